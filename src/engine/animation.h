@@ -1,0 +1,44 @@
+// Frame animations: pictures shown one after the other.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/node.h"
+#include "engine/picture.h"
+
+namespace engine {
+
+struct AnimationStep {
+  FramePtr frame;
+  float units = 1;  // how many delays it lasts
+  std::map<std::string, float>
+      values;  // when not empty, showing the frame sends "animation_frame" with a FrameShown
+};
+
+struct Animation {
+  std::vector<AnimationStep> steps;
+  double delay = 0.1;  // seconds of one unit
+  int rounds = 1;
+  bool restoresFirst = false;  // shows again afterwards what was shown before
+  double seconds() const;
+};
+
+struct FrameShown {
+  Node* node;
+  const AnimationStep* step;
+};
+
+// Frames by name pattern ("fish_%02d.png"), from first to last; missing ones are left out.
+std::shared_ptr<Animation> makeAnimation(const std::string& pattern, int first, int last, double delay);
+
+namespace animations {  // kept by name, also those of a property list
+void add(const std::string& name, std::shared_ptr<const Animation> animation);
+std::shared_ptr<const Animation> get(const std::string& name);  // null when there is none
+void remove(const std::string& name);
+bool addFile(const std::string& plist);
+}  // namespace animations
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+// Files of the game: looked up by bare name along an ordered list of folders, read whole, written whole.
+// Every function may be called from any thread.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine::files {
+
+// Where the game writes; ends in exactly one slash. Set by the program before anything else (tests: a fresh
+// folder).
+std::string writablePath();
+void setWritablePath(std::string folder);
+// The folder that holds the packaged resources; relative search paths and names start there.
+std::string packagedRoot();
+void setPackagedRoot(std::string folder);
+
+// Folders are asked in order; "" is the packaged root itself.
+void setSearchPaths(std::vector<std::string> folders);
+std::vector<std::string> searchPaths();
+
+// Folder and name with exactly one slash between them.
+std::string join(std::string_view folder, std::string_view name);
+
+// The full path of a file given by bare name, relative path or full path; empty when there is none.
+// Answers are kept, misses too, until something is written, removed or the search paths change.
+std::string find(const std::string& name);
+bool exists(const std::string& name);
+bool isFolder(const std::string& path);
+int64_t size(const std::string& name);  // −1 when there is no such file
+void forgetLookUps();
+
+// The whole file; a missing one reads as empty. What was read is kept only by the caller.
+std::string read(const std::string& name);
+
+// Whole-file write: makes missing folders, goes to a temporary file that is synced and then takes the name.
+[[nodiscard]] bool write(const std::string& path, std::string_view bytes);
+[[nodiscard]] bool writePrivate(const std::string& path,
+                                std::string_view bytes);  // readable by its owner alone
+[[nodiscard]] bool append(const std::string& path, std::string_view bytes);
+bool makeFolder(const std::string& path);    // with its parents; true when it is there afterwards
+bool remove(const std::string& path);        // a file; true when it is gone afterwards
+bool removeFolder(const std::string& path);  // with all that it holds
+bool emptyFolder(const std::string& path);   // keeps the folder itself
+bool rename(const std::string& from, const std::string& to);
+std::vector<std::string> list(const std::string& folder);  // names of its files and folders, sorted
+
+// Unpacks an archive into a folder. False when it is damaged, cannot be written, or holds a name that leads
+// out of the folder; nothing outside the folder is ever touched. `unpacked` hears of each file by its name in
+// the archive.
+[[nodiscard]] bool unzip(const std::string& archive, const std::string& folder,
+                         const std::function<void(const std::string& name)>& unpacked = {});
+
+}  // namespace engine::files

@@ -1,0 +1,44 @@
+// What the machine around the game gives: life cycle, protected bytes, the screen, web pages.
+// The desktop has a stand-in for each; tests install one that records and answers.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/geometry.h"
+
+namespace engine {
+
+// A web page above everything drawn. The layer passes place, size and visibility of its node on to it.
+class WebPage {
+ public:
+  virtual ~WebPage() = default;
+  virtual void load(const std::string& address) = 0;
+  virtual void runScript(const std::string& script) = 0;
+  virtual void reload() = 0;
+  virtual void place(const Rect& window) = 0;  // in window points, origin top left
+  virtual void show(bool visible) = 0;
+
+  std::string scriptScheme;  // addresses of this scheme go to onScript and load nothing
+  std::function<bool(const std::string& address)> onStart;  // false: do not load it
+  std::function<void(const std::string&address)> onLoaded, onFailed, onScript;
+};
+
+class Host {
+ public:
+  virtual ~Host() = default;
+  // Protects a block so that only this installation can open it again; nothing when it was changed or is
+  // foreign.
+  virtual std::string seal(const std::string& bytes) = 0;
+  virtual std::optional<std::string> open(const std::string& sealed) = 0;
+  virtual void keepScreenOn(bool on) = 0;
+  virtual void showKeyboard(bool shown, const Rect& field) = 0;
+  virtual std::shared_ptr<WebPage> makeWebPage() = 0;
+};
+
+Host& host();  // the desktop's unless another was set
+void setHost(std::unique_ptr<Host> host);
+
+}  // namespace engine

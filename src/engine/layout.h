@@ -1,0 +1,36 @@
+// Layouts ("*.csb") and skeletal animations ("*.ExportJson"): node trees with timelines, read from JSON files
+// whose form pack/README.md describes. Parsed files are kept.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/node.h"
+#include "engine/widget.h"
+
+namespace engine {
+
+// A custom root class. It gives one function for each callback name; the function gets the widget and the
+// event, holds no node, and is shared by copies of the widget.
+class LayoutRoot : public Node {
+ public:
+  virtual WidgetHandler handler(WidgetEventKind kind, const std::string& callbackName) const = 0;
+};
+
+namespace layouts {
+
+// Null for a missing or damaged file. The root has the file's size and its lower left corner as anchor; its
+// timelines stand still until played (timeline.h).
+std::shared_ptr<Node> load(const std::string& file);
+bool exists(const std::string& file);
+void forgetAll();
+
+// Makes the root nodes of the class that a file names; registering again replaces.
+using Reader = std::function<std::shared_ptr<LayoutRoot>()>;
+void registerReader(const std::string& name, Reader reader);
+
+}  // namespace layouts
+}  // namespace engine

@@ -1,0 +1,46 @@
+// A field for typed text. The game cuts the text itself, in its handler of kInserted.
+#pragma once
+
+#include <string>
+
+#include "engine/text.h"
+
+namespace engine {
+
+// Lets the keyboard go on a tap beside it, on Enter, when hidden or removed, when a modal window covers it,
+// and from code. Reports 0 attached, 1 detached, 2 inserted, 3 deleted.
+class TextField : public Text {
+ public:
+  TextField();
+  bool init() override { return true; }
+  bool init(const std::string& placeholder, float fontSize = kDefaultFontSize, const std::string& font = "");
+
+  void setText(const std::string& text) override;
+  const std::string& typed() const { return typed_; }  // what the player wrote, never the placeholder
+  void setPlaceholder(const std::string& text);
+  void setPlaceholderColor(Color color);
+  bool isPassword() const { return password_; }
+  void setPassword(bool on);
+  bool hasKeyboard() const { return attached_; }
+  void attach();
+  void detach();
+  void insert(const std::string& utf8);
+  void deleteBackward();  // one whole character
+
+  void copyFrom(const Node& source) override;
+  void setVisible(bool visible) override;
+
+ protected:
+  std::shared_ptr<Node> blank() const override;
+  void onExit() override;
+  void pressEnded(const Touch& touch, bool inside) override;
+
+ private:
+  void showTyped();
+
+  std::string typed_, placeholder_;
+  Color placeholderColor_{127, 127, 127};
+  bool password_ = false, attached_ = false;
+};
+
+}  // namespace engine

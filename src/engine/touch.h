@@ -1,0 +1,61 @@
+// Fingers and keys. A touch goes to the topmost node first, children before their parent, down to the first
+// that takes and swallows it; listeners with a rank come after all nodes. Each finger is followed by itself.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/geometry.h"
+#include "engine/node.h"
+#include "engine/owner.h"
+
+namespace engine {
+
+struct Touch {  // in design space
+  int finger = 0;
+  Vec2 start, previous, position;
+};
+
+struct TouchListener {
+  std::function<bool(const Touch&)> began;  // true: takes the touch and hears of it until its end
+  std::function<void(const Touch&)> moved, ended, cancelled;
+  bool swallows = true;  // what is taken goes to nobody else
+};
+
+// Asked about every touch, wherever its node lies; rests while the node or a parent is hidden. One per node.
+void listen(Node& node, TouchListener listener);
+// The same, only for touches on the node's own area that no clipping parent hides.
+void listenInside(Node& node, TouchListener listener);
+// Holds back every touch from what lies below until its node is removed, shown or not.
+void blockTouches(Node& node, TouchListener listener = {});
+// After all nodes, lower ranks first.
+void listenRanked(const Owner& owner, int rank, TouchListener listener);
+void stopListening(const Owner& owner);
+// Ends the touches that the node holds: it hears `cancelled` once. With `finger` only that one.
+void cancelTouches(Node& node, int finger = -1);
+
+enum class Key {
+  none = 0,
+  back = 6,
+  enter = 35,
+  backspace = 7,
+  left = 23,
+  right = 24,
+  up = 25,
+  down = 26,
+  other = 1000
+};
+// Every keyboard listener hears every key; a node's only while it is in the running scene.
+void listenKeys(const Owner& owner, std::function<void(Key key, bool pressed)> f);
+
+// From the window, from a script or from a test.
+void touchBegan(int finger, Vec2 design);
+void touchMoved(int finger, Vec2 design);
+void touchEnded(int finger, Vec2 design);
+void touchCancelled(int finger);
+void keyPressed(Key key);
+void keyReleased(Key key);
+// Typed text for the text field that has the keyboard (text_field.h).
+void textTyped(const std::string& utf8);
+
+}  // namespace engine
