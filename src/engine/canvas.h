@@ -23,12 +23,7 @@ uint32_t packColor(Color color, int opacity);
 
 class Canvas {
  public:
-  struct Mode {
-    Blend blend = Blend::normal;
-    bool grey = false;
-    GreyWeights weights;
-    friend bool operator==(const Mode&, const Mode&) = default;
-  };
+  using Mode = DrawMode;
 
   Canvas();
   ~Canvas();
@@ -44,16 +39,20 @@ class Canvas {
 
   void pushClip(const Transform& place, const Rect& area);  // a turned area clips as it lies
   void pushCircle(const Transform& place, Vec2 centre, float radius, bool inverted);
+  // Where the frame stretched over `area` is opaque; without a frame the whole area.
   void pushStencil(const Transform& place, const FramePtr& frame, const Rect& area, float threshold,
                    bool inverted);
   void popClip();
 
   void begin();   // empties the lists
-  void submit();  // the GL part; without a window nothing
+  void submit();  // the GL part; without a window nothing. Lets the pictures go
   size_t drawCalls() const;
 
+  struct Lists;  // canvas_lists.h
+  const Lists& lists() const { return *lists_; }
+
  private:
-  struct Lists;
+  void clippedQuad(const std::shared_ptr<const Picture>& picture, const Corner* corners, const Mode& mode);
   std::unique_ptr<Lists> lists_;
 };
 

@@ -26,15 +26,23 @@ std::vector<std::string> searchPaths();
 std::string join(std::string_view folder, std::string_view name);
 
 // The full path of a file given by bare name, relative path or full path; empty when there is none.
-// Answers are kept, misses too, until something is written, removed or the search paths change.
+// Answers are kept, misses too, until a file of that name is written or removed or the search paths change;
+// only full paths are asked anew.
 std::string find(const std::string& name);
 bool exists(const std::string& name);
 bool isFolder(const std::string& path);
 int64_t size(const std::string& name);  // −1 when there is no such file
 void forgetLookUps();
+// Another number as soon as what `read` gives for this name may have changed. Whoever keeps what a file held
+// (pictures, layouts, sounds) keeps this with it and reads again when it differs.
+uint64_t changes(const std::string& name);
+void changed(const std::string& path);  // for what writes or removes a file past the functions below
 
 // The whole file; a missing one reads as empty. What was read is kept only by the caller.
 std::string read(const std::string& name);
+
+// From here on paths are full; a relative one counts from the writable folder, an empty one is refused.
+std::string fullPath(const std::string& path);
 
 // Whole-file write: makes missing folders, goes to a temporary file that is synced and then takes the name.
 [[nodiscard]] bool write(const std::string& path, std::string_view bytes);

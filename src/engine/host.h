@@ -38,7 +38,7 @@ class Host {
   virtual std::shared_ptr<WebPage> makeWebPage() = 0;
 };
 
-Host& host();  // the desktop's unless another was set
-void setHost(std::unique_ptr<Host> host);
+Host& host();                              // the desktop's unless another was set
+void setHost(std::unique_ptr<Host> host);  // null: a fresh one of the desktop
 
 }  // namespace engine

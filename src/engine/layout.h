@@ -17,7 +17,8 @@ namespace engine {
 // event, holds no node, and is shared by copies of the widget.
 class LayoutRoot : public Node {
  public:
-  virtual WidgetHandler handler(WidgetEventKind kind, const std::string& callbackName) const = 0;
+  enum class Callback { touch, click, event };
+  virtual WidgetHandler handler(Callback kind, const std::string& callbackName) const = 0;
 };
 
 namespace layouts {

@@ -15,9 +15,11 @@
 
 namespace engine {
 
-class Canvas;  // canvas.h
+class Canvas;          // canvas.h
+struct RunningAction;  // action_list.cpp
+struct TouchPads;      // touch_places.h
 
-// What a node inherits for drawing.
+// What a node is drawn with: its own place, opacity and colour joined with what it inherits.
 struct Look {
   Transform place;  // local points to design space
   Color color;
@@ -27,6 +29,8 @@ struct Look {
 class Node : public Owner, public std::enable_shared_from_this<Node> {
  public:
   Node();
+  Node(const Node&) = delete;  // clone() copies
+  Node& operator=(const Node&) = delete;
   ~Node() override;
   virtual bool init() { return true; }
 
@@ -38,7 +42,7 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
   Vec2 anchor() const { return anchor_; }
   void setAnchor(Vec2 fraction);
   void setAnchor(float x, float y) { setAnchor({x, y}); }
-  Size size() const;
+  Size size() const { return size_; }
   virtual void setSize(Size size);
   float scaleX() const { return scaleX_; }
   float scaleY() const { return scaleY_; }
@@ -48,6 +52,8 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
   void setRotation(float degrees);  // clockwise, never reduced modulo 360
   Vec2 skew() const { return skew_; }
   void setSkew(Vec2 degrees);
+  float turn() const { return turn_; }
+  void setTurn(float degrees);          // about the vertical axis: narrows the node by the cosine
   void fit(float width, float height);  // stretches a node that was built for this size over the design area
   // The node's own box in its parent's space, scale and rotation included.
   Rect box() const;
@@ -123,6 +129,7 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
 
   // A deep copy: children, names, tags, pictures, switches and callbacks. Own classes overload `blank` to be
   // copied as what they are, and `copyFrom` to take more along; copyFrom also lets them take over a template.
+  // The copies of the source's children come to those that the node has already.
   std::shared_ptr<Node> clone() const;
   virtual void copyFrom(const Node& source);
 
@@ -148,16 +155,17 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
   void setPlacedByCorner(bool on);
 
  private:
-  friend class SceneGraph;  // scene_graph.h: enters, leaves, releases and draws
-  void touchPlace();
-  void sortChildren() const;
+  friend class SceneGraph;   // scene_graph.h: enters, leaves, releases and draws
+  friend class ActionList;   // action_list.h
+  friend class TouchPlaces;  // touch_places.h
+  void followParentSize();
 
   Vec2 position_, anchor_, skew_, positionPart_;
-  mutable Size size_;
-  float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
+  Size size_;
+  float scaleX_ = 1, scaleY_ = 1, rotation_ = 0, turn_ = 0;
   Color color_;
   uint8_t opacity_ = 255;
-  bool visible_ = true, running_ = false, placedByCorner_ = false, followsParent_ = false;
+  bool visible_ = true, running_ = false, leaving_ = false, placedByCorner_ = false, followsParent_ = false;
   bool passesOpacity_ = false, passesColor_ = false;
   mutable bool childrenSorted_ = true, placeKnown_ = false;
   mutable Transform place_;
@@ -166,6 +174,8 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
   std::string name_;
   Node* parent_ = nullptr;
   mutable std::vector<std::shared_ptr<Node>> children_;
+  RunningAction* actions_ = nullptr;  // the last one started
+  std::shared_ptr<TouchPads> touchPads_;
 };
 
 // Construct, then init; null when that fails.
@@ -177,7 +187,8 @@ std::shared_ptr<T> make(Args&&... args) {
 
 template <class T>
 std::weak_ptr<T> weak(T* node) {
-  return node ? std::weak_ptr<T>(std::static_pointer_cast<T>(node->shared_from_this())) : std::weak_ptr<T>();
+  return node ? std::weak_ptr<T>(std::static_pointer_cast<T>(node->weak_from_this().lock()))
+              : std::weak_ptr<T>();
 }
 
 // Views, pop-ups and scenes: of design size, placed by the lower left corner, scaled about the centre.

@@ -9,12 +9,19 @@
 namespace engine {
 
 class Owner;
+struct Timer;          // timers.cpp
+struct FrameFunction;  // frame_functions.cpp
 
 // What others keep of an owner. Timers and actions of a resting owner wait (a node outside the running
 // scene).
 struct LifeMark {
   Owner* owner;  // valid as long as the mark is held by its owner
   bool resting = false;
+  bool removed = false;   // a node that was taken out: it hears no events until it is added again
+  bool entering = false;  // a node in its enter hook: what it subscribes there ends when it leaves
+  unsigned stay = 0;      // counts the leavings
+  Timer* timers = nullptr;
+  FrameFunction* frameFunction = nullptr;
 };
 
 class Owner {
@@ -28,7 +35,7 @@ class Owner {
 
  protected:
   // Ends every callback bound to this owner now; for destructors whose members the callbacks use.
-  void endLife() { mark_.reset(); }
+  void endLife();
   LifeMark& mark() { return *mark_; }
 
  private:

@@ -1,5 +1,5 @@
-// Particles as a property list describes them; ends by itself when its duration is over and the last one is
-// gone.
+// Particles as a property list describes them. They end by themselves when the duration is over and the last
+// one is gone.
 #pragma once
 
 #include <memory>
@@ -34,6 +34,10 @@ class Particles : public Node {
  private:
   struct Particle;
   void advance(double seconds);
+  void move(float seconds);
+  void emit(double seconds);
+  Particle born(Vec2 origin) const;
+
   std::shared_ptr<const ParticleStyle> style_;
   std::vector<Particle> particles_;
   double age_ = 0, owed_ = 0;

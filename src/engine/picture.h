@@ -17,16 +17,18 @@ namespace engine {
 class Picture {
  public:
   ~Picture();
+  // The full path of its file, or the name that it was made with.
   const std::string& name() const { return name_; }
   Size size() const { return size_; }
 
  private:
-  friend class Pictures;  // pictures.cpp
-  friend class Canvas;
+  friend class Textures;  // textures.h
   std::string name_;
   Size size_;
+  bool isFromFile_ = true;
+  mutable std::string pixels_;  // RGBA, until the card has them; for ever when no file has them
   mutable uint32_t texture_ = 0;
-  std::string pixels_;  // RGBA; empty when they can be read from the file again
+  mutable unsigned context_ = 0;  // in which the texture was made
 };
 
 // A part of a picture. Packed sheets may hold it turned and trimmed.
@@ -46,7 +48,10 @@ namespace pictures {
 FramePtr frame(const std::string& name);
 FramePtr sheetFrame(const std::string& name);  // of loaded sheets only
 std::shared_ptr<const Picture> picture(const std::string& file);
+// From bytes, row by row from the top; null when there are not as many as the size needs. Kept by the caller
+// alone.
 std::shared_ptr<const Picture> make(const std::string& name, int width, int height, const std::string& rgba);
+FramePtr wholeFrame(std::shared_ptr<const Picture> picture);
 
 // In a later frame, once for each call, also for a kept picture; null for a bad file. The name is the
 // requested one.
@@ -54,14 +59,16 @@ using Loaded = std::function<void(const std::string& name, std::shared_ptr<const
 void load(const Owner& owner, const std::string& file, Loaded loaded);
 
 // A sheet ("*.plist" and its picture). Adding it again brings back what was dropped and costs nothing else.
+// A frame name that another sheet has already stays with that one.
 bool addSheet(const std::string& plist);
 bool addSheet(const std::string& plist, const std::string& picture);
-bool hasSheet(const std::string& plist);
+bool hasSheet(const std::string& plist);  // with every frame
 void removeSheet(const std::string& plist);
+void removeAllSheets();
 void dropUnusedFrames();
-void dropUnusedPictures();
+void dropUnusedPictures();  // those that no frame, sheet or caller holds
 void forget(const std::string& file);
-void forgetAll();
+void forgetAll();  // pictures and sheets; what is in use lives on
 
 }  // namespace pictures
 }  // namespace engine

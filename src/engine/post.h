@@ -16,6 +16,7 @@ void inBackground(const Owner& owner, std::function<void()> work, std::function<
 
 // For the frame loop: runs what was posted before the call.
 void runPosted();
+void forgetPosted();  // the end of a test
 // For tests: waits until no job, request, download or picture load is under way; their results are posted
 // then.
 void finishBackgroundWork();

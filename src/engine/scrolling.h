@@ -1,6 +1,7 @@
 // What the player drags: scroll view, list and page view.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -17,9 +18,8 @@ enum class Direction { none, vertical, horizontal, both };
 class ScrollView : public Panel {
  public:
   ScrollView();
-  bool init() override;
   Node& inner() { return *inner_; }  // put children here; at least as large as the view
-  Size innerSize() const { return inner_->size(); }
+  Size innerSize() const;
   void setInnerSize(Size size);
   Direction direction() const { return direction_; }
   void setDirection(Direction direction);
@@ -39,25 +39,29 @@ class ScrollView : public Panel {
  protected:
   std::shared_ptr<Node> blank() const override;
   void onSizeChanged() override;
-  void onEnter() override;
-  virtual void scrolled() {}
+  void onExit() override;
+  void innerPress(Widget& pressed, TouchEvent event, const Touch& touch) override;
+  virtual void innerChanged() {}  // a child of the inner area was removed
 
  private:
+  friend class ScrolledArea;  // scroll_view.cpp
   void drag(const Touch& touch);
+  void letGo();
   void glide(double seconds);
+  Vec2 allowed(Vec2 position) const;
   void moveInner(Vec2 position);
 
   std::shared_ptr<Node> inner_;
   Direction direction_ = Direction::vertical;
-  Vec2 speed_, target_;
-  bool bounce_ = false, scrollBar_ = false, dragging_ = false, gliding_ = false;
+  Vec2 speed_;  // of the finger, then of the gliding area; points a second
+  bool bounce_ = false, scrollBar_ = false, dragging_ = false;
+  int64_t lastMove_ = 0;
   std::function<void()> onScroll_;
 };
 
 // Items in order, down or across. Places and sizes are right at once after a change.
 class List : public ScrollView {
  public:
-  bool init() override;
   void push(std::shared_ptr<Node> item);
   void insert(std::shared_ptr<Node> item, int index);
   void removeItem(int index);
@@ -71,19 +75,22 @@ class List : public ScrollView {
   float margin() const { return margin_; }
   void setAlignment(int alignment);  // across the list: 0 left, 1 right, 2 centre; 3 top, 4 bottom, 5 middle
   void refresh();                    // after an item changed its size
-  // The item that pushNew copies.
-  void setModel(const Widget& item);
-  Widget* pushNew();
   void copyFrom(const Node& source) override;
 
  protected:
   std::shared_ptr<Node> blank() const override;
+  void onSizeChanged() override;
+  void innerPress(Widget& pressed, TouchEvent event, const Touch& touch) override;
+  void innerChanged() override;
 
  private:
-  std::vector<std::weak_ptr<Node>> items_;
-  std::shared_ptr<Widget> model_;
+  float across(Size item) const;
+  int itemAt(Vec2 design) const;
+
+  std::vector<Node*> items_;  // children of the inner area, in the order of the list
   float margin_ = 0;
   int alignment_ = 0, chosen_ = -1;
+  bool rearranging_ = false;
 };
 
 // Pages as large as the view, one at a time; reports 0 when another page has come to rest by the player's
@@ -91,7 +98,6 @@ class List : public ScrollView {
 class PageView : public Panel {
  public:
   PageView();
-  bool init() override;
   void push(std::shared_ptr<Node> page);
   void removePage(int index);
   void removeAll();
@@ -104,14 +110,15 @@ class PageView : public Panel {
  protected:
   std::shared_ptr<Node> blank() const override;
   void onSizeChanged() override;
-  void onEnter() override;
+  void innerPress(Widget& pressed, TouchEvent event, const Touch& touch) override;
 
  private:
-  void drag(const Touch& touch);
-  void release(const Touch& touch);
+  void arrange();
+  void slideTo(int index, double seconds, std::function<void()> atRest);
 
-  std::shared_ptr<Node> inner_;
+  std::shared_ptr<Node> inner_;  // the pages side by side
   int current_ = 0;
+  float dragStart_ = 0;
   bool dragging_ = false;
 };
 

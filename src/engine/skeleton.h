@@ -39,6 +39,9 @@ class Skeleton : public Node {
   std::shared_ptr<Node> blank() const override;
 
  private:
+  void listenToPlayer();
+  void tell(Moment moment);
+
   std::string name_, movement_;
   std::shared_ptr<Node> figure_;
   std::function<void(Skeleton&, Moment, const std::string&)> onMovement_;

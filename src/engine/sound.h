@@ -42,6 +42,7 @@ struct Played {
   float volume;
 };
 void useSilentDevice();        // tests; forgets what was played before
+void useSoundCard();           // as at the start: opened with the first sound
 std::vector<Played> played();  // on the silent device: every effect so far, in order
 std::string musicFile();       // the track that was started last, "" after a stop
 void finish(int id);           // on the silent device: the effect comes to its end

@@ -18,6 +18,15 @@ struct GreyWeights {
   friend bool operator==(GreyWeights, GreyWeights) = default;
 };
 
+struct DrawMode {
+  Blend blend = Blend::normal;
+  bool grey = false;
+  GreyWeights weights;
+  friend bool operator==(const DrawMode&, const DrawMode&) = default;
+};
+
+class FramePainter;  // frame_painter.h
+
 // A picture with its ways to be drawn; anchored at its centre and as large as its picture.
 class Sprite : public Node {
  public:
@@ -30,15 +39,15 @@ class Sprite : public Node {
   bool setPicture(const std::string& name);
   void setFrame(FramePtr frame);  // null: nothing is drawn
   const FramePtr& frame() const { return frame_; }
-  void setPart(const Rect& area);  // of its picture, in pixels from the top left
+  void setPart(const Rect& area);  // of the frame set last, in pixels from its top left
   void setFlip(bool x, bool y);
   bool flipX() const { return flipX_; }
   bool flipY() const { return flipY_; }
-  void setBlend(Blend blend) { blend_ = blend; }
-  Blend blend() const { return blend_; }
+  void setBlend(Blend blend) { mode_.blend = blend; }
+  Blend blend() const { return mode_.blend; }
   void setGrey(bool on, GreyWeights weights = {});
-  bool isGrey() const { return grey_; }
-  // Borders that keep their size when the sprite is stretched; from the left and the top, in pixels.
+  bool isGrey() const { return mode_.grey; }
+  // The middle is what is stretched: the borders around it keep their size. In pixels from the top left.
   void setNineSlice(const Rect& middle);
   void setNineSlice(bool on);  // thirds
   bool isNineSlice() const { return nineSlice_; }
@@ -49,12 +58,15 @@ class Sprite : public Node {
  protected:
   std::shared_ptr<Node> blank() const override;
 
+  const DrawMode& mode() const { return mode_; }
+
  private:
-  FramePtr frame_;
-  Rect middle_;
-  GreyWeights weights_;
-  Blend blend_ = Blend::normal;
-  bool flipX_ = false, flipY_ = false, grey_ = false, nineSlice_ = false;
+  void drawNineSlice(Canvas& canvas, const FramePainter& painter) const;
+
+  FramePtr frame_, whole_;  // what is drawn, and the frame of which that may be a part
+  Rect middle_;  // of no size: thirds
+  DrawMode mode_;
+  bool flipX_ = false, flipY_ = false, nineSlice_ = false;
 };
 
 // A rectangle of one colour, or running from one colour to another.
@@ -90,8 +102,14 @@ class Clip : public Node {
   void beginChildren(Canvas& canvas, const Look& look) override;
   void endChildren(Canvas& canvas) override;
   bool showsChildrenAt(Vec2 local) const override;
+  void copyFrom(const Node& source) override;
+
+ protected:
+  std::shared_ptr<Node> blank() const override;
 
  private:
+  Rect area() const;
+
   Shape shape_ = Shape::rectangle;
   Vec2 centre_;
   float radius_ = 0, threshold_ = 0.5f;
@@ -107,6 +125,10 @@ class Lines : public Node {
   void dot(Vec2 centre, float radius, Color color, int opacity = 255);
   void clear();
   void draw(Canvas& canvas, const Look& look) override;
+  void copyFrom(const Node& source) override;
+
+ protected:
+  std::shared_ptr<Node> blank() const override;
 
  private:
   struct Shape {
@@ -128,8 +150,15 @@ class Sweep : public Sprite {
   float percentage() const { return percentage_; }
   void setPercentage(float percentage);  // cut to 0…100; not-a-number counts as 0
   void draw(Canvas& canvas, const Look& look) override;
+  void copyFrom(const Node& source) override;
+
+ protected:
+  std::shared_ptr<Node> blank() const override;
 
  private:
+  void drawBar(Canvas& canvas, const FramePainter& painter) const;
+  void drawRadial(Canvas& canvas, const FramePainter& painter) const;
+
   Kind kind_ = Kind::radial;
   bool reversed_ = false;
   Vec2 middle_{0.5f, 0.5f}, direction_{1, 0};

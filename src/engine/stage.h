@@ -12,12 +12,12 @@ namespace engine::stage {
 inline constexpr double kFrame = 1.0 / 60;
 inline constexpr double kLongestFrame = 0.5;
 
-// Asked for from anywhere and done at the end of the frame; the caller goes on using the old scene. The last
-// wins.
+// Asked for from anywhere and done at the end of the frame; the caller goes on using the old scene. Of
+// several in one frame the last wins, and a replacement outranks the others.
 void replaceScene(std::shared_ptr<Node> scene);
 void pushScene(std::shared_ptr<Node> scene);  // the covered one rests
-void popScene();                              // the last one: the end
-std::shared_ptr<Node> scene();                // the running one; null before the first
+void popScene();                // the last one: the end; after a push in this frame: takes it back
+std::shared_ptr<Node> scene();  // the running one; null before the first
 
 // After the frame the scene leaves as at a replacement, then the loop stops. Later calls do no harm.
 void end();
@@ -33,7 +33,7 @@ struct LifeCycle {  // heard by the program (start-up handler)
 void setLifeCycle(LifeCycle f);
 
 // One frame of this many seconds, cut to the longest; the first step after a return or a replacement is
-// kFrame. Drawing is the caller's (draw.h) and comes between the two halves.
+// kFrame. Drawing is the caller's (SceneGraph::draw) and comes between the two halves.
 void step(double seconds);
 void release();
 

@@ -31,7 +31,8 @@ class Text : public Widget {
   float fontSize() const { return fontSize_; }
   void setFontSize(float size);
   void setTextColor(Color color) { setColor(color); }
-  // A width of 0: one line for each line break. A height of 0: as high as the text.
+  // A width of 0: one line for each line break. A height of 0: as high as the text; else lines that don't fit
+  // are not drawn.
   void setBox(Size box);
   void setAlign(Align across, Align down = Align::start);
   void setOutline(Color color, int width);  // 0: none
@@ -45,6 +46,8 @@ class Text : public Widget {
 
  private:
   void measure();
+  template <class F>
+  void forEachLine(const class Font& font, F f) const;
 
   std::string text_, font_;
   float fontSize_ = kDefaultFontSize;
@@ -60,6 +63,7 @@ class Text : public Widget {
 // strip draws nothing and still counts in the width.
 class NumberLabel : public Widget {
  public:
+  NumberLabel();
   bool init() override { return true; }
   bool init(const std::string& text, const std::string& picture, Size cell, char first);
   const std::string& text() const { return text_; }

@@ -28,6 +28,7 @@ class TextField : public Text {
   void deleteBackward();  // one whole character
 
   void copyFrom(const Node& source) override;
+  void draw(Canvas& canvas, const Look& look) override;
   void setVisible(bool visible) override;
 
  protected:

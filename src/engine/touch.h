@@ -26,13 +26,20 @@ struct TouchListener {
 void listen(Node& node, TouchListener listener);
 // The same, only for touches on the node's own area that no clipping parent hides.
 void listenInside(Node& node, TouchListener listener);
-// Holds back every touch from what lies below until its node is removed, shown or not.
+// Holds back every touch from what lies below until its node is removed, shown or not. Its listener hears of
+// the touches while the node is shown.
 void blockTouches(Node& node, TouchListener listener = {});
+// Whether a blocker lies above the node (a modal window covers it).
+bool isBlocked(const Node& node);
 // After all nodes, lower ranks first.
 void listenRanked(const Owner& owner, int rank, TouchListener listener);
+// Ends every touch listener of the owner but a blocker; touches that they hold are cancelled.
 void stopListening(const Owner& owner);
 // Ends the touches that the node holds: it hears `cancelled` once. With `finger` only that one.
 void cancelTouches(Node& node, int finger = -1);
+
+// An event with the Touch, sent for every finger that comes down, before anybody takes it.
+inline constexpr const char* kTouchBegan = "touch_began";
 
 enum class Key {
   none = 0,
@@ -47,6 +54,7 @@ enum class Key {
 };
 // Every keyboard listener hears every key; a node's only while it is in the running scene.
 void listenKeys(const Owner& owner, std::function<void(Key key, bool pressed)> f);
+void stopListeningKeys(const Owner& owner);
 
 // From the window, from a script or from a test.
 void touchBegan(int finger, Vec2 design);
@@ -55,7 +63,9 @@ void touchEnded(int finger, Vec2 design);
 void touchCancelled(int finger);
 void keyPressed(Key key);
 void keyReleased(Key key);
-// Typed text for the text field that has the keyboard (text_field.h).
+// Typed text goes to the one that asked last (the text field that has the keyboard).
 void textTyped(const std::string& utf8);
+void hearText(const Owner& owner, std::function<void(const std::string& utf8)> f);
+void stopHearingText(const Owner& owner);
 
 }  // namespace engine

@@ -62,25 +62,33 @@ class Widget : public Node {
   // A list that starts to scroll takes the press over: the widget hears its one `cancelled`.
   void loseTouch();
 
-  void setVisible(bool visible) override;
   void copyFrom(const Node& source) override;
 
  protected:
   std::shared_ptr<Node> blank() const override;
   void onExit() override;
   void report(WidgetEventKind kind, int number);
+  bool covers(Vec2 design) const;  // a place on its own area
   // The look of the pressed, disabled and plain state; called when one of them changes.
   virtual void showState() {}
   // The widget's own handling of a press, before the handlers hear of it.
   virtual void pressBegan(const Touch&) {}
   virtual void pressMoved(const Touch&) {}
-  virtual void pressEnded(const Touch&, bool inside) { (void)inside; }
+  virtual void pressEnded(const Touch&, bool /*inside*/) {}
+  // A press on a widget somewhere inside this one; it goes on being told after the widget has lost the touch.
+  virtual void innerPress(Widget& pressed, TouchEvent event, const Touch& touch);
 
  private:
   void listenToTouches();
-  void tell(int number);
+  void setPressed(bool pressed);
+  void begin(const Touch& touch);
+  void move(const Touch& touch);
+  void end(const Touch& touch);
+  void breakOff(const Touch& touch);
 
-  bool touchable_ = false, swallowing_ = true, enabled_ = true, pressed_ = false, telling_ = false;
+  bool touchable_ = false, swallowing_ = true, enabled_ = true;
+  bool pressed_ = false;  // and the finger is on it
+  bool lost_ = false;     // a scrolling parent has taken the touch over
   int finger_ = -1;
   Vec2 touchStart_, touchNow_;
   WidgetHandler onTouch_, onClick_, onEvent_;

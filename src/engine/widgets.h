@@ -1,6 +1,7 @@
 // Images, buttons, check boxes, loading bars, sliders, panels and menus.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -31,7 +32,6 @@ class Image : public Widget {
 
  protected:
   std::shared_ptr<Node> blank() const override;
-  void onSizeChanged() override;
 
  private:
   std::shared_ptr<Sprite> picture_;  // not a child: drawn by the image itself
@@ -41,14 +41,14 @@ class Image : public Widget {
 // Three pictures and a title. Without a pressed picture it grows by its press scale.
 class Button : public Widget {
  public:
+  enum State { kPlain, kPressed, kDisabled };
+
   Button();
   bool init() override { return true; }
   bool init(const std::string& normal, const std::string& pressed = "", const std::string& disabled = "");
   bool setPictures(const std::string& normal, const std::string& pressed = "",
                    const std::string& disabled = "");
-  bool setNormal(const std::string& name);
-  bool setPressed(const std::string& name);
-  bool setDisabled(const std::string& name);
+  bool setPicture(State state, const std::string& name);  // false: no such picture, the old one stays
   void setNineSlice(bool on, const Rect& middle = {});
   void setFollowsPicture(bool on);
   void setPressScale(float scale);    // 1: none
@@ -61,16 +61,14 @@ class Button : public Widget {
 
  protected:
   std::shared_ptr<Node> blank() const override;
-  void showState() override;
-  void onSizeChanged() override;
 
  private:
-  Sprite& shown() const;
+  State state() const;
 
-  std::shared_ptr<Sprite> normal_, pressedPicture_, disabled_;
+  std::array<std::shared_ptr<Sprite>, 3> pictures_;  // by state
   std::weak_ptr<Text> title_;
   float pressScale_ = 1;
-  bool followsPicture_ = true, greyWhenDisabled_ = false, nineSlice_ = false;
+  bool followsPicture_ = true, greyWhenDisabled_ = false;
 };
 
 // On and off by a press; reports 0 for on and 1 for off.
@@ -91,7 +89,9 @@ class CheckBox : public Widget {
   void pressEnded(const Touch& touch, bool inside) override;
 
  private:
-  std::shared_ptr<Sprite> box_, mark_, disabledBox_, disabledMark_;
+  std::shared_ptr<Sprite> box_ = std::make_shared<Sprite>(), mark_ = std::make_shared<Sprite>(),
+                          disabledBox_ = std::make_shared<Sprite>(),
+                          disabledMark_ = std::make_shared<Sprite>();
   bool on_ = false;
 };
 
@@ -112,7 +112,7 @@ class LoadingBar : public Widget {
   std::shared_ptr<Node> blank() const override;
 
  private:
-  std::shared_ptr<Sprite> picture_;
+  std::shared_ptr<Sprite> picture_ = std::make_shared<Sprite>();
   float percentage_ = 100;
   bool fromRight_ = false;
 };
@@ -138,7 +138,10 @@ class Slider : public Widget {
  private:
   void follow(const Touch& touch);
 
-  std::shared_ptr<Sprite> bar_, progress_, ball_, pressedBall_, disabledBall_;
+  const Sprite& ball() const;
+
+  std::shared_ptr<Sprite> bar_ = std::make_shared<Sprite>(), progress_ = std::make_shared<Sprite>();
+  std::array<std::shared_ptr<Sprite>, 3> balls_;  // plain, pressed, disabled
   int percentage_ = 0;
 };
 
@@ -160,7 +163,6 @@ class Panel : public Widget {
 
  protected:
   std::shared_ptr<Node> blank() const override;
-  void onSizeChanged() override;
 
  private:
   std::shared_ptr<Sprite> background_;
@@ -173,8 +175,8 @@ class Panel : public Widget {
 class Menu : public Layer {
  public:
   bool isTouchable() const { return touchable_; }
-  void setTouchable(bool on);  // also for items that come later
-  void add(std::shared_ptr<Node> item);
+  void setTouchable(bool on) { touchable_ = on; }
+  bool showsChildrenAt(Vec2) const override { return touchable_; }
 
  private:
   bool touchable_ = true;

@@ -11,15 +11,21 @@ enum class Kind { none, offscreen, screen };
 
 // False when there is no such display; the layer then goes on without drawing.
 bool open(const std::string& title, int width, int height, Kind kind = Kind::screen);
-void close();
+void close();  // pictures, fonts and texts stay usable; without a window nothing is drawn
 Kind kind();
 Size size();
-bool pump();  // touches, keys, minimising (background) and restoring (foreground); false: the player closed
-              // it
-void drawFrame();                              // the running scene, and shows it
-void waitForFrame();                           // until 1/60 s has passed since the last one
-bool savePicture(const std::string& pngPath);  // of the last drawn frame
-std::string pixel(int x, int y);  // R, G, B, A of the last drawn frame, origin top left; for tests
+// Hands on touches, keys, minimising (background) and restoring (foreground); false: the player closed it.
+bool pump();
+void drawFrame();     // the running scene, and shows it
+void waitForFrame();  // until 1/60 s has passed since the last one
+
+// Of the last drawn frame.
+bool savePicture(const std::string& pngPath);
+std::string pixel(int x, int y);  // "R G B" in decimal, origin top left; for tests
+size_t drawCalls();
+
+// As if the system had taken the GL context, with everything on the graphics card; for tests.
+void loseContext();
 
 // Runs frames until the end is asked for or the window is closed.
 void run();

@@ -1,0 +1,138 @@
+#include "engine/text_field.h"
+
+#include <utility>
+
+#include "engine/event.h"
+#include "engine/host.h"
+#include "engine/timers.h"
+
+namespace engine {
+namespace {
+
+// Where the last character begins.
+size_t lastCharacter(const std::string& text) {
+  size_t start = text.size();
+  while (start > 0 && (text[--start] & 0xC0) == 0x80) {
+  }
+  return start;
+}
+
+size_t countCharacters(const std::string& text) {
+  size_t count = 0;
+  for (const char byte : text) count += (byte & 0xC0) != 0x80;
+  return count;
+}
+
+}  // namespace
+
+TextField::TextField() {
+  setTouchable(true);
+}
+
+bool TextField::init(const std::string& placeholder, float fontSize, const std::string& font) {
+  placeholder_ = placeholder;
+  return Text::init(placeholder, fontSize, font);
+}
+
+void TextField::setText(const std::string& text) {
+  typed_ = text;
+  showTyped();
+}
+
+void TextField::setPlaceholder(const std::string& text) {
+  placeholder_ = text;
+  showTyped();
+}
+
+void TextField::setPlaceholderColor(Color color) {
+  placeholderColor_ = color;
+}
+
+void TextField::setPassword(bool on) {
+  password_ = on;
+  showTyped();
+}
+
+void TextField::showTyped() {
+  Text::setText(typed_.empty() ? placeholder_
+                : password_    ? std::string(countCharacters(typed_), '*')
+                               : typed_);
+}
+
+void TextField::attach() {
+  if (std::exchange(attached_, true)) return;
+  hearText(*this, [this](const std::string& utf8) { insert(utf8); });
+  listenKeys(*this, [this](Key key, bool pressed) {
+    if (!pressed || !attached_) return;
+    if (key == Key::backspace) deleteBackward();
+    if (key == Key::enter) detach();
+  });
+  subscribe(*this, kTouchBegan, [this](const Event& event) {
+    const auto* touch = event.as<Touch>();
+    if (touch && !covers(touch->position)) detach();
+  });
+  every(*this, "keyboard", 0, [this](double) {
+    if (isBlocked(*this) || !isShown()) detach();
+  });
+  host().showKeyboard(true, toDesign().bounds({0, 0, size().width, size().height}));
+  report(WidgetEventKind::textField, kAttached);
+}
+
+void TextField::detach() {
+  if (!std::exchange(attached_, false)) return;
+  stopHearingText(*this);
+  stopListeningKeys(*this);
+  unsubscribe(*this, kTouchBegan);
+  engine::cancel(*this, "keyboard");
+  host().showKeyboard(false, {});
+  report(WidgetEventKind::textField, kDetached);
+}
+
+void TextField::insert(const std::string& utf8) {
+  const std::string whole = wholeCharacters(utf8);
+  if (whole.empty()) return;
+  setText(typed_ + whole);
+  report(WidgetEventKind::textField, kInserted);
+}
+
+void TextField::deleteBackward() {
+  if (typed_.empty()) return;
+  setText(typed_.substr(0, lastCharacter(typed_)));
+  report(WidgetEventKind::textField, kDeleted);
+}
+
+void TextField::pressEnded(const Touch&, bool inside) {
+  if (inside) attach();
+}
+
+void TextField::setVisible(bool visible) {
+  if (!visible) detach();
+  Text::setVisible(visible);
+}
+
+void TextField::onExit() {
+  detach();
+  Text::onExit();
+}
+
+void TextField::draw(Canvas& canvas, const Look& look) {
+  Look shown = look;
+  if (typed_.empty()) shown.color = placeholderColor_;
+  Text::draw(canvas, shown);
+}
+
+std::shared_ptr<Node> TextField::blank() const {
+  return std::make_shared<TextField>();
+}
+
+void TextField::copyFrom(const Node& source) {
+  Text::copyFrom(source);
+  const auto* field = dynamic_cast<const TextField*>(&source);
+  if (!field) return;
+  placeholder_ = field->placeholder_;
+  placeholderColor_ = field->placeholderColor_;
+  password_ = field->password_;
+  setText(field->typed_);
+}
+
+}  // namespace engine

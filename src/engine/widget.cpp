@@ -1,0 +1,127 @@
+#include "engine/widget.h"
+
+#include <utility>
+
+namespace engine {
+
+Widget::Widget() {
+  setPassesOpacity(true);
+  setPassesColor(true);
+}
+
+void Widget::setTouchable(bool on) {
+  if (std::exchange(touchable_, on) != on) listenToTouches();
+}
+
+void Widget::setSwallowing(bool on) {
+  if (std::exchange(swallowing_, on) != on) listenToTouches();
+}
+
+void Widget::setEnabled(bool on) {
+  if (std::exchange(enabled_, on) == on) return;
+  listenToTouches();
+  showState();
+}
+
+void Widget::listenToTouches() {
+  if (!touchable_ || !enabled_) return stopListening(*this);
+  listenInside(*this,
+               {[this](const Touch& touch) {
+                  if (finger_ < 0) begin(touch);
+                  return true;
+                },
+                [this](const Touch& touch) { move(touch); }, [this](const Touch& touch) { end(touch); },
+                [this](const Touch& touch) { breakOff(touch); }, swallowing_});
+}
+
+void Widget::begin(const Touch& touch) {
+  finger_ = touch.finger;
+  lost_ = false;
+  touchStart_ = touchNow_ = touch.position;
+  setPressed(true);
+  pressBegan(touch);
+  innerPress(*this, kBegan, touch);
+  report(WidgetEventKind::touch, kBegan);
+}
+
+void Widget::move(const Touch& touch) {
+  if (touch.finger != finger_) return;
+  touchNow_ = touch.position;
+  innerPress(*this, kMoved, touch);
+  if (lost_) return;
+  setPressed(covers(touch.position));
+  pressMoved(touch);
+  report(WidgetEventKind::touch, kMoved);
+}
+
+void Widget::end(const Touch& touch) {
+  if (touch.finger != finger_) return;
+  finger_ = -1;
+  touchNow_ = touch.position;
+  innerPress(*this, kEnded, touch);
+  if (lost_) return;
+  const bool inside = covers(touch.position);
+  setPressed(false);
+  pressEnded(touch, inside);
+  report(WidgetEventKind::touch, inside ? kEnded : kCancelled);
+  if (inside) report(WidgetEventKind::click, kEnded);
+}
+
+void Widget::breakOff(const Touch& touch) {
+  if (touch.finger != finger_) return;
+  finger_ = -1;
+  innerPress(*this, kCancelled, touch);
+  if (!lost_) loseTouch();
+}
+
+void Widget::loseTouch() {
+  if (std::exchange(lost_, true)) return;
+  setPressed(false);
+  report(WidgetEventKind::touch, kCancelled);
+}
+
+void Widget::innerPress(Widget& pressed, TouchEvent event, const Touch& touch) {
+  for (Node* above = parent(); above; above = above->parent())
+    if (auto* widget = dynamic_cast<Widget*>(above)) return widget->innerPress(pressed, event, touch);
+}
+
+void Widget::report(WidgetEventKind kind, int number) {
+  const WidgetHandler& chosen = kind == WidgetEventKind::touch   ? onTouch_
+                                : kind == WidgetEventKind::click ? onClick_
+                                                                 : onEvent_;
+  const WidgetHandler handler = chosen;  // it may replace itself
+  if (handler) handler(*this, {kind, number});
+}
+
+bool Widget::covers(Vec2 design) const {
+  return Rect{0, 0, size().width, size().height}.contains(toLocal(design));
+}
+
+void Widget::setPressed(bool pressed) {
+  if (std::exchange(pressed_, pressed) != pressed) showState();
+}
+
+void Widget::onExit() {
+  finger_ = -1;
+  setPressed(false);
+  Node::onExit();
+}
+
+std::shared_ptr<Node> Widget::blank() const {
+  return std::make_shared<Widget>();
+}
+
+void Widget::copyFrom(const Node& source) {
+  Node::copyFrom(source);
+  const auto* widget = dynamic_cast<const Widget*>(&source);
+  if (!widget) return;
+  setTouchable(widget->touchable_);
+  setSwallowing(widget->swallowing_);
+  setEnabled(widget->enabled_);
+  onTouch_ = widget->onTouch_;
+  onClick_ = widget->onClick_;
+  onEvent_ = widget->onEvent_;
+  callbackName_ = widget->callbackName_;
+}
+
+}  // namespace engine

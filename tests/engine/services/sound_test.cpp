@@ -1,0 +1,104 @@
+#include "engine/sound.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+#include "tests/engine/services/services_test.h"
+
+using ::testing::ElementsAre;
+namespace files = engine::files;
+namespace sound = engine::sound;
+
+class SoundTest : public ServicesTest {
+ protected:
+  SoundTest() {
+    sound::useSilentDevice();
+    files::setSearchPaths({writable("")});
+    EXPECT_TRUE(files::write("coin.wav", silence()));
+  }
+  ~SoundTest() override { sound::useSilentDevice(); }
+
+  // Ten milliseconds.
+  static std::string silence() {
+    const std::string samples(441 * 2, '\0');
+    return std::string(
+               "RIFF\x96\x03\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x44\xAC\0\0\x88\x58\1\0\2\0\x10\0data\x72\x03\0\0",
+               44) +
+           samples;
+  }
+
+  void hear(int id) {
+    sound::onFinished(owner, id, [this](int ended) { finished.push_back(ended); });
+  }
+
+  std::vector<int> finished;
+};
+
+TEST_F(SoundTest, ThirtyEffectsPlayAtOnceAndAnEndedOneMakesRoom) {
+  std::vector<int> ids;
+  for (int i = 0; i < sound::kMostEffects; ++i) ids.push_back(sound::play("coin.wav"));
+  EXPECT_EQ(sound::play("coin.wav"), sound::kNone);
+  sound::finish(ids[3]);
+  engine::runPosted();
+  EXPECT_FALSE(sound::isPlaying(ids[3]));
+  const int next = sound::play("coin.wav");
+  EXPECT_NE(next, sound::kNone);
+  EXPECT_EQ(std::count(ids.begin(), ids.end(), next), 0);
+}
+
+TEST_F(SoundTest, TheEndIsToldOnceAndNeverAfterAStop) {
+  const int ended = sound::play("coin.wav"), stopped = sound::play("coin.wav");
+  hear(ended);
+  hear(stopped);
+  sound::finish(ended);
+  sound::finish(stopped);
+  sound::stop(stopped);
+  EXPECT_TRUE(finished.empty());
+  engine::runPosted();
+  engine::runPosted();
+  EXPECT_THAT(finished, ElementsAre(ended));
+}
+
+TEST_F(SoundTest, AMissingFileIsSilence) {
+  EXPECT_EQ(sound::play("none.wav"), sound::kNone);
+  sound::playMusic("none.mp3");
+  EXPECT_FALSE(sound::isMusicPlaying());
+}
+
+TEST_F(SoundTest, APausedTrackIsNotPlaying) {
+  sound::playMusic("coin.wav");
+  sound::pauseMusic();
+  EXPECT_FALSE(sound::isMusicPlaying());
+  sound::resumeMusic();
+  EXPECT_TRUE(sound::isMusicPlaying());
+  sound::setMusicVolume(7);
+  EXPECT_EQ(sound::musicVolume(), 1);
+  sound::stopMusic();
+  EXPECT_EQ(sound::musicFile(), "");
+}
+
+TEST_F(SoundTest, TheMixerPlaysToTheEndAndStaysSilentForBadFiles) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  sound::useSoundCard();
+  ASSERT_TRUE(files::write("bad.wav", "RIFF and no more"));
+  EXPECT_EQ(sound::play("bad.wav"), sound::kNone);
+  sound::playMusic("bad.wav");
+  EXPECT_FALSE(sound::isMusicPlaying());
+  sound::playMusic("coin.wav");
+  EXPECT_TRUE(sound::isMusicPlaying());
+
+  const int once = sound::play("coin.wav"), looping = sound::play("coin.wav", true);
+  hear(once);
+  hear(looping);
+  for (int i = 0; i < 2000 && finished.empty(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    engine::runPosted();
+  }
+  EXPECT_TRUE(sound::isPlaying(looping));
+  sound::stopAll();
+  engine::runPosted();
+  EXPECT_THAT(finished, ElementsAre(once));
+}

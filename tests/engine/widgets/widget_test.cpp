@@ -1,0 +1,199 @@
+// Presses on buttons, lists that take them over, and what widgets report.
+#include <gmock/gmock.h>
+
+#include "engine/scrolling.h"
+#include "engine/text_field.h"
+#include "engine/widgets.h"
+#include "tests/engine/stage_test.h"
+
+using namespace engine;
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+class Widgets : public StageTest {
+ protected:
+  Widgets() { stage.show(root); }
+
+  template <class T>
+  std::shared_ptr<T> put(const std::string& name, Vec2 place, Size size) {
+    auto widget = make<T>();
+    widget->setName(name);
+    widget->setAnchor(0, 0);
+    widget->setSize(size);
+    widget->setPosition(place);
+    widget->setTouchable(true);
+    root->add(widget);
+    listen(*widget);
+    return widget;
+  }
+  void listen(Widget& widget) {
+    widget.onTouch([this](Widget&, const WidgetEvent& event) { touches.push_back(event.number); });
+    widget.onEvent([this](Widget&, const WidgetEvent& event) { events.push_back(event.number); });
+  }
+
+  const std::shared_ptr<Node> root = std::make_shared<Layer>();
+  std::vector<int> touches, events;
+};
+
+TEST_F(Widgets, APressEndsInsideOrIsCancelledOnce) {
+  const auto button = put<Button>("ok", {100, 100}, {100, 50});
+  stage.tap("ok");
+  EXPECT_THAT(std::exchange(touches, {}), ElementsAre(kBegan, kEnded));
+
+  stage.press(Vec2{150, 120});
+  stage.drag({500, 500}, 0, 1);
+  stage.release();
+  EXPECT_THAT(std::exchange(touches, {}), ElementsAre(kBegan, kMoved, kCancelled));
+
+  const std::function<void()> interruptions[] = {
+      [&] { button->setEnabled(false); }, [&] { root->setVisible(false); }, [&] { button->removeSelf(); }};
+  for (const auto& interrupt : interruptions) {
+    stage.press(Vec2{150, 120});
+    interrupt();
+    stage.release();
+    EXPECT_THAT(std::exchange(touches, {}), ElementsAre(kBegan, kCancelled));
+    root->setVisible(true);
+    button->setEnabled(true);
+  }
+  root->add(button);
+  stage.tap("ok");
+  EXPECT_THAT(touches, ElementsAre(kBegan, kEnded)) << "a widget that was taken away in a press works again";
+}
+
+TEST_F(Widgets, AListTakesAPressOverWhenTheFingerMovesFar) {
+  const auto list = put<List>("list", {0, 0}, {200, 200});
+  for (int i = 0; i < 10; ++i) {
+    auto row = make<Button>();
+    row->setAnchor(0.5f, 0.5f);
+    row->setSize({200, 60});
+    listen(*row);
+    list->push(row);
+  }
+  EXPECT_EQ(list->innerSize().height, 600);
+  EXPECT_EQ(list->firstInView(), 0);
+  EXPECT_EQ(list->item(0)->box(), (Rect{0, 540, 200, 60}));
+
+  stage.press(Vec2{100, 100});
+  stage.drag({100, 103}, 0, 1);
+  EXPECT_THAT(touches, ElementsAre(kBegan, kMoved)) << "a finger is never quite still";
+  stage.drag({100, 183}, 0, 4);
+  stage.release();
+  EXPECT_THAT(touches, ElementsAre(kBegan, kMoved, kCancelled));
+  EXPECT_THAT(events, ElementsAre(kItemPressed));
+  EXPECT_GT(list->firstInView(), 0);
+
+  list->jumpToEnd();
+  EXPECT_EQ(list->firstInView(), 6);
+  events.clear();
+  stage.tap(Vec2{100, 100});
+  EXPECT_THAT(events, ElementsAre(kItemPressed, kItemChosen));
+  EXPECT_EQ(list->chosen(), 8);
+
+  list->item(0)->removeSelf();
+  list->removeItem(0);
+  EXPECT_EQ(list->count(), 8);
+  EXPECT_EQ(list->innerSize().height, 480);
+  list->removeAll();
+  EXPECT_EQ(list->firstInView(), -1);
+}
+
+TEST_F(Widgets, OnlyThePlayersHandFiresEvents) {
+  const auto slider = put<Slider>("slider", {0, 500}, {200, 20});
+  const auto check = put<CheckBox>("check", {300, 500}, {20, 20});
+  const auto pages = put<PageView>("pages", {500, 300}, {200, 200});
+  for (int i = 0; i < 3; ++i) pages->push(make<Panel>());
+  slider->setPercentage(130);
+  check->setOn(true);
+  pages->turnTo(1, 0);
+  EXPECT_EQ(slider->percentage(), 100);
+  EXPECT_THAT(events, IsEmpty());
+
+  stage.press(Vec2{50, 510});
+  stage.release();
+  EXPECT_EQ(slider->percentage(), 25);
+  EXPECT_THAT(std::exchange(events, {}), ElementsAre(kSliderMoved));
+  stage.tap("check");
+  EXPECT_FALSE(check->isOn());
+  EXPECT_THAT(std::exchange(events, {}), ElementsAre(kCheckedOff));
+  stage.press(Vec2{650, 400});
+  stage.drag({550, 400});
+  stage.release();
+  stage.seconds(1);
+  EXPECT_EQ(pages->current(), 2);
+  EXPECT_THAT(events, ElementsAre(kPageTurned));
+}
+
+TEST_F(Widgets, ATextFieldHoldsTheKeyboardUntilItIsLeft) {
+  const auto field = put<TextField>("field", {100, 100}, {200, 30});
+  field->setPlaceholder("your name");
+  EXPECT_EQ(field->text(), "your name");
+  stage.tap("field");
+  stage.type("a\xE4\xB8\xAD");
+  EXPECT_EQ(field->typed(), "a\xE4\xB8\xAD");
+  stage.key(Key::backspace);
+  EXPECT_EQ(field->typed(), "a");
+  stage.key(Key::enter);
+  stage.type("lost");
+  EXPECT_EQ(field->typed(), "a");
+  EXPECT_THAT(std::exchange(events, {}), ElementsAre(kAttached, kInserted, kDeleted, kDetached));
+
+  const auto window = make<Layer>();
+  const std::function<void()> leavings[] = {[&] {
+                                              stage.tap(Vec2{600, 600});
+                                            },
+                                            [&] { field->setVisible(false); },
+                                            [&] {
+                                              root->add(window);
+                                              blockTouches(*window);
+                                              stage.frames(1);
+                                            }};
+  for (const auto& leave : leavings) {
+    field->setVisible(true);
+    field->attach();
+    leave();
+    EXPECT_FALSE(field->hasKeyboard());
+    EXPECT_THAT(std::exchange(events, {}), ElementsAre(kAttached, kDetached));
+  }
+}
+
+TEST_F(Widgets, AMenuSwitchesItsItemsOffAsAWhole) {
+  const auto menu = make<Menu>();
+  root->add(menu);
+  const auto button = put<Button>("item", {100, 100}, {100, 50});
+  root->removeChild(*button);
+  menu->add(button);
+  menu->setTouchable(false);
+  stage.press(Vec2{120, 120});
+  stage.release();
+  EXPECT_THAT(touches, IsEmpty());
+  menu->setTouchable(true);
+  stage.tap("item");
+  EXPECT_THAT(touches, ElementsAre(kBegan, kEnded));
+}
+
+TEST_F(Widgets, ACopyIsWholeAndLivesItsOwnLife) {
+  const auto list = put<List>("list", {0, 0}, {200, 200});
+  auto row = make<Button>();
+  row->setName("row");
+  row->setSize({200, 60});
+  row->setTitle("first");
+  row->setTag(7);
+  listen(*row);
+  list->push(row);
+
+  const auto copy = std::dynamic_pointer_cast<List>(list->clone());
+  ASSERT_TRUE(copy && copy->count() == 1);
+  auto* copied = dynamic_cast<Button*>(copy->item(0));
+  ASSERT_TRUE(copied);
+  EXPECT_EQ(copied->title(), "first");
+  EXPECT_EQ(copied->tag(), 7);
+  copied->setTitle("second");
+  EXPECT_EQ(row->title(), "first");
+
+  copy->push(make<Panel>());
+  EXPECT_EQ(list->count(), 1);
+  list->removeSelf();
+  root->add(copy);
+  stage.tap("row");
+  EXPECT_THAT(touches, ElementsAre(kBegan, kEnded)) << "callbacks come along";
+}
