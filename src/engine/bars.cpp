@@ -85,6 +85,11 @@ bool Slider::setPictures(const std::string& bar, const std::string& ball, const 
   return found;
 }
 
+void Slider::setNineSlice(bool on) {
+  inner_picture::slice(*bar_, on, {});
+  inner_picture::slice(*progress_, on, {});
+}
+
 void Slider::setPercentage(int percentage) {
   percentage_ = std::clamp(percentage, 0, 100);
 }

@@ -162,6 +162,7 @@ std::shared_ptr<Node> makePages(Json entry) {
 std::shared_ptr<Node> makeSlider(Json entry) {
   auto node = make<Slider>();
   node->setPictures(entry["picture"].text(), entry["ball"].text(), entry["progress"].text());
+  node->setNineSlice(isSliced(entry));
   node->setPercentage(entry["value"].integer());
   return node;
 }

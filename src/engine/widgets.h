@@ -125,6 +125,7 @@ class Slider : public Widget {
   bool init(const std::string& bar, const std::string& ball, const std::string& progress = "");
   bool setPictures(const std::string& bar, const std::string& ball, const std::string& progress = "",
                    const std::string& pressedBall = "", const std::string& disabledBall = "");
+  void setNineSlice(bool on);  // bar and progress
   int percentage() const { return percentage_; }
   void setPercentage(int percentage);
   void copyFrom(const Node& source) override;

@@ -1,0 +1,224 @@
+// What changes the player's bag: buying, selling, giving, opening, breaking up, wearing, raising the cannon.
+#pragma once
+
+#include "net/protocol/common.h"
+
+struct mtPtclGetPackage_body {
+  std::uint16_t usIdxBeg;
+  std::uint16_t usGetNum;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclGetPackage_body& r) {
+  wire(r.usIdxBeg, r.usGetNum);
+}
+
+struct mtPtclGetPackage_resp {
+  std::int16_t sResult;
+  std::uint16_t usIdxBeg;
+  std::uint16_t usTotal;
+  std::uint16_t usNumGoods;
+  mtGoodsItem kGoods[200];
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclGetPackage_resp& r) {
+  wire(r.sResult, r.usIdxBeg, r.usTotal);
+  wire.counted(r.usNumGoods, r.kGoods);
+}
+
+struct mtPtclCIGunLevelup {
+  std::uint8_t ucDestGunLevel;
+  std::uint8_t ucUseProp;     // with the optional fourth material
+  std::uint8_t ucUseDiamond;  // diamonds in place of materials
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclCIGunLevelup& r) {
+  wire(r.ucDestGunLevel, r.ucUseProp, r.ucUseDiamond);
+}
+
+struct mtPtclCRGunLevelup {
+  std::int16_t sResult;  // -13: the melt failed
+  std::uint8_t ucDestGunLevel;
+  std::uint8_t ucNumCostItem;
+  std::int32_t iPropReturn;  // goods 12 that come back after a failure
+  std::int32_t iGiveGold;
+  mtGoodsVal kCostItem[10];
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclCRGunLevelup& r) {
+  wire(r.sResult, r.ucDestGunLevel);
+  const auto items = wire.count(r.ucNumCostItem, r.kCostItem);
+  wire(r.iGiveGold);
+  wire.list(items, r.kCostItem);
+  wire(r.iPropReturn);
+}
+
+struct mtPtclBuyGoods_body {
+  std::uint16_t usGoodsType;
+  std::uint32_t uiNum;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclBuyGoods_body& r) {
+  wire(r.usGoodsType, r.uiNum);
+}
+
+struct mtPtclBuyGoods_resp {
+  std::int16_t sResult;
+  std::uint16_t usGoodsType;
+  std::uint32_t uiNumAdd;
+  std::uint32_t uiDiamondCost;
+  std::int32_t iReqDiamond;
+  std::int64_t llCanBuyBaitTime;  // when the goods may be bought again
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclBuyGoods_resp& r) {
+  wire(r.sResult, r.usGoodsType, r.uiNumAdd, r.uiDiamondCost, r.iReqDiamond, r.llCanBuyBaitTime);
+}
+
+struct mtPtclGiveGoods2One_body {
+  std::uint16_t usGoodsType;
+  std::uint32_t uiNum;
+  char pcNickName[64];     // who gets them
+  std::uint8_t pcPwd[16];  // MD5 of the giving password
+  char pcCode[12];
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclGiveGoods2One_body& r) {
+  wire(r.usGoodsType, r.uiNum, r.pcNickName, r.pcPwd, r.pcCode);
+}
+
+struct mtPtclGiveGoods2One_resp {
+  std::int16_t sResult;  // -182 and -183: a limit of uiLimitGroupId
+  std::uint16_t usGoodsType;
+  std::uint32_t uiNumGive;
+  std::int32_t iGiveArgA;
+  std::int32_t iGiveArgB;
+  std::int32_t uiLimitGroupId;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclGiveGoods2One_resp& r) {
+  wire(r.sResult, r.usGoodsType, r.uiNumGive, r.iGiveArgA, r.iGiveArgB, r.uiLimitGroupId);
+}
+
+struct mtPtclSellGoods_body {
+  std::uint16_t usGoodsType;
+  std::uint32_t uiNum;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclSellGoods_body& r) {
+  wire(r.usGoodsType, r.uiNum);
+}
+
+struct mtPtclSellGoods_resp {
+  std::int16_t sResult;
+  std::uint16_t usGoodsType;
+  std::uint32_t uiNumSell;
+  std::uint32_t uiGoldGet;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclSellGoods_resp& r) {
+  wire(r.sResult, r.usGoodsType, r.uiNumSell, r.uiGoldGet);
+}
+
+// Gold for a player who has none.
+struct mtPtclGiveGold_body {
+  std::uint8_t ucType;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclGiveGold_body& r) {
+  wire(r.ucType);
+}
+
+struct mtPtclGiveGold_resp {
+  std::int16_t sResult;
+  std::uint16_t usTimeNeed;  // seconds until it can be claimed
+  std::uint8_t ucType;
+  std::uint8_t ucTimesLast;
+  std::uint32_t uiGold;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclGiveGold_resp& r) {
+  wire(r.sResult, r.usTimeNeed, r.ucTimesLast, r.uiGold, r.ucType);
+}
+
+struct mtPtclOpenGoods_body {
+  std::uint16_t usTypeGoods;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclOpenGoods_body& r) {
+  wire(r.usTypeGoods);
+}
+
+struct mtPtclOpenGoods_resp {
+  std::int16_t sResult;
+  std::uint16_t usTypeGoods;
+  std::uint8_t ucNumRewards;
+  mtGoodsVal kRewards[20];
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclOpenGoods_resp& r) {
+  wire(r.sResult, r.usTypeGoods);
+  wire.counted(r.ucNumRewards, r.kRewards);
+}
+
+struct mtPtclBreakUp_body {
+  mtGoodsVal kGoodsBreakUp;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclBreakUp_body& r) {
+  wire(r.kGoodsBreakUp);
+}
+
+struct mtPtclBreakUp_resp {
+  std::int16_t sResult;
+  std::uint8_t ucNumRewards;
+  mtGoodsVal kGoodsBreakUp;
+  mtGoodsVal kRewards[10];
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclBreakUp_resp& r) {
+  wire(r.sResult);
+  const auto rewards = wire.count(r.ucNumRewards, r.kRewards);
+  wire(r.kGoodsBreakUp);
+  wire.list(rewards, r.kRewards);
+}
+
+struct mtPtclWieldGoods_body {
+  std::uint16_t usGoodsType;
+  std::uint8_t ucIsWield;
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclWieldGoods_body& r) {
+  wire(r.usGoodsType, r.ucIsWield);
+}
+
+struct mtPtclWieldGoods_resp {
+  std::int16_t sResult;
+  std::uint16_t usGoodsType;
+  std::uint8_t ucIsWield;
+  std::uint16_t usGoodsTypeUnwield;  // taken off in exchange
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclWieldGoods_resp& r) {
+  wire(r.sResult, r.usGoodsType, r.ucIsWield, r.usGoodsTypeUnwield);
+}
+
+struct mtBuyGunItem {
+  std::uint32_t uiGunArgA;
+  std::uint16_t usGunArgB;
+  std::uint8_t ucGunArgC;
+  std::uint8_t ucGunArgD;
+  std::int32_t iGunArgE;
+};
+template <class Wire>
+void fields(Wire& wire, mtBuyGunItem& r) {
+  wire(r.uiGunArgA, r.usGunArgB, r.ucGunArgC, r.ucGunArgD, r.iGunArgE);
+}
+
+struct mtPtclBuyGunCfg_resp {
+  std::uint8_t ucNumGun;
+  mtBuyGunItem kGun[20];
+};
+template <class Wire>
+void fields(Wire& wire, mtPtclBuyGunCfg_resp& r) {
+  wire.counted(r.ucNumGun, r.kGun);
+}

@@ -1,0 +1,82 @@
+// Which message ids exist, and the record of each.
+//
+// Every group lists its messages in its own file, <group>_table.cpp:
+//
+//   #include "net/protocol/guild.h"
+//   #include "net/protocol/table.h"
+//
+//   namespace {
+//   constexpr MessageEntry kMessages[] = {
+//       sent<mtPtclGUCreate_invoke>(93, "EncodePtclGUCreate"),
+//       received<mtPtclGUCreate_resp>(0x805D, "DecodeCRGUCreate"),
+//   };
+//   }  // namespace
+//
+//   std::span<const MessageEntry> guildMessages() { return kMessages; }
+//
+// Messages without a body are listed in table.cpp.
+#pragma once
+
+#include <span>
+
+#include "net/protocol/codec.h"
+
+struct MessageEntry {
+  std::uint16_t id;
+  bool sentByClient;
+  const char* name;                                    // of the encoder or decoder
+  int bytes;                                           // of the message in memory, header included
+  void (*read)(mtInputStream& stream, char* message);  // the header is there already
+  void (*write)(mtOutputStream& stream, const Message& message);
+};
+
+template <class Record>
+void readMessage(mtInputStream& stream, char* message) {
+  Record record = Message(message, sizeof(mtPtclHeader)).as<Record>();
+  mtPtclHeader header;
+  std::memcpy(&header, message, sizeof header);
+  wire::Reader reader(stream, header);
+  fields(reader, record);
+  std::memcpy(message + kRecordOffset<Record>, static_cast<const void*>(&record), kRecordBytes<Record>);
+}
+
+template <class Record>
+void writeMessage(mtOutputStream& stream, const Message& message) {
+  Record record = message.as<Record>();
+  wire::Writer writer(stream, message.header());
+  fields(writer, record);
+}
+
+template <class Record>
+constexpr MessageEntry messageEntry(int id, bool sentByClient, const char* name) {
+  static_assert(kMessageBytes<Record> <= kPacketCapacity, "a message lies in a buffer of 4096 bytes");
+  return {static_cast<std::uint16_t>(id), sentByClient,        name,
+          kMessageBytes<Record>,          readMessage<Record>, writeMessage<Record>};
+}
+
+template <class Record>
+constexpr MessageEntry sent(int id, const char* name) {
+  return messageEntry<Record>(id, true, name);
+}
+
+template <class Record>
+constexpr MessageEntry received(int id, const char* name) {
+  return messageEntry<Record>(id, false, name);
+}
+
+std::span<const MessageEntry> accountMessages();
+std::span<const MessageEntry> hallMessages();
+std::span<const MessageEntry> socialMessages();   // mail, chat, notices, tips
+std::span<const MessageEntry> chargeMessages();   // charges and exchanges
+std::span<const MessageEntry> giftsMessages();    // gifts, sign-in, lottery, registration awards
+std::span<const MessageEntry> contestMessages();  // grand prix, competitions, challenges
+std::span<const MessageEntry> ranksMessages();    // rank boards, room selection, dragon nest
+std::span<const MessageEntry> guildMessages();
+std::span<const MessageEntry> tasksMessages();   // tasks, activities, invitations
+std::span<const MessageEntry> deskMessages();    // fishing rooms, dragon fights
+std::span<const MessageEntry> arcadeMessages();  // slot machine, bull poker, fruit machine
+std::span<const MessageEntry> holdemMessages();
+std::span<const MessageEntry> landlordMessages();
+std::span<const MessageEntry> racesMessages();  // dog race, draw poker
+
+std::span<const MessageEntry* const> allMessages();  // of every group, by id

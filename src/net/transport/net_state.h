@@ -1,0 +1,26 @@
+// What the network threads and the main thread tell each other without a lock.
+#pragma once
+
+#include <atomic>
+#include <chrono>
+
+// The connection to the game server. SocketThread writes all three; the main thread sets only LoginStatus to
+// 2, and does so before it queues the connect command: a connect can fail at once and sets it back to 1.
+inline std::atomic<int> ServerSocket{0};     // descriptor of the live connection; 0: not connected
+inline std::atomic<int> ServerSocketTmp{0};  // descriptor of the connection on which a login is under way
+inline std::atomic<int> LoginStatus{1};  // 1: connect and login are to be queued first, 2: queued, 3: done
+
+namespace net {
+
+// Written by the main thread.
+inline std::atomic<bool> inBackground{false};
+inline std::atomic<int> currentScene{0};  // scene tag; 3 is the fishing room
+
+// Set when the server has answered the client's ping; the main thread clears it before it pings.
+inline std::atomic<bool> pongArrived{false};
+
+// How long a connect, a read or write without a single byte, and the main thread's answer to a login reply
+// may take.
+inline std::atomic<std::chrono::milliseconds> patience{std::chrono::seconds(15)};
+
+}  // namespace net

@@ -1,0 +1,312 @@
+#include "net/transport/socket_thread.h"
+
+#include <algorithm>
+#include <cstring>
+#include <thread>
+
+#include "net/protocol/codec.h"
+#include "net/transport/msg_pool.h"
+#include "net/transport/msg_queue.h"
+#include "net/transport/net_state.h"
+#include "net/transport/socket.h"
+
+namespace {
+
+enum : std::uint16_t {
+  kPing = 10,
+  kPong = 0x800A,
+  kRegisterReply = 0x8001,
+  kLoginReply = 0x8002,
+  kReconnectReply = 0x801C,
+  kConnectGameReply = 0x806E,
+};
+
+int idOf(const char* record) {
+  return Message(record, sizeof(mtPtclHeader)).id();
+}
+
+// 0: a ping, 1: a reply that finishes a login, -1: anything else.
+int proc_login_resp(const char* record) {
+  switch (idOf(record)) {
+    case kPing:
+      return 0;
+    case kRegisterReply:
+    case kLoginReply:
+    case kReconnectReply:
+    case kConnectGameReply:
+      return 1;
+    default:
+      return -1;
+  }
+}
+
+// Without a free slot the message is lost.
+void put2UIMsgQueue(const char* data, int length, int status) {
+  const int index = MsgPool::getInstance().popMsg();
+  if (index == -1) return;
+  FishMsg& msg = MsgPool::getInstance().getMsgByIndex(index);
+  msg.kind = MsgKind::network;
+  msg.network.status = status;
+  if (data) std::memcpy(msg.network.packet, data, length);
+  MsgQueue::getInstance().put_RecvQue(index);
+}
+
+void deliver(const char* record) {
+  put2UIMsgQueue(record, Message(record, sizeof(mtPtclHeader)).header().usPtclBytes, 1);
+}
+
+}  // namespace
+
+struct SocketThread::OpenSocket {
+  explicit OpenSocket(int descriptor) : fd(descriptor) {}
+  ~OpenSocket() { CloseSocket(fd); }
+  OpenSocket(const OpenSocket&) = delete;
+  OpenSocket& operator=(const OpenSocket&) = delete;
+
+  int fd;
+};
+
+SocketThread& SocketThread::getInstance() {
+  static auto& instance = *new SocketThread;  // never destroyed: its threads run until the process has ended
+  return instance;
+}
+
+SocketThread::SocketThread() {
+  sendQueue_.reserve(MsgPool::kSlots);
+  std::thread([this] { proc_send_thread(); }).detach();
+  std::thread([this] { proc_recv_thread(); }).detach();
+}
+
+int SocketThread::put2SendQueue(const void* data, int length, const std::string& host, std::uint16_t port,
+                                int cmd, int tag) {
+  const std::lock_guard lock(mutex_);
+  return append(data, length, host, port, cmd, tag);
+}
+
+int SocketThread::connect(const std::string& host, std::uint16_t port, int tag) {
+  return put2SendQueue(nullptr, 0, host, port, kConnect, tag);
+}
+
+int SocketThread::disconnect(int tag) {
+  return put2SendQueue(nullptr, 0, "", 0, kDisconnect, tag);
+}
+
+bool SocketThread::waitForDisconnect(std::chrono::milliseconds timeout) {
+  std::unique_lock lock(mutex_);
+  return changed_.wait_for(lock, timeout,
+                           [this] { return !disconnecting_ && findDisconnect() == sendQueue_.end(); });
+}
+
+bool SocketThread::adoptPendingConnection() {
+  const std::lock_guard lock(mutex_);
+  if (!pending_ || !loginFinished_) return false;
+  live_ = std::move(pending_);
+  ServerSocketTmp = 0;
+  ServerSocket = live_->fd;
+  LoginStatus = 3;
+  changed_.notify_all();
+  return true;
+}
+
+// The send thread, until the process ends.
+void SocketThread::proc_send_thread() {
+  for (;;) {
+    if (ServerSocket > 0)
+      sendNext();
+    else
+      login_server();
+  }
+}
+
+void SocketThread::sendNext() {
+  std::unique_lock lock(mutex_);
+  changed_.wait(lock, [this] { return !live_ || !sendQueue_.empty(); });
+  if (!live_) return;  // what is queued now belongs to the next connection
+  const HeldMsg entry(takeFirst());
+  const SendData& send = entry->send;
+  if (send.cmd == kDisconnect) return endConnection(send.tag);
+  const Connection connection = live_;
+  lock.unlock();
+  if (send_msg(send.data, send.length, connection->fd) != 1) lose(connection, &send);
+}
+
+// Opens a connection and makes the first exchange on it, a login of some kind.
+void SocketThread::login_server() {
+  HeldMsg entry(getSendQueue());
+  Connection connection;
+  while (entry->send.cmd == kConnect) {  // a newer connect command replaces the connection
+    connection = openConnection(entry->send);
+    if (!connection) return lose(nullptr);
+    entry = HeldMsg(getSendQueue());
+  }
+  const SendData& request = entry->send;
+  if (!connection) {
+    // A request that was under way when the connection failed needs no second message.
+    if (request.cmd == kDisconnect || !failureTold_) lose(nullptr);
+    return;
+  }
+  if (send_msg(request.data, request.length, connection->fd) != 1 || !finishLogin(connection))
+    lose(connection);
+}
+
+SocketThread::Connection SocketThread::openConnection(const SendData& command) {
+  int fd = 0;
+  const auto patience = net::patience.load();
+  const int result = CreateSocket(command.host, command.port, patience, patience, fd);
+  const std::lock_guard lock(mutex_);
+  failureTold_ = false;
+  loginFinished_ = false;
+  pending_ = result == 1 ? std::make_shared<const OpenSocket>(fd) : nullptr;
+  ServerSocketTmp = fd;
+  return pending_;
+}
+
+// False when the connection is to be given up as failed.
+bool SocketThread::finishLogin(const Connection& connection) {
+  for (;;) {
+    char packet[kPacketCapacity];
+    if (recv_msg(packet, connection->fd) < 1) return false;
+    char record[kPacketCapacity] = {};
+    mtStream2PtclRespClient(record, packet);
+    const int kind = proc_login_resp(record);
+    if (kind != 0) return kind == 1 && waitForAdoption(connection, record);
+    const std::lock_guard lock(mutex_);
+    if (obeyDisconnect()) return true;
+  }
+}
+
+// Hands the reply to the main thread, whose handler adopts the connection or has it closed.
+bool SocketThread::waitForAdoption(const Connection& connection, const char* reply) {
+  std::unique_lock lock(mutex_);
+  if (pending_ != connection) return true;
+  loginFinished_ = true;
+  deliver(reply);
+  changed_.wait_for(lock, net::patience.load(),
+                    [&] { return pending_ != connection || findDisconnect() != sendQueue_.end(); });
+  return pending_ != connection || obeyDisconnect();
+}
+
+int SocketThread::getSendQueue() {
+  std::unique_lock lock(mutex_);
+  changed_.wait(lock, [this] { return !sendQueue_.empty(); });
+  return takeFirst();
+}
+
+// The receive thread, until the process ends.
+void SocketThread::proc_recv_thread() {
+  for (;;) {
+    const Connection connection = waitForConnection();
+    char packet[kPacketCapacity];
+    if (recv_msg(packet, connection->fd) < 1)
+      lose(connection);
+    else
+      receive(connection, packet);
+  }
+}
+
+SocketThread::Connection SocketThread::waitForConnection() {
+  std::unique_lock lock(mutex_);
+  changed_.wait(lock, [this] { return live_ != nullptr; });
+  return live_;
+}
+
+void SocketThread::receive(const Connection& connection, const char* packet) {
+  char record[kPacketCapacity] = {};
+  mtStream2PtclRespClient(record, packet);
+  const std::lock_guard lock(mutex_);
+  if (live_ == connection && !dealPing(record)) deliver(record);
+}
+
+// Answers the server's ping and notes its answer to ours.
+bool SocketThread::dealPing(const char* record) {
+  const int id = idOf(record);
+  if (id == kPong) net::pongArrived = true;
+  if (id == kPing) {
+    mtPtclHeader pong{};
+    pong.usPtclBytes = sizeof pong;
+    pong.ucVersion = 1;
+    pong.lPtclId = kPong;
+    append(&pong, sizeof pong, "", 0, kPong, -1);
+  }
+  return id == kPing || id == kPong;
+}
+
+// Ends a connection that has failed and tells the main thread, unless the other thread has done so already.
+void SocketThread::lose(const Connection& connection, const SendData* unsent) {
+  const std::lock_guard lock(mutex_);
+  if (connection != live_ && connection != pending_) return;
+  if (connection && obeyDisconnect()) return;  // the main thread has given it up itself
+  endConnection(-1);
+  failureTold_ = true;
+  put2UIMsgQueue(unsent ? unsent->data : nullptr, unsent ? unsent->length : 0, -1);
+}
+
+void SocketThread::net_error(int tag) {
+  const std::lock_guard lock(mutex_);
+  endConnection(tag);
+}
+
+void SocketThread::endConnection(int tag) {
+  for (Connection* connection : {&pending_, &live_}) {
+    if (*connection) ShutDownSocket((*connection)->fd);
+    connection->reset();
+  }
+  clearSendQueue(tag);
+  ServerSocketTmp = 0;
+  ServerSocket = 0;
+  LoginStatus = 1;
+  disconnecting_ = false;
+  changed_.notify_all();
+}
+
+void SocketThread::clearSendQueue(int tag) {
+  MsgPool& pool = MsgPool::getInstance();
+  std::erase_if(sendQueue_, [&](int index) {
+    const bool drop = tag == -1 || pool.getMsgByIndex(index).send.tag != tag;
+    if (drop) pool.pushMsg(index);
+    return drop;
+  });
+}
+
+int SocketThread::append(const void* data, int length, const std::string& host, std::uint16_t port, int cmd,
+                         int tag) {
+  if (length < 0 || length > kPacketCapacity || host.size() >= sizeof(SendData::host)) return -1;
+  if (length == 0 && cmd == kWakeUp) return -1;  // the threads wake by themselves
+  const int index = MsgPool::getInstance().popMsg();
+  if (index == -1) return -1;
+  FishMsg& msg = MsgPool::getInstance().getMsgByIndex(index);
+  msg.kind = MsgKind::send;
+  if (data) std::memcpy(msg.send.data, data, length);
+  msg.send.length = static_cast<std::uint16_t>(length);
+  host.copy(msg.send.host, host.size());
+  msg.send.port = port;
+  msg.send.cmd = cmd;
+  msg.send.tag = tag;
+  sendQueue_.push_back(index);
+  changed_.notify_all();
+  if (cmd == kDisconnect && pending_) ShutDownSocket(pending_->fd);  // a login that hangs ends now
+  return index;
+}
+
+int SocketThread::takeFirst() {
+  const int index = sendQueue_.front();
+  sendQueue_.erase(sendQueue_.begin());
+  disconnecting_ = MsgPool::getInstance().getMsgByIndex(index).send.cmd == kDisconnect;
+  return index;
+}
+
+std::vector<int>::iterator SocketThread::findDisconnect() {
+  return std::find_if(sendQueue_.begin(), sendQueue_.end(), [](int index) {
+    return MsgPool::getInstance().getMsgByIndex(index).send.cmd == kDisconnect;
+  });
+}
+
+// Carries out a disconnect command ahead of what is queued before it; false when there is none.
+bool SocketThread::obeyDisconnect() {
+  const auto command = findDisconnect();
+  if (command == sendQueue_.end()) return false;
+  const HeldMsg entry(*command);
+  sendQueue_.erase(command);
+  endConnection(entry->send.tag);
+  return true;
+}

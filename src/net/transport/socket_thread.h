@@ -1,0 +1,79 @@
+// The one connection to a game server and its two threads: one opens it, logs in and sends, the other
+// receives. Both run until the process ends.
+#pragma once
+
+#include <chrono>
+#include <condition_variable>
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "net/transport/fish_msg.h"
+
+class SocketThread {
+ public:
+  // The first call starts the threads.
+  static SocketThread& getInstance();
+
+  // Queues a record or a command for the send thread: the slot taken, or -1 when it was refused (too long) or
+  // the pool is exhausted.
+  int put2SendQueue(const void* data, int length, const std::string& host, std::uint16_t port, int cmd,
+                    int tag);
+  // The two commands. A connect is followed by the first request on the new connection, a login of some kind.
+  // A disconnect drops every queued entry but those of the tag's server type; -1 keeps none.
+  int connect(const std::string& host, std::uint16_t port, int tag);
+  int disconnect(int tag);
+  // Waits until the send thread has carried out every disconnect queued; false when the time ran out first.
+  bool waitForDisconnect(std::chrono::milliseconds timeout);
+
+  // Called by the handler of every reply that finishes a login, whatever its result: makes the pending
+  // connection the live one. False when it is already gone; the handler goes on, and the next request
+  // connects again.
+  bool adoptPendingConnection();
+
+  // Ends the connection at once, from any thread and without a message to the main thread.
+  void net_error(int tag);
+
+ private:
+  struct OpenSocket;  // shut down by whoever ends the connection, closed when the last thread lets go of it
+  using Connection = std::shared_ptr<const OpenSocket>;
+
+  SocketThread();
+
+  void proc_send_thread();
+  void login_server();
+  Connection openConnection(const SendData& command);
+  bool finishLogin(const Connection& connection);
+  bool waitForAdoption(const Connection& connection, const char* reply);
+  void sendNext();
+  int getSendQueue();
+
+  void proc_recv_thread();
+  Connection waitForConnection();
+  void receive(const Connection& connection, const char* packet);
+  bool dealPing(const char* record);
+
+  void lose(const Connection& connection, const SendData* unsent = nullptr);
+
+  // These are called with mutex_ held.
+  int append(const void* data, int length, const std::string& host, std::uint16_t port, int cmd, int tag);
+  int takeFirst();
+  std::vector<int>::iterator findDisconnect();
+  bool obeyDisconnect();
+  void endConnection(int tag);
+  void clearSendQueue(int tag);
+
+  // Guards everything below and every change of the connection's state, so that a message is delivered, and
+  // an entry dropped, only for the connection that it belongs to. The queue's and the pool's mutex may be
+  // taken inside.
+  std::mutex mutex_;
+  std::condition_variable changed_;  // the send queue or the connection
+  std::vector<int> sendQueue_;
+  bool disconnecting_ = false;  // a disconnect command is taken from the queue but not carried out yet
+  Connection live_;
+  Connection pending_;          // open, but not logged in or not yet adopted
+  bool loginFinished_ = false;  // the reply that finishes the pending login is on its way to the main thread
+  bool failureTold_ = false;    // the main thread knows that what it queues without a connect command is lost
+};

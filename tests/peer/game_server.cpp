@@ -1,0 +1,167 @@
+#include "tests/peer/game_server.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+
+#include "net/protocol/account.h"
+#include "net/protocol/codec.h"
+
+namespace peer {
+
+std::string packetOf(const std::vector<char>& message) {
+  char packet[kPacketCapacity];
+  const int size = mtPtclResp2StreamServer(packet, message.data(), static_cast<int>(message.size()));
+  return std::string(packet, size);
+}
+
+Client::~Client() {
+  ::close(fd_);
+}
+
+void Client::sendBytes(std::string_view bytes) {
+  while (!bytes.empty()) {
+    const ssize_t sent = ::send(fd_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    if (sent <= 0) return;
+    bytes.remove_prefix(sent);
+  }
+}
+
+// The server's thread sees the end of the connection and drops the client.
+void Client::close() {
+  open_ = false;
+  shutdown(fd_, SHUT_RDWR);
+}
+
+bool Client::receive() {
+  char bytes[65536];
+  const ssize_t count = recv(fd_, bytes, sizeof bytes, 0);
+  if (count > 0) inbox_.append(bytes, count);
+  return count > 0;
+}
+
+// The first whole packet that has arrived, else nothing.
+std::string Client::takePacket() {
+  if (inbox_.size() < 2) return {};
+  const std::size_t length = static_cast<unsigned char>(inbox_[0]) | static_cast<unsigned char>(inbox_[1])
+                                                                         << 8;
+  if (length < 2 || inbox_.size() < length) return {};
+  std::string packet = inbox_.substr(0, length);
+  inbox_.erase(0, length);
+  return packet;
+}
+
+GameServer::GameServer(std::uint16_t port)
+    : listener_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)) {
+  const int on = 1;
+  setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  address.sin_port = htons(port);
+  socklen_t size = sizeof address;
+  auto* const raw = reinterpret_cast<sockaddr*>(&address);
+  if (bind(listener_, raw, size) != 0 || listen(listener_, 16) != 0 ||
+      getsockname(listener_, raw, &size) != 0) {
+    std::perror("the game server cannot listen");
+    std::abort();
+  }
+  port_ = ntohs(address.sin_port);
+  thread_ = std::thread([this] { run(); });
+}
+
+GameServer::~GameServer() {
+  {
+    const std::lock_guard lock(mutex_);
+    ended_ = true;
+    shutdown(listener_, SHUT_RDWR);  // wakes the thread
+  }
+  thread_.join();
+  close(listener_);
+}
+
+void GameServer::on(int id, Answer answer) {
+  const std::lock_guard lock(mutex_);
+  answers_[id] = std::move(answer);
+}
+
+void GameServer::acceptLogins(int userId, int loginKey) {
+  answer(1, mtPtclRegsiter_resp{.sResult = 1, .iUserId = userId, .iSessionKey = loginKey});
+  answer(2, mtPtclLogin_resp{.sResult = 1, .iSessionKey = loginKey});
+  answer(28, mtPtclReconnect_resp{.sResult = 1, .iSessionKey = loginKey});
+  answer(110, mtConnectGame_resp{.iResult = 1, .iUserId = userId, .iSessionKey = loginKey});
+}
+
+void GameServer::pushBytes(std::string_view bytes) {
+  const std::lock_guard lock(mutex_);
+  for (const auto& client : clients_) client->sendBytes(bytes);
+}
+
+void GameServer::closeAll() {
+  const std::lock_guard lock(mutex_);
+  for (const auto& client : clients_) client->close();
+}
+
+std::vector<int> GameServer::received() const {
+  const std::lock_guard lock(mutex_);
+  return received_;
+}
+
+int GameServer::received(int id) const {
+  const std::lock_guard lock(mutex_);
+  return static_cast<int>(std::count(received_.begin(), received_.end(), id));
+}
+
+bool GameServer::waitFor(int id, int count) const {
+  std::unique_lock lock(mutex_);
+  return arrived_.wait_for(lock, std::chrono::seconds(10), [&] { return received(id) >= count; });
+}
+
+// Only this thread adds and drops clients.
+void GameServer::run() {
+  for (;;) {
+    std::vector<pollfd> watched{{listener_, POLLIN, 0}};
+    for (const auto& client : clients_) watched.push_back({client->fd_, POLLIN, 0});
+    poll(watched.data(), watched.size(), -1);
+
+    const std::lock_guard lock(mutex_);
+    if (ended_) return clients_.clear();
+    for (std::size_t i = clients_.size(); i > 0; --i)
+      if (watched[i].revents && !serve(*clients_[i - 1])) clients_.erase(clients_.begin() + i - 1);
+    if (watched[0].revents) acceptClient();
+  }
+}
+
+void GameServer::acceptClient() {
+  const int fd = accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC);
+  if (fd == -1) return;
+  const int on = 1;
+  setsockopt(fd, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+  clients_.push_back(std::make_unique<Client>(fd));
+}
+
+bool GameServer::serve(Client& client) {
+  if (!client.receive()) return false;
+  for (std::string packet = client.takePacket(); !packet.empty(); packet = client.takePacket()) {
+    std::array<char, kPacketCapacity> record{};
+    mtStream2PtclInvokeServer(record.data(), packet.data());
+    const Message request(record.data(), kPacketCapacity);
+    received_.push_back(request.id());
+    last_[request.id()] = record;
+    arrived_.notify_all();
+    const auto answer = answers_.find(request.id());
+    if (answer != answers_.end() && answer->second) answer->second(client, request);
+    if (!client.open_) return false;
+  }
+  return true;
+}
+
+}  // namespace peer

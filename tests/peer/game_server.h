@@ -1,0 +1,120 @@
+// A game server on loopback, for tests and for playing without a real one. It speaks the protocol from the
+// client's own records and does what its table of answers says; an id without an answer gets none.
+//
+//   peer::GameServer server;
+//   server.acceptLogins();
+//   server.answer(4, package);
+//   server.on(6, [](peer::Client& client, const Message& request) {
+//     client.send(0x8006, priceOf(request.as<mtPtclBuyGoods_body>()));
+//   });
+//   … the client under test connects to 127.0.0.1, server.port() …
+//   server.push(0x9011, notice);
+#pragma once
+
+#include <array>
+#include <condition_variable>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+#include "net/protocol/message.h"
+
+namespace peer {
+
+// What travels: for sending only a part of it, or something else in its place.
+std::string packetOf(const std::vector<char>& message);
+template <class Record>
+std::string packetOf(int id, const Record& record) {
+  return packetOf(messageOf(id, record));
+}
+
+struct Nothing {};  // the record of a message that is its header alone
+
+// One client's connection, as the answers see it; valid during the answer only.
+class Client {
+ public:
+  explicit Client(int fd) : fd_(fd) {}
+  ~Client();
+  Client(const Client&) = delete;
+  Client& operator=(const Client&) = delete;
+
+  template <class Record = Nothing>
+  void send(int id, const Record& record = {}) {
+    sendBytes(packetOf(id, record));
+  }
+  void sendBytes(std::string_view bytes);  // as they are: cut packets, absurd lengths
+  void close();
+
+ private:
+  friend class GameServer;
+  bool receive();  // false at the end of the connection
+  std::string takePacket();
+
+  int fd_;
+  bool open_ = true;
+  std::string inbox_;
+};
+
+class GameServer {
+ public:
+  using Answer = std::function<void(Client&, const Message&)>;
+
+  explicit GameServer(std::uint16_t port = 0);  // 0: a free one
+  ~GameServer();
+  std::uint16_t port() const { return port_; }
+
+  // Answers run on the server's thread, one at a time; they may call the server. A later answer replaces an
+  // earlier one; nullptr keeps the server silent.
+  void on(int id, Answer answer);
+  // Always the same reply, to id n as 0x8000 + n.
+  template <class Record>
+  void answer(int id, const Record& reply) {
+    on(id, [=](Client& client, const Message&) { client.send(0x8000 + id, reply); });
+  }
+  // Lets everybody in: registration, login, login after a broken connection, and the entry to a game server.
+  void acceptLogins(int userId = 1001, int loginKey = 7);
+
+  // To every client.
+  template <class Record = Nothing>
+  void push(int id, const Record& record = {}) {
+    pushBytes(packetOf(id, record));
+  }
+  void pushBytes(std::string_view bytes);
+  void closeAll();
+
+  std::vector<int> received() const;  // the ids of all requests, in the order in which they came
+  int received(int id) const;         // how many of them have this id
+  // The last request of an id, all zeros when none has come.
+  template <class Record>
+  Record last(int id) const {
+    const std::lock_guard lock(mutex_);
+    const auto found = last_.find(id);
+    return found == last_.end() ? Record{} : Message(found->second.data(), kPacketCapacity).as<Record>();
+  }
+  // Waits until that many have come; false when they take longer than any test should.
+  bool waitFor(int id, int count = 1) const;
+
+ private:
+  void run();
+  void acceptClient();
+  bool serve(Client& client);
+
+  int listener_;
+  std::uint16_t port_ = 0;
+  mutable std::recursive_mutex mutex_;  // guards everything below
+  mutable std::condition_variable_any arrived_;
+  bool ended_ = false;
+  std::map<int, Answer> answers_;
+  std::vector<int> received_;
+  std::map<int, std::array<char, kPacketCapacity>> last_;
+  std::vector<std::unique_ptr<Client>> clients_;
+  std::thread thread_;
+};
+
+}  // namespace peer
