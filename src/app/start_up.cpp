@@ -1,0 +1,129 @@
+#include "app/start_up.h"
+
+#include <string>
+#include <vector>
+
+#include "core/fish_data.h"
+#include "core/java_bridge.h"
+#include "core/leave_marks.h"
+#include "core/log_out.h"
+#include "core/resource_mgr.h"
+#include "core/scene/scene_mgr.h"
+#include "core/session.h"
+#include "core/user_data.h"
+#include "engine/files.h"
+#include "engine/host.h"
+#include "engine/settings.h"
+#include "engine/stage.h"
+
+namespace start_up {
+namespace {
+
+constexpr const char* kFolders[] = {
+    "Font",
+    "Hall",
+    "Fish",
+    "Image",
+    "Image/Clown",
+    "Image/Effect",
+    "sound",
+    "config",
+    "Dragon",
+    "Dragon/Ani",
+    "Dragon/Fish",
+    "Dragon/sound",
+    "ShzRes",
+    "ShzRes/sound",
+    "BRNN",
+    "BRNN/sound",
+    "FruitMachine",
+    "FruitMachine/sound",
+    "DeZhouPuke/",
+    "DeZhouPuke/card",
+    "DeZhouPuke/Operation",
+    "DeZhouPuke/sound",
+    "landlord",
+    "landlord/uiCardPlay/Effect",
+    "landlord/uiCardPlay/Card",
+    "landlord/uiCardPlay",
+    "landlord/uiDesk/desk",
+    "landlord/uiDesk/select",
+    "landlord/uiDesk",
+    "landlord/sound",
+    "uiSaiGou",
+    "uiSaiGou/anim",
+    "uiSaiGou/button",
+    "uiSaiGou/racingFonts",
+    "uiSaiGou/racing_sound",
+    "HappySix",
+    "HappySix/Image",
+    "HappySix/Sound",
+};
+
+void pushToSearch(std::vector<std::string>& list, const std::string& base) {
+  list.push_back(base);
+  for (const char* folder : kFolders) list.push_back(base + folder);
+}
+
+void openWindow(engine::window::Kind kind) {
+  const auto size = engine::kDesign;
+  if (engine::window::kind() == engine::window::Kind::none)
+    engine::window::open("Fishing", static_cast<int>(size.width), static_cast<int>(size.height), kind);
+  engine::host().keepScreenOn(true);
+}
+
+void loadAccounts() {
+  UserData::getInstance().transformAccountFile();
+  UserData::getInstance().transformJniGameUICtrl();
+  CppCallJava::saveBreakPoint(4);
+  UserData::getInstance().initUserInfo();
+}
+
+// What the web service is told about the last run: where the player was; in the background 10000 more.
+constexpr char kStateCode[] = "GANE_STATE_CODE";
+constexpr int kInBackground = 10000;
+
+}  // namespace
+
+void finishLaunching(engine::window::Kind window) {
+  session().g_loginBreakPoint = engine::settings::getInt("LOGIN_BREAK_POINT");
+  CppCallJava::saveBreakPoint(1);
+  LogOut::removeLogFile();
+  engine::settings::setInt("SOVER", CppCallJava::getVersionCode());
+  openWindow(window);
+  CppCallJava::saveBreakPoint(2);
+  setSearchPaths();
+  CppCallJava::saveBreakPoint(3);
+  loadAccounts();
+  CppCallJava::saveBreakPoint(5);
+  FishData::getInstance().setPictureNames(
+      [](const std::string& file) { return ResourceMgr::getInstance().getTexSprName(file); });
+  FishData::getInstance().loadGameConfig();
+  CppCallJava::saveBreakPoint(6);
+  engine::stage::setLifeCycle({enterBackground, enterForeground});
+  SceneMgr::getInstance().UISwitchTo(kLoginScene);
+}
+
+void setSearchPaths() {
+  std::vector<std::string> folders;
+  pushToSearch(folders, engine::files::join(engine::files::writablePath(), "downresoure/"));
+  pushToSearch(folders, "");
+  engine::files::forgetLookUps();
+  engine::files::setSearchPaths(std::move(folders));
+}
+
+void enterBackground() {
+  if (SceneMgr::getInstance().bEnterBack()) return;
+  const int code = engine::settings::getInt(kStateCode);
+  if (code < kInBackground) engine::settings::setInt(kStateCode, code + kInBackground);
+  leave_marks::storeTime();
+  SceneMgr::getInstance().enterBackGroud();
+}
+
+void enterForeground() {
+  const int code = engine::settings::getInt(kStateCode);
+  if (code > kInBackground) engine::settings::setInt(kStateCode, code - kInBackground);
+  SceneMgr::getInstance().enterForeGroud();
+}
+
+}  // namespace start_up

@@ -1,0 +1,45 @@
+// Payments that the game server has not confirmed yet. They are kept in a file of each player, so that they
+// can be reported again after a restart.
+#pragma once
+
+#include <cstdint>
+#include <mutex>
+#include <string>
+#include <vector>
+
+struct stChargeNote {  // as stored
+  std::int32_t chargeId;
+  std::uint32_t amount;
+  std::uint16_t payPoint;
+  char unused[6];
+  std::int16_t sendCount;  // how often it was reported
+  char unusedToo[2];
+};
+static_assert(sizeof(stChargeNote) == 20);
+
+// Every function may be called from any thread: the host reports a payment from one of its own.
+class ChargeNotes {
+ public:
+  // Whose notes the functions below are about. UserData calls it with the player who has logged in.
+  void readChargeNode(int userId);
+
+  // Not for an amount or a charge id of 0: no payment was made.
+  void addChargeNote(const stChargeNote& note);
+  void addChargeNote(const stChargeNote& note, int userId);  // whoever is logged in
+  void deleteChargeNote(int chargeId);
+  void updateSendChargeCnt(int chargeId);  // it was reported; after the sixth time it is given up
+
+  stChargeNote getChargeNoteByChargeId(int chargeId) const;  // zeros when there is none
+  stChargeNote getChargeNoteByFirstPos() const;
+  void writeChargeNote();
+
+ private:
+  using Notes = std::vector<stChargeNote>;
+
+  void save();
+
+  mutable std::mutex mutex_;
+  int userId_ = 0;
+  Notes notes_;
+  bool isSaved_ = true;
+};

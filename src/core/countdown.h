@@ -1,0 +1,33 @@
+// Time by the wall clock, which goes on in the background and may jump back: a jump back counts as no time.
+#pragma once
+
+#include <cstdint>
+
+// What has passed between two looks.
+class Elapsed {
+ public:
+  Elapsed() { restart(); }
+  void restart();
+  double seconds();        // since the last look
+  int64_t wholeSeconds();  // the same, cut; the fraction counts at the next look
+
+ private:
+  int64_t last_ = 0;
+};
+
+// Seconds left. Whoever shows it calls `tick` from a timer.
+class Countdown {
+ public:
+  void start(double seconds);
+  void stop() { left_ = 0; }
+  bool running() const { return left_ > 0; }
+  // Takes off what has passed; true when it has just run out.
+  bool tick();
+
+  double left() const { return left_; }
+  int seconds() const { return static_cast<int>(left_); }
+
+ private:
+  Elapsed elapsed_;
+  double left_ = 0;
+};

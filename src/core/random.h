@@ -1,0 +1,19 @@
+// Random numbers of the common 48-bit sequence: the same seed gives the same numbers as on every other
+// system.
+#pragma once
+
+#include <cstdint>
+
+class Random {
+ public:
+  Random();  // another sequence each time
+  explicit Random(uint32_t seed) { start(seed); }
+
+  void start(uint32_t seed) { state_ = (uint64_t{seed} << 16) | 0x330E; }
+  int32_t next();        // 0 to 2³¹ − 1
+  int below(int count);  // 0 to count − 1; 0 when the count is not above 0
+  float between(float low, float high);
+
+ private:
+  uint64_t state_ = 0;
+};

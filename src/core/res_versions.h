@@ -1,0 +1,36 @@
+// Which version of each module of downloaded resources is there.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+enum ResModule : std::uint32_t {
+  kHallRes = 0,
+  kSlotRes = 1,
+  kBullPokerRes = 2,
+  kFruitRes = 3,
+  kCommonRes = 4,
+  kHoldemRes = 5,
+  kLandlordRes = 6,
+  kDragonRes = 7,
+  kDogRaceRes = 8,
+  kDrawPokerRes = 9,
+};
+
+struct stResVersion {  // as stored
+  std::uint32_t module;
+  std::uint32_t version;
+};
+
+class ResVersions {
+ public:
+  void readVersionInfo();
+  bool setVersionInfo(const stResVersion& version);  // false: it could not be stored
+  int getVersion(int module) const;                  // 0 when there is none
+  // "name_7.png" for version 7 of the module when there is such a file, else the name itself.
+  std::string getResName(const std::string& name, int module) const;
+
+ private:
+  std::map<std::uint32_t, std::uint32_t> versions_;  // by module
+};

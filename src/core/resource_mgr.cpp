@@ -1,0 +1,89 @@
+#include "core/resource_mgr.h"
+
+#include <iterator>
+
+#include "core/fish_data.h"
+#include "core/format.h"
+#include "core/java_bridge.h"
+#include "core/resource_names.h"
+#include "core/user_data.h"
+#include "core/web_request.h"
+#include "engine/files.h"
+#include "engine/lasting.h"
+#include "engine/picture.h"
+
+namespace {
+
+constexpr const char* kUsing = "resource_using";
+constexpr const char* kUnreadable = "resource_exit_butnull";  // the file is there, but no picture
+constexpr size_t kMostMissing = 300;                          // in one scene
+
+bool isFileName(const std::string& name) {
+  return name.find('.') != std::string::npos;
+}
+
+}  // namespace
+
+ResourceMgr& ResourceMgr::getInstance() {
+  return engine::lasting<ResourceMgr>();
+}
+
+void ResourceMgr::purgeCachedData() {
+  ResourceMgr& resources = getInstance();
+  resources.reported_.clear();
+  resources.lastFailureId_ = 0;
+  resources.failed_ = false;
+}
+
+const char* ResourceMgr::getResNameById(int id) {
+  return id >= 0 && id < std::ssize(kResourceNames) ? kResourceNames[id] : "null";
+}
+
+std::string ResourceMgr::getResPicName(int id) {
+  if (id >= 0 && id < std::ssize(kResourceNames)) return getTexSprName(kResourceNames[id]);
+  return replaced(kUsing, id, getResNameById(id), kDefaultPicture);
+}
+
+std::string ResourceMgr::getTexSprName(const std::string& name) {
+  if (!isFileName(name)) return replaced(kUsing, 0, name, kDefaultPicture);
+  if (engine::pictures::sheetFrame(name)) return name;
+  const std::string path = engine::files::find(name);
+  if (path.empty()) return replaced(kUsing, 0, name, kDefaultPicture);
+  return engine::pictures::picture(path) ? path : replaced(kUnreadable, 0, name, kDefaultPicture);
+}
+
+std::string ResourceMgr::getResCsbName(int id) {
+  if (id >= 0 && id < std::ssize(kResourceNames)) return getCsbName(kResourceNames[id]);
+  return replaced(kUsing, id, getResNameById(id), kDefaultLayout);
+}
+
+std::string ResourceMgr::getCsbName(const std::string& name) {
+  if (!isFileName(name)) return replaced(kUsing, 0, name, kDefaultLayout);
+  const std::string current = UserData::getInstance().getResName(name, kHallRes);
+  return engine::files::exists(current) ? current : replaced(kUsing, 0, name, kDefaultLayout);
+}
+
+std::string ResourceMgr::replaced(const char* kind, int id, const std::string& name, int otherwise) {
+  procResException(kind, id, name);
+  return kResourceNames[otherwise];
+}
+
+void ResourceMgr::procResException(const std::string& kind, int id, const std::string& name) {
+  lastFailureId_ = id;
+  if (kind == kUsing) {
+    if (reported_.insert(name).second) postResException(kind, id, name);
+    if (reported_.size() <= kMostMissing) return;
+  }
+  failed_ = true;
+  exhausted();
+}
+
+void ResourceMgr::postResException(const std::string& kind, int id, const std::string& name) {
+  if (id < 0) return;
+  const FishData& data = FishData::getInstance();
+  const std::string address = data.getUrlByKey("URL_POSTDOWN", data.getAppConfig("test").integer());
+  web::report(
+      address, "POST_RES_STATE",
+      formatText("versionCode=%d&Platfom=%s&Userid=%d&tag=ResException&ResState=%s&ResId=%d&ResName=%s",
+                 CppCallJava::getVersionCode(), "android", UserData::getInstance().userId, kind, id, name));
+}

@@ -1,0 +1,47 @@
+// Two offers that belong to no single scene: the gift that becomes available after a countdown, and the daily
+// one that admits to room 28.
+#pragma once
+
+#include "core/countdown.h"
+#include "engine/owner.h"
+#include "net/protocol/gifts.h"
+#include "net/protocol/message.h"
+
+struct SceneParts;
+
+class Gifts : public engine::Owner {
+ public:
+  explicit Gifts(SceneParts& parts) : parts_(parts) {}
+
+  void sendGetTimedGift();
+  void sendTimedGiftOpen(int giftId);
+  void dealGetTimedGift(const Message& message);
+  void dealTimedGiftOpen(const Message& message);
+  const mtPtclTimedGift& getTimeGiftInfo() const { return timeGift_; }
+  float timeGiftLeft() const { return left_; }
+  void setFirstToTimedGift(bool on) { firstToTimedGift_ = on; }
+  void startUpdateTimeGiftTimer();
+  void stopUpdateTimeGiftTimer();
+  void popTimeGift();
+
+  void sendDailyGiftList();
+  void dealDailyGiftList(const Message& message);
+  const mtDailyGiftInfo& getDailyGiftInfoRoom28() const { return dailyGiftRoom28_; }
+
+  // After a payment.
+  void bought(int payPoint);  // in the fishing room
+  void clearDailyGiftRoom28() { dailyGiftRoom28_ = {}; }
+  void useUpDailyGiftRoom28() { dailyGiftUsedUp_ = true; }
+
+ private:
+  void setTimeGiftInfo(const mtPtclTimedGift& gift);
+  void tick();
+
+  SceneParts& parts_;
+  mtPtclTimedGift timeGift_{};
+  float left_ = 0;  // seconds until it may be opened; below 0: bought
+  Elapsed elapsed_;
+  bool firstToTimedGift_ = false;
+  mtDailyGiftInfo dailyGiftRoom28_{};
+  bool dailyGiftUsedUp_ = false;
+};

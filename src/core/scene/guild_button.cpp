@@ -1,0 +1,87 @@
+#include "core/scene/guild_button.h"
+
+#include "core/scene/fishing_room.h"
+#include "core/scene/parts.h"
+#include "core/scene/windows.h"
+#include "core/session.h"
+#include "core/user_data.h"
+#include "engine/settings.h"
+
+namespace {
+
+constexpr char kPicture[] = "guild_hall_icon.png";
+constexpr engine::Vec2 kFirstPlace{1087, 271};
+
+// Every player has his own.
+std::string key(const char* name) {
+  return std::to_string(UserData::getInstance().userId) + "_" + name;
+}
+
+std::string tipsKey(int kind) {
+  return key("guico_tips") + "_" + std::to_string(kind);
+}
+
+}  // namespace
+
+void GuildButton::setNotificationNode(std::shared_ptr<engine::Node> node) {
+  engine::Node* before = getNotificationNode();
+  if (before && before != node.get()) before->removeSelf();
+  installed_ = node != nullptr;
+  node_ = node;
+  RunningScene* scene = parts_.mgr.getCurScene();
+  if (node && !node->parent() && scene && scene->getNotificatonNode()) scene->getNotificatonNode()->add(node);
+}
+
+void GuildButton::setNotificationNodeVisible(bool visible) {
+  if (engine::Node* node = getNotificationNode()) node->setVisible(visible);
+}
+
+void GuildButton::resumeNotificationGuildIcon() {
+  if (!installed_) return;
+  std::shared_ptr<engine::Node> button;
+  if (UserData::getInstance().inGuild && parts_.switching.current() != kFishingRoom)
+    button = parts_.mgr.getCurScene()->createNotificationNode(kPicture);
+  if (button) button->setPosition(getGuildIconPosition());
+  setNotificationNode(std::move(button));
+}
+
+void GuildButton::checkGuildIconVisible() {
+  RunningView* view = parts_.mgr.getCurView();
+  if (!view) return;
+  const bool visible =
+      (UserData::getInstance().inGuild || !view->getNowHasPops()) && !windows::isOpen("PopGuildNHall");
+  setNotificationNodeVisible(visible);
+  view->setGuildBtnTipsVisible(visible);
+}
+
+void GuildButton::setGuildIconPosition(engine::Vec2 position) {
+  engine::settings::setFloat(key("guico_posx"), position.x);
+  engine::settings::setFloat(key("guico_posy"), position.y);
+}
+
+engine::Vec2 GuildButton::getGuildIconPosition() const {
+  const float x = engine::settings::getFloat(key("guico_posx"));
+  const float y = engine::settings::getFloat(key("guico_posy"));
+  return {x == 0 ? kFirstPlace.x : x, y == 0 ? kFirstPlace.y : y};
+}
+
+void GuildButton::setGuildIconTips(int value, int kind) {
+  engine::settings::setInt(tipsKey(kind), value);
+}
+
+int GuildButton::isGuildIconTips(int kind) const {
+  return engine::settings::getInt(tipsKey(kind));
+}
+
+void GuildButton::showGuildPop() {
+  RunningView* view = parts_.mgr.getCurView();
+  if (!view) return;
+  const auto room = parts_.mgr.fishingRoom();
+  if (room && session().g_enterRoomProgress != kConnected && !room->hasEntered()) return;
+  if (!UserData::getInstance().inGuild) {
+    windows::open("PopGuildJoin");
+    return;
+  }
+  view->removeAllSecondPop(false);
+  windows::open("PopGuildNHall");
+}

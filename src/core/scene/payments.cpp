@@ -1,0 +1,239 @@
+#include "core/scene/payments.h"
+
+#include "core/java_bridge.h"
+#include "core/scene/charge_text.h"
+#include "core/scene/fishing_room.h"
+#include "core/scene/parts.h"
+#include "core/scene/windows.h"
+#include "core/texts.h"
+#include "core/user_data.h"
+#include "core/util.h"
+#include "engine/timers.h"
+#include "net/transport/msg_queue.h"
+#include "net/transport/net_state.h"
+#include "net/transport/socket_thread.h"
+
+namespace {
+
+enum : int { kPing = 10, kCharge = 20, kMonthCardGift = 27, kCheckCharge = 152 };
+enum PayPoint : int { kMonthCard = 3, kFirstChecked = 100, kRoom28 = 201, kLastChecked = 300 };
+
+constexpr int kSecond = 1'000'000;  // microseconds
+constexpr char kPingTimer[] = "SEND_PING_WITH_CHARGE";
+
+mtPctlCharge_body paymentOf(const stChargeNote& note) {
+  return {note.chargeId, note.amount, note.payPoint};
+}
+
+}  // namespace
+
+void Payments::charge(int payPoint, int amount, int entrance) {
+  const std::int64_t now = Util::getTime(), passed = now - lastChargeTime_;
+  if (passed >= 0 && passed < kSecond) return;
+  lastChargeTime_ = now;
+  if (payPoint >= kFirstChecked && payPoint <= kLastChecked)
+    sendCheckCharge(amount, payPoint);
+  else
+    chargePlatForm(payPoint, amount, entrance + 500);
+}
+
+void Payments::sendCheckCharge(int amount, int payPoint) {
+  parts_.mgr.sendAndWait(kCheckCharge, mtPctlCheckCharge_invoke{static_cast<std::uint32_t>(amount),
+                                                                static_cast<std::uint16_t>(payPoint)});
+}
+
+void Payments::dealCheckCgarge(const Message& message) {
+  constexpr int kEntranceAfterCheck = 502;
+  const auto reply = message.as<mtPctlCheckCharge_resp>();
+  parts_.mgr.showWait(false);
+  if (reply.sResult != 1) return parts_.showFailure(reply.sResult);
+  chargePlatForm(reply.sPayPoint, static_cast<int>(reply.uiRMB), kEntranceAfterCheck);
+}
+
+// Hundredths of seconds, so that the payments of one player differ. 0 means none.
+int Payments::getChargeIdFromTime() {
+  constexpr std::int64_t kIds = 16'777'215;
+  const auto hundredths = static_cast<std::int32_t>(Util::getTime() / (kSecond / 100));
+  const auto id = static_cast<int>((hundredths + (std::int64_t{1} << 32)) % kIds);
+  return id == 0 ? 1 : id;
+}
+
+void Payments::chargePlatForm(int payPoint, int amount, int entrance) {
+  const UserData& user = UserData::getInstance();
+  CppCallJava::PayEntryJNI(user.userId, amount, getChargeIdFromTime(), payPoint, entrance, user.serverId);
+}
+
+void Payments::dealMsgPayCB(const PaymentResult& result) {
+  constexpr int kNoAnswer = -3;
+  if (result.result > 0) {
+    UserData::getInstance().firstChargeDone = true;
+    engine::send(events::kUserInfo);
+    const mtPctlCharge_body payment{result.chargeId, static_cast<std::uint32_t>(result.amount),
+                                    static_cast<std::uint16_t>(result.payPoint)};
+    addChargeVec(payment);
+    return sendCharge(payment, false);
+  }
+  std::string text = texts::get("NEW_CHARGE_TIPS_8");
+  if (result.result == kNoAnswer) text += texts::get("NEW_CHARGE_TIPS_9");
+  parts_.showNotice(text);
+  engine::send(events::kChargeResult,
+               ChargeResultDetail{result.result, result.amount, result.payPoint, result.chargeId, text});
+}
+
+// The host's call has noted it already, unless it came from an older version.
+void Payments::addChargeVec(const mtPctlCharge_body& payment) {
+  if (payment.uiRMB == 0) return;
+  waitChargeId_ = payment.iChargeId;
+  stChargeNote note{};
+  note.chargeId = payment.iChargeId;
+  note.amount = payment.uiRMB;
+  note.payPoint = payment.sFeeType;
+  UserData::getInstance().addChargeNote(note);
+}
+
+void Payments::delChargeVec(int chargeId) {
+  UserData::getInstance().deleteChargeNote(chargeId);
+  if (waitChargeId_ == chargeId) waitChargeId_ = 0;
+  engine::cancel(*this, kPingTimer);
+}
+
+void Payments::sendCharge(const mtPctlCharge_body& payment, bool silent) {
+  if (payment.uiRMB == 0) return;
+  chargeSent_ = true;
+  if (!silent) parts_.mgr.showWaitCharge(true);
+  UserData::getInstance().updateSendChargeCnt(payment.iChargeId);
+  parts_.mgr.send(kCharge, payment);
+}
+
+void Payments::sendPingWithCharge() {
+  constexpr double kPatience = 10;
+  if (waitChargeId_ == 0) return;
+  pongPatience_.start(kPatience);
+  net::pongArrived = false;
+  parts_.mgr.send(kPing);
+  const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByChargeId(waitChargeId_));
+  engine::every(*this, kPingTimer, 1, [this, payment](double) {
+    if (!pongPatience_.tick()) return;
+    engine::cancel(*this, kPingTimer);
+    askAgain(payment);
+  });
+}
+
+// Without a pong over a new connection: the old one is dead, though nobody has noticed.
+void Payments::askAgain(const mtPctlCharge_body& payment) {
+  if (payment.iChargeId == 0) return;
+  if (!net::pongArrived) {
+    parts_.requests.clearNetOff();
+    SocketThread::getInstance().net_error(-1);
+    MsgQueue::getInstance().clear();
+  }
+  sendCharge(payment, true);
+}
+
+// After a login, one payment at a time: each answer calls for the next.
+void Payments::checkChargeNote() {
+  if (parts_.switching.last() != kLoginScene || !scenes::isHall(parts_.switching.current())) return;
+  const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByFirstPos());
+  if (payment.iChargeId != 0) sendCharge(payment, true);
+}
+
+void Payments::dealChargePtcl(const Message& message) {
+  parts_.mgr.showWaitCharge(false);
+  finish(message.as<mtPctlCharge_resp>());
+}
+
+void Payments::dealChargePush(const Message& message) {
+  parts_.mgr.showWaitCharge(false);
+  const auto push = message.as<mtPctlCharge_bc>();
+  if (push.usFeeType == kMonthCard) return;
+  mtPctlCharge_resp reply{};
+  reply.sResult = 1;
+  reply.usFeeType = push.usFeeType;
+  reply.uiRMB = push.uiRMB;
+  reply.iChargeId = push.iChargeId;
+  reply.ucNumGoods = push.ucNumGoods;
+  std::copy(std::begin(push.kGoods), std::end(push.kGoods), reply.kGoods);
+  reply.uiGold = push.uiGold;
+  reply.uiDiamond = push.uiDiamond;
+  finish(reply);
+}
+
+void Payments::finish(const mtPctlCharge_resp& reply) {
+  ChargeResultDetail detail{reply.sResult, static_cast<std::int32_t>(reply.uiRMB), reply.usFeeType,
+                            reply.iChargeId, ""};
+  chargePtclResult(reply, detail);
+  chargePtclTips(detail);
+  delChargeVec(reply.iChargeId);
+  chargeSent_ = false;
+  checkChargeNote();
+}
+
+void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail) {
+  constexpr int kBoughtBefore[] = {-36, -37};
+  if (reply.sResult == 1) {
+    credit(reply);
+    detail.strTips = chargeText(reply);
+  } else {
+    if (std::find(std::begin(kBoughtBefore), std::end(kBoughtBefore), reply.sResult) !=
+        std::end(kBoughtBefore)) {
+      parts_.gifts.clearDailyGiftRoom28();
+      UserData::getInstance().firstChargeDone = true;
+    }
+    if (reply.usFeeType == kRoom28) parts_.gifts.useUpDailyGiftRoom28();
+    detail.strTips = texts::failure(reply.sResult);
+  }
+  engine::send(events::kUserInfo);
+}
+
+// Gold and diamonds come as what the player has now, everything else as what was added.
+void Payments::credit(const mtPctlCharge_resp& reply) {
+  UserData& user = UserData::getInstance();
+  const auto room = parts_.mgr.fishingRoom();
+  user.setPropNum(kGold, reply.uiGold);
+  user.setPropNum(kDiamond, reply.uiDiamond);
+  if (reply.iRoom28TimeAdd > 0) user.room28Seconds += reply.iRoom28TimeAdd;
+  parts_.gifts.clearDailyGiftRoom28();
+  for (int i = 0; i < reply.ucNumGun; ++i) user.updateGun(reply.kGun[i], room != nullptr);
+  bool hasDiamonds = false;
+  for (int i = 0; i < reply.ucNumGoods; ++i) {
+    const mtGoodsVal& goods = reply.kGoods[i];
+    if (goods.usType == kDiamond)
+      hasDiamonds = hasDiamonds || goods.uiNum > 0;
+    else if (goods.usType != kGold)
+      user.setPropNum(goods.usType, user.getPropNum(goods.usType) + goods.uiNum);
+  }
+  user.totalCharged += static_cast<int>(reply.uiRMB);
+  user.firstChargeDone = true;
+  if (!room) return;
+  room->chargeNotice();
+  if (hasDiamonds) room->popPaoTips();
+  parts_.gifts.bought(reply.usFeeType);
+}
+
+void Payments::chargePtclTips(const ChargeResultDetail& detail) {
+  if (!detail.strTips.empty()) {
+    parts_.showNotice(detail.strTips, [this, isPaid = detail.iResult == 1, payPoint = detail.iFeeType] {
+      if (isPaid) afterPurchase(payPoint);
+    });
+  }
+  engine::send(events::kChargeResult, detail);
+}
+
+void Payments::afterPurchase(int payPoint) {
+  constexpr int kRoom = 28;
+  if (payPoint == kMonthCard)
+    parts_.mgr.sendAndWait(kMonthCardGift);
+  else if (payPoint == kRoom28 && parts_.switching.current() == kMainHall)
+    parts_.mgr.enterRoom(kRoom);
+  else
+    offerMore();
+}
+
+void Payments::offerMore() {
+  const UserData& user = UserData::getInstance();
+  if (user.vipPopAfterCharge)
+    windows::open("VipPop");
+  else if (!(user.interfaceWord & kHidePasswordChange) && user.changedNickname && user.bindPhoneState == 0 &&
+           !user.bindPhoneHidden)
+    parts_.showNotice(texts::get("NEW_CHARGE_TIPS_0"));
+}

@@ -1,0 +1,138 @@
+#include "core/scene/requests.h"
+
+#include <cstddef>
+#include <cstdlib>
+#include <utility>
+
+#include "core/java_bridge.h"
+#include "core/scene/events.h"
+#include "core/scene/parts.h"
+#include "core/session.h"
+#include "core/texts.h"
+#include "core/user_data.h"
+#include "core/util.h"
+#include "net/protocol/account.h"
+#include "net/protocol/hall.h"
+#include "net/transport/net_state.h"
+#include "net/transport/socket_thread.h"
+
+namespace {
+
+enum : int {
+  kHallRefresh = 3,
+  kDeskCommand = 25,
+  kReconnect = 28,
+  kConnectGame = 110,
+};
+
+template <class Record>
+void queue(int id, const Record& record, int tag) {
+  const std::vector<char> message = messageOf(id, record);
+  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0, id, tag);
+}
+
+int idOf(const std::vector<char>& message) {
+  return Message(message.data(), static_cast<int>(message.size())).id();
+}
+
+int number(const std::string& text) {
+  return std::atoi(text.c_str());
+}
+
+}  // namespace
+
+void Requests::send_withhead(int id, const void* body, int length) {
+  constexpr int kHeader = sizeof(mtPtclHeader);
+  if (length < 0 || length > kPacketCapacity - kHeader) return;
+  mtPtclHeader header{};
+  header.usPtclBytes = static_cast<std::uint16_t>(length + kHeader);
+  header.lPtclId = static_cast<std::uint16_t>(id);
+  char packet[kPacketCapacity] = {};
+  std::memcpy(packet, &header, kHeader);
+  if (length > 0) std::memcpy(packet + kHeader, body, static_cast<size_t>(length));
+  send_SendQue(packet, length + kHeader);
+}
+
+void Requests::send_SendQue(const void* packet, int length) {
+  if (length < static_cast<int>(sizeof(mtPtclHeader)) || length > kPacketCapacity) return;
+  const char* bytes = static_cast<const char*>(packet);
+  std::vector<char> message(bytes, bytes + length);
+  message[offsetof(mtPtclHeader, ucVersion)] = 1;
+  const int id = idOf(message);
+
+  RunningView* view = parts_.mgr.getCurView();
+  if (view && parts_.switching.current() == kMainHall) view->lastRequestTime = Util::getTime();
+  if (session().g_norFishingToComp && id == kDeskCommand) return;
+  if (ServerSocket > 0) {
+    SocketThread::getInstance().put2SendQueue(message.data(), length, "", 0, id, parts_.servers.serverType());
+    return;
+  }
+  if (LoginStatus == 1 && !connectAgain()) return;
+  netOff_.push_back(std::move(message));
+}
+
+// False as long as nobody has logged in: the login scene does that by itself.
+bool Requests::connectAgain() {
+  const int serverType = parts_.servers.getServerTypeByScene();
+  const bool canLogIn = UserData::getInstance().sessionKey > 0;
+  if (canLogIn) LoginStatus = 2;
+  if (parts_.servers.connect(serverType) == -1) LoginStatus = 1;
+  if (!canLogIn) return false;
+  serverType == 0 ? sendReconnet() : sendConnectGame(serverType);
+  return true;
+}
+
+void Requests::sendHallRefresh() {
+  mtPtclHallRefresh_body refresh{};
+  refresh.usHallCfgVer = UserData::getInstance().roomConfigVersion;
+  parts_.mgr.sendAndWait(kHallRefresh, refresh);
+}
+
+void Requests::sendReconnet() {
+  const UserData& user = UserData::getInstance();
+  mtPtclReconnect_body login{};
+  login.iUserId = user.userId;
+  login.iSessionKey = user.sessionKey;
+  login.iVTID = number(CppCallJava::getVtid());
+  login.sSVID = static_cast<std::int16_t>(number(CppCallJava::getSvid()));
+  login.usChargeVer = static_cast<std::uint16_t>(number(CppCallJava::getChargeVer()));
+  login.lVersion = CppCallJava::getVersionCode();
+  login.ucNet = static_cast<std::uint8_t>(CppCallJava::getConnectState());
+  login.usApkVersion = static_cast<std::uint16_t>(CppCallJava::getVersionCodeApk());
+  CppCallJava::getPackageName().copy(login.pcPackageName, sizeof login.pcPackageName - 1);
+  CppCallJava::getDeviceID().copy(login.pcDeviceID, sizeof login.pcDeviceID - 1);
+  queue(kReconnect, login, parts_.servers.serverType());
+}
+
+void Requests::sendConnectGame(int serverType) {
+  const UserData& user = UserData::getInstance();
+  queue(kConnectGame, mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId}, serverType);
+}
+
+// What cannot be sent now is kept anew.
+void Requests::sendNetOff() {
+  for (const std::vector<char>& message : std::exchange(netOff_, {}))
+    send_SendQue(message.data(), static_cast<int>(message.size()));
+}
+
+bool Requests::isRefreshHallAtNetOff() const {
+  return !netOff_.empty() && idOf(netOff_.front()) == kHallRefresh;
+}
+
+void Requests::dealReconnect(const Message& message) {
+  SocketThread::getInstance().adoptPendingConnection();
+  const auto reply = message.as<mtPtclReconnect_resp>();
+  if (reply.sResult != 1) return refuseReconnect(reply.sResult, reply.pcNotice);
+  UserData::getInstance().sessionKey = reply.iSessionKey;
+  if (parts_.switching.current() == kMainHall && !isRefreshHallAtNetOff()) sendHallRefresh();
+  sendNetOff();
+  engine::send(events::kNetState, 1);
+}
+
+void Requests::refuseReconnect(int result, const char* notice) {
+  constexpr int kNoticeInside = -66, kWrongVersion = -60;
+  parts_.servers.endEntering(result);
+  parts_.giveUpConnection(parts_.servers.serverType());
+  const bool isToldWhy = result == kNoticeInside || result == kWrongVersion;
+  parts_.showNotice(isToldWhy ? notice : texts::failure(result), [this] { parts_.toLogin(); });
+}

@@ -1,0 +1,244 @@
+#include "core/scene/scene_mgr.h"
+
+#include "core/java_bridge.h"
+#include "core/leave_marks.h"
+#include "core/scene/fishing_room.h"
+#include "core/scene/parts.h"
+#include "core/user_data.h"
+#include "engine/lasting.h"
+#include "engine/stage.h"
+#include "engine/timers.h"
+#include "net/transport/msg_queue.h"
+#include "net/transport/net_state.h"
+#include "net/transport/socket_thread.h"
+
+SceneMgr& SceneMgr::getInstance() {
+  return engine::lasting<SceneMgr>();
+}
+
+SceneMgr::SceneMgr() {
+  reset();
+}
+
+SceneMgr::~SceneMgr() = default;
+
+void SceneMgr::reset() {
+  parts_ = std::make_unique<SceneParts>(*this);
+  net::currentScene = kNoScene;
+  net::inBackground = false;
+}
+
+void SceneMgr::UISwitchTo(int tag, std::shared_ptr<RunningScene> scene) {
+  parts_->switching.UISwitchTo(tag, std::move(scene));
+}
+
+RunningScene* SceneMgr::getCurScene() const {
+  return parts_->switching.scene();
+}
+
+RunningView* SceneMgr::getCurView() const {
+  const RunningScene* scene = getCurScene();
+  return scene ? scene->view() : nullptr;
+}
+
+int SceneMgr::getCurSceneType() const {
+  return parts_->switching.current();
+}
+
+int SceneMgr::getlastSceneType() const {
+  return parts_->switching.last();
+}
+
+void SceneMgr::enterRoom(int roomId, int deskId) {
+  UserData::getInstance().roomId = roomId;
+  UserData::getInstance().deskId = deskId;
+  setUISwitchToServerType(getServerTypeByRoomId(roomId));
+  UISwitchTo(kFishingRoom);
+}
+
+void SceneMgr::enterGame(int serverType) {
+  showWait(true);
+  sendGetGameAddr(serverType, 0, 0);
+}
+
+void SceneMgr::setFishingRoom(std::weak_ptr<FishingRoom> room) {
+  parts_->room = std::move(room);
+}
+
+std::shared_ptr<FishingRoom> SceneMgr::fishingRoom() const {
+  return getCurSceneType() == kFishingRoom ? parts_->room.lock() : nullptr;
+}
+
+void SceneMgr::update() {
+  parts_->pump.update();
+  parts_->guild.checkGuildIconVisible();
+}
+
+void SceneMgr::enterBackGroud() {
+  parts_->background.enterBackGroud();
+}
+
+void SceneMgr::enterForeGroud() {
+  parts_->background.enterForeGroud();
+}
+
+bool SceneMgr::bEnterBack() const {
+  return parts_->background.entered();
+}
+
+void SceneMgr::end() {
+  leave_marks::storeEnd();
+  engine::cancelEveryFrame(*getInstance().parts_);
+  MsgQueue::getInstance().clearAtEndOfGame();
+  engine::stage::end();
+}
+
+void SceneMgr::send_withhead(int id, const void* body, int length) {
+  parts_->requests.send_withhead(id, body, length);
+}
+
+void SceneMgr::send_SendQue(const void* packet, int length) {
+  parts_->requests.send_SendQue(packet, length);
+}
+
+void SceneMgr::clearNetOff() {
+  parts_->requests.clearNetOff();
+}
+
+void SceneMgr::showWait(bool show, const std::string& text) {
+  if (RunningScene* scene = getCurScene()) scene->showait(show, text);
+}
+
+bool SceneMgr::isShowWait() const {
+  const RunningScene* scene = getCurScene();
+  return scene && scene->isShowWait();
+}
+
+void SceneMgr::showWaitCharge(bool show) {
+  if (RunningScene* scene = getCurScene()) scene->showaitCharge(show);
+}
+
+// Without a connection the command itself would be reported as a failure.
+void SceneMgr::disconnect(int tag) {
+  constexpr std::chrono::milliseconds kPatience{100};
+  if (LoginStatus == 1 && ServerSocket == 0 && ServerSocketTmp == 0) return;
+  SocketThread::getInstance().disconnect(tag);
+  SocketThread::getInstance().waitForDisconnect(kPatience);
+}
+
+int SceneMgr::getServerType() const {
+  return parts_->servers.serverType();
+}
+
+void SceneMgr::setConnectInfo(int serverType, const std::string& address, const std::string& secondAddress,
+                              std::uint16_t port) {
+  parts_->servers.setConnectInfo(serverType, address, secondAddress, port);
+}
+
+std::string SceneMgr::getGameHallIp() const {
+  return parts_->servers.address(0);
+}
+
+void SceneMgr::setReconnectHall(int on) {
+  parts_->servers.setReconnectHall(on);
+}
+
+int SceneMgr::getServerTypeByRoomId(int roomId) {
+  return server_types::ofRoom(roomId);
+}
+
+int SceneMgr::getServerTypeByScene() const {
+  return parts_->servers.getServerTypeByScene();
+}
+
+void SceneMgr::setUISwitchToServerType(int serverType) {
+  parts_->servers.setUISwitchToServerType(serverType);
+}
+
+int SceneMgr::getUISwitchToServerType() const {
+  return parts_->servers.getUISwitchToServerType();
+}
+
+void SceneMgr::sendGetGameAddr(int serverType, int roomId, int deskId) {
+  parts_->servers.sendGetGameAddr(serverType, roomId, deskId);
+}
+
+void SceneMgr::charge(int payPoint, int amount, int entrance) {
+  parts_->payments.charge(payPoint, amount, entrance);
+}
+
+void SceneMgr::popBaseViewBuy() {
+  CppCallJava::startThirdCharge();
+}
+
+void SceneMgr::sendPingWithCharge() {
+  parts_->payments.sendPingWithCharge();
+}
+
+void SceneMgr::checkChargeNote() {
+  parts_->payments.checkChargeNote();
+}
+
+void SceneMgr::sendGetTimedGift() {
+  parts_->gifts.sendGetTimedGift();
+}
+
+void SceneMgr::sendTimedGiftOpen(int giftId) {
+  parts_->gifts.sendTimedGiftOpen(giftId);
+}
+
+mtPtclTimedGift SceneMgr::getTimeGiftInfo() const {
+  return parts_->gifts.getTimeGiftInfo();
+}
+
+float SceneMgr::getTimeGiftLeft() const {
+  return parts_->gifts.timeGiftLeft();
+}
+
+void SceneMgr::setFirstToTimedGift(bool on) {
+  parts_->gifts.setFirstToTimedGift(on);
+}
+
+void SceneMgr::popTimeGift() {
+  parts_->gifts.popTimeGift();
+}
+
+void SceneMgr::sendDailyGiftList() {
+  parts_->gifts.sendDailyGiftList();
+}
+
+mtDailyGiftInfo SceneMgr::getDailyGiftInfoRoom28() const {
+  return parts_->gifts.getDailyGiftInfoRoom28();
+}
+
+void SceneMgr::setNotificationNode(std::shared_ptr<engine::Node> node) {
+  parts_->guild.setNotificationNode(std::move(node));
+}
+
+engine::Node* SceneMgr::getNotificationNode() const {
+  return parts_->guild.getNotificationNode();
+}
+
+void SceneMgr::setNotificationNodeVisible(bool visible) {
+  parts_->guild.setNotificationNodeVisible(visible);
+}
+
+void SceneMgr::setGuildIconPosition(engine::Vec2 position) {
+  parts_->guild.setGuildIconPosition(position);
+}
+
+engine::Vec2 SceneMgr::getGuildIconPosition() const {
+  return parts_->guild.getGuildIconPosition();
+}
+
+void SceneMgr::setGuildIconTips(int value, int kind) {
+  parts_->guild.setGuildIconTips(value, kind);
+}
+
+int SceneMgr::isGuildIconTips(int kind) const {
+  return parts_->guild.isGuildIconTips(kind);
+}
+
+void SceneMgr::showGuildPop() {
+  parts_->guild.showGuildPop();
+}

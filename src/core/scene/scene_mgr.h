@@ -1,0 +1,119 @@
+// The centre of the main thread: switches scenes, hands out what the game server sends, sends requests and
+// connects again when the connection is lost, follows payments until they are credited, and keeps what
+// belongs to no single scene.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "core/scene/scenes.h"
+#include "engine/geometry.h"
+#include "net/protocol/message.h"
+
+class FishingRoom;       // fishing_room.h
+struct FishMsg;          // net/transport/fish_msg.h
+struct mtDailyGiftInfo;  // net/protocol/gifts.h
+struct mtPtclTimedGift;
+struct SceneParts;  // parts.h
+
+// How far the player has come on his way into a fishing room: session().g_enterRoomProgress.
+enum EnterRoomProgress { kNotEntering, kAskedForAddress, kAddressKnown, kConnecting, kConnected };
+
+class SceneMgr {
+ public:
+  static SceneMgr& getInstance();
+  SceneMgr();
+  ~SceneMgr();
+
+  // Scenes. The switch happens at the end of the frame; the caller goes on using the old scene.
+  void UISwitchTo(int tag, std::shared_ptr<RunningScene> scene = nullptr);
+  RunningScene* getCurScene() const;
+  RunningView* getCurView() const;  // null when there is none
+  int getCurSceneType() const;      // a scenetag
+  int getlastSceneType() const;
+  void enterRoom(int roomId, int deskId = 0);  // a fishing room; desk 0: the server chooses
+  void enterGame(int serverType);              // a side game: the switch follows the server's answers
+
+  // The fishing room around the player, null outside.
+  void setFishingRoom(std::weak_ptr<FishingRoom> room);
+  std::shared_ptr<FishingRoom> fishingRoom() const;
+
+  // The program.
+  void update();  // once a frame: hands out every queued message
+  void enterBackGroud();
+  void enterForeGroud();
+  bool bEnterBack() const;
+  static void end();
+
+  // Requests. Without a connection they are kept, and sent after a new login.
+  template <class Record>
+  void send(int id, const Record& record) {
+    const std::vector<char> message = messageOf(id, record);
+    send_SendQue(message.data(), static_cast<int>(message.size()));
+  }
+  void send(int id) { send_withhead(id, nullptr, 0); }
+  // The same behind the wait layer, which whoever handles the reply removes with showWait(false).
+  template <class Record>
+  void sendAndWait(int id, const Record& record) {
+    showWait(true);
+    send(id, record);
+  }
+  void sendAndWait(int id) {
+    showWait(true);
+    send(id);
+  }
+  void send_withhead(int id, const void* body, int length);  // a body of 0 to 4088 bytes
+  void send_SendQue(const void* packet, int length);         // a message with its header
+  void clearNetOff();                                        // drops the kept ones
+  void showWait(bool show, const std::string& text = "");
+  bool isShowWait() const;
+  void showWaitCharge(bool show);
+  void disconnect(int tag = -1);  // drops queued requests too, but those of the tag's server type
+
+  // Game servers, by server type. The hall is 0.
+  int getServerType() const;
+  void setConnectInfo(int serverType, const std::string& address, const std::string& secondAddress,
+                      std::uint16_t port);
+  std::string getGameHallIp() const;
+  void setReconnectHall(int on);  // the next request connects to the hall, whatever the scene
+  static int getServerTypeByRoomId(int roomId);
+  int getServerTypeByScene() const;
+  // Of the fishing room about to be entered.
+  void setUISwitchToServerType(int serverType);
+  int getUISwitchToServerType() const;
+  void sendGetGameAddr(int serverType, int roomId, int deskId);
+
+  // Payments.
+  void charge(int payPoint, int amount, int entrance);
+  void popBaseViewBuy();      // the host's shop
+  void sendPingWithCharge();  // the payment is not confirmed yet: is the connection alive?
+  void checkChargeNote();     // reports the oldest unconfirmed payment again
+
+  // The gift that becomes available after a countdown.
+  void sendGetTimedGift();
+  void sendTimedGiftOpen(int giftId);
+  mtPtclTimedGift getTimeGiftInfo() const;
+  float getTimeGiftLeft() const;  // seconds
+  void setFirstToTimedGift(bool on);
+  void popTimeGift();
+  // The daily gift that admits to room 28.
+  void sendDailyGiftList();
+  mtDailyGiftInfo getDailyGiftInfoRoom28() const;
+
+  // The floating guild button. It follows the player into every hall.
+  void setNotificationNode(std::shared_ptr<engine::Node> node);  // null: none any more
+  engine::Node* getNotificationNode() const;
+  void setNotificationNodeVisible(bool visible);
+  void setGuildIconPosition(engine::Vec2 position);
+  engine::Vec2 getGuildIconPosition() const;
+  void setGuildIconTips(int value, int kind);
+  int isGuildIconTips(int kind) const;
+  void showGuildPop();
+
+  // The end of a test: everything as at the start of the program, but for the tables of scenes and windows.
+  void reset();
+
+ private:
+  std::unique_ptr<SceneParts> parts_;
+};

@@ -1,0 +1,12 @@
+// The kinds of game servers, and which room or scene each of them serves. 0 is the hall.
+#pragma once
+
+namespace server_types {
+
+inline constexpr int kCount = 19;
+
+int ofRoom(int roomId);             // 0 for an unknown room
+bool isFishing(int serverType);     // serves fishing rooms
+int sceneOfGame(int serverType);    // the tag of its side game; 0 when it serves none
+
+}  // namespace server_types

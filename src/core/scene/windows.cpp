@@ -1,0 +1,64 @@
+#include "core/scene/windows.h"
+
+#include <map>
+
+#include "core/scene/scene_mgr.h"
+#include "engine/lasting.h"
+
+namespace windows {
+namespace {
+
+struct Entry {
+  AnyMaker make;
+  Look look;
+};
+struct Windows {
+  std::map<std::string, Entry> entries;
+  std::map<std::string, int> open;
+};
+Windows& all() {
+  return engine::lasting<Windows>();
+}
+
+void show(RunningView& view, const RunningView::Pop& window, const Look& look) {
+  switch (look.level) {
+    case Level::pop:
+      return view.showPop(window, look.popIn, look.dim, look.opacity);
+    case Level::underLoading:
+      return view.showUnderLoadPop(window, look.popIn, look.dim, look.opacity);
+    case Level::webPage:
+      return view.showWebView(window, look.popIn, look.dim, look.opacity);
+  }
+}
+
+}  // namespace
+
+void addAny(const std::string& name, AnyMaker make, Look look) {
+  all().entries[name] = {std::move(make), look};
+}
+
+bool openAny(const std::string& name, const std::any& argument) {
+  const auto found = all().entries.find(name);
+  if (found == all().entries.end() || !SceneMgr::getInstance().getCurView()) return false;
+  const Entry entry = found->second;
+  const auto window = entry.make(argument);
+  RunningView* view = SceneMgr::getInstance().getCurView();
+  if (!window || !view) return false;
+  show(*view, window, entry.look);
+  return true;
+}
+
+OpenMark::OpenMark(const std::string& name) : name_(name) {
+  ++all().open[name_];
+}
+
+OpenMark::~OpenMark() {
+  --all().open[name_];
+}
+
+bool isOpen(const std::string& name) {
+  const auto found = all().open.find(name);
+  return found != all().open.end() && found->second > 0;
+}
+
+}  // namespace windows

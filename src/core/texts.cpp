@@ -1,0 +1,13 @@
+#include "core/texts.h"
+
+#include <cstdlib>
+
+#include "core/fish_data.h"
+
+std::string texts::plain(const std::string& key) {
+  return FishData::getInstance().getString(key);
+}
+
+std::string texts::failure(int result) {
+  return plain(formatText("E_RESULT_FAIL_%d", std::abs(int64_t{result})));
+}

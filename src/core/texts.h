@@ -1,0 +1,24 @@
+// The texts shown to the player, by key.
+#pragma once
+
+#include <string>
+
+#include "core/format.h"
+
+namespace texts {
+
+std::string plain(const std::string& key);  // empty when there is none
+
+// The text of a key; with values it is filled by formatText.
+template <class... Values>
+std::string get(const std::string& key, const Values&... values) {
+  if constexpr (sizeof...(Values) == 0)
+    return plain(key);
+  else
+    return formatText(plain(key), values...);
+}
+
+// What the player reads for a failed request. `result` is the negative number of the reply.
+std::string failure(int result);
+
+}  // namespace texts

@@ -1,0 +1,193 @@
+#include "ui/base_view.h"
+
+#include <any>
+#include <string_view>
+#include <utility>
+
+#include "core/music_mgr.h"
+#include "engine/event.h"
+#include "ui/loading_layer.h"
+#include "ui/pop_layer.h"
+#include "ui/studio_node.h"
+
+namespace act = engine::act;
+
+namespace {
+
+// Where the levels lie among the view's own nodes.
+enum : int { kUnderLoad = 199, kLoading = 200, kFirstLevel = 300, kSecondLevel = 400, kWebView = 401 };
+
+struct TipsButton {
+  std::string_view name;
+  const char* sound;
+  PopTips::Callback PopTips::*callback;
+};
+constexpr TipsButton kTipsButtons[] = {
+    {"tips_close", "btn2.ogg", &PopTips::closeCallback},
+    {"tips_cancle", "btn2.ogg", &PopTips::cancelCallback},
+    {"tips_confirm", "btn1.ogg", &PopTips::confirmCallback},
+};
+
+// The dialog or reward that a button belongs to.
+template <class T>
+std::shared_ptr<T> ownerOf(const engine::Widget& button) {
+  const auto* owner = std::any_cast<std::weak_ptr<T>>(&button.user);
+  return owner ? owner->lock() : nullptr;
+}
+
+void addPop(PopLayer& layer, const RunningView::Pop& pop, bool popIn, bool dim, int opacity) {
+  if (!pop) return;
+  layer.addChild(pop, dim, opacity);
+  if (popIn) BaseView::runPopInAction(*pop);
+}
+
+void removePops(PopLayer& layer, bool animated) {
+  for (const auto& pop : layer.childrenNow()) animated ? BaseView::runPopOutAction(*pop) : pop->removeSelf();
+}
+
+// Closes the box before it answers, so that the answer may show the next one.
+PopTips::Callback closing(RunningView::Answer answer) {
+  return [answer = std::move(answer)](PopTips& tips) {
+    BaseView::runPopOutAction(tips);
+    if (answer) answer();
+  };
+}
+
+}  // namespace
+
+BaseView::BaseView()
+    : underLoad_(PopLayer::create()),
+      loading_(std::make_shared<engine::Node>()),
+      firstLevel_(PopLayer::create()),
+      secondLevel_(PopLayer::create()),
+      webView_(PopLayer::create()) {
+  StudioNodeReader::install();
+}
+
+bool BaseView::init() {
+  add(underLoad_, kUnderLoad);
+  add(loading_, kLoading);
+  add(firstLevel_, kFirstLevel);
+  add(secondLevel_, kSecondLevel);
+  add(webView_, kWebView);
+  return true;
+}
+
+// What is subscribed here ends when the view leaves.
+void BaseView::onEnter() {
+  RunningView::onEnter();
+  engine::subscribe(*this, events::kMessage, [this](const engine::Event& event) {
+    if (const auto* message = event.as<FishMsg>()) onHandle(*message);
+  });
+  engine::subscribe(*this, events::kUserInfo, [this](const engine::Event&) { updateUserInfo(); });
+  engine::subscribe(*this, events::kChargeResult, [this](const engine::Event& event) {
+    if (const auto* detail = event.as<ChargeResultDetail>()) chargeResult(*detail);
+  });
+  engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
+    if (const auto* state = event.as<int>()) onNetStateChange(*state);
+  });
+}
+
+void BaseView::onTouch(engine::Widget& sender, engine::TouchEvent event) {
+  if (event != engine::kEnded) return;
+  for (const auto& button : kTipsButtons) {
+    if (sender.name() != button.name) continue;
+    MusicMgr::getInstance().playSoundEffet(button.sound);
+    const auto tips = ownerOf<PopTips>(sender);
+    const auto callback = tips ? (*tips).*button.callback : nullptr;
+    if (callback) callback(*tips);
+  }
+  if (sender.name() == "getgoods_confirm") {
+    MusicMgr::getInstance().playSoundEffet("btn1.ogg");
+    if (const auto reward = ownerOf<GetGoods>(sender)) reward->close();
+  }
+}
+
+void BaseView::showPop(const Pop& pop, bool popIn, bool dim, int opacity) {
+  addPop(*firstLevel_, pop, popIn, dim, opacity);
+}
+
+void BaseView::showUnderLoadPop(const Pop& pop, bool popIn, bool dim, int opacity) {
+  addPop(*underLoad_, pop, popIn, dim, opacity);
+}
+
+void BaseView::showWebView(const Pop& pop, bool popIn, bool dim, int opacity) {
+  addPop(*webView_, pop, popIn, dim, opacity);
+}
+
+std::shared_ptr<PopTips> BaseView::showTips(const std::string& text, PopTips::BtnType btnType) {
+  auto tips = PopTips::create(text, btnType);
+  if (!tips) return std::make_shared<PopTips>();  // not shown; the caller may still set its callbacks
+  addPop(*secondLevel_, tips, true, true, 0);
+  return tips;
+}
+
+void BaseView::showNotice(const std::string& text, Answer confirmed) {
+  showTips(text)->confirmCallback = closing(std::move(confirmed));
+}
+
+void BaseView::showQuestion(const std::string& text, Answer confirmed, Answer cancelled) {
+  const auto tips = showTips(text, PopTips::kConfirmCancle);
+  tips->confirmCallback = closing(std::move(confirmed));
+  tips->cancelCallback = closing(std::move(cancelled));
+}
+
+void BaseView::showGetGoods(GetGoods::showGoodsType type, std::span<const mtGoodsVal> goods,
+                            std::function<void()> callback) {
+  const auto reward = GetGoods::create(type, goods, std::move(callback));
+  if (!reward) return;
+  reward->setName("show_get_goods_tips");
+  addPop(*secondLevel_, reward, false, true, 0);
+}
+
+void BaseView::runPopInAction(engine::Node& node) {
+  node.setScale(0.8f);
+  node.run(act::elasticOut(act::scaleTo(0.5, 1)));
+}
+
+void BaseView::runPopOutAction(engine::Node& node) {
+  if (auto* layer = dynamic_cast<PopLayer*>(node.parent())) layer->beforeRemoveChild();
+  node.run(act::sequence({act::hide(), act::wait(0.2), act::removeSelf()}));
+}
+
+bool BaseView::getNowHasPops() const {
+  return !canKeyback();
+}
+
+bool BaseView::getNowHasSecondPops() const {
+  return !secondLevel_->children().empty();
+}
+
+bool BaseView::getNowHasShop() const {
+  return firstLevel_->child("shoppop");
+}
+
+bool BaseView::canKeyback() const {
+  return firstLevel_->children().empty() && secondLevel_->children().empty() && webView_->children().empty();
+}
+
+void BaseView::removeAllFirstPop(bool animated) {
+  removePops(*firstLevel_, animated);
+  removePops(*webView_, animated);
+}
+
+void BaseView::removeAllSecondPop(bool animated) {
+  removePops(*secondLevel_, animated);
+}
+
+std::shared_ptr<LoadingLayer> BaseView::showLoading(LoadingDelegate* delegate, const std::string& layoutFile,
+                                                    int resGroup) {
+  auto layer = LoadingLayer::create(layoutFile, resGroup);
+  if (!layer) return nullptr;
+  if (resGroup == 1) {  // its scene is built for a larger design area
+    layer->setAnchor(0, 0);
+    layer->setScale(1184.0f / 1136, 666.0f / 640);
+  }
+  layer->setDelegate(delegate);
+  loading_->add(layer);
+  return layer;
+}
+
+void BaseView::removeLoading() {
+  loading_->removeChildren();
+}

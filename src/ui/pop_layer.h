@@ -1,0 +1,22 @@
+// One level of pop-up windows in a view: shows only the topmost one and darkens what lies below.
+#pragma once
+
+#include <memory>
+
+#include "engine/sprite.h"
+
+class PopLayer : public engine::ColorLayer {
+ public:
+  static std::shared_ptr<PopLayer> create();
+  bool init() override;
+
+  // With `dim` it darkens in half a second; without, an opacity above 0 is set at once.
+  void addChild(std::shared_ptr<engine::Node> node, bool dim, int opacity);
+  // The last pop-up is about to leave: it gets bright at once.
+  void beforeRemoveChild();
+  void removeChild(engine::Node& child) override;
+
+ private:
+  void brighten();
+  void showTopmost();
+};

@@ -1,0 +1,83 @@
+#include "ui/pop_tips.h"
+
+#include <utility>
+
+#include "core/music_mgr.h"
+#include "core/resource_mgr.h"
+#include "engine/layout.h"
+#include "engine/scrolling.h"
+
+namespace {
+
+constexpr int kLayouts[] = {8, 7, 6, 9};  // resource ids, by BtnType
+constexpr engine::Color kTextColor{205, 68, 0};
+constexpr float kTextWidth = 400;
+constexpr const char* kWord = "word_confirm_3";  // the word's picture on either button
+
+void showPicture(engine::Node* node, const std::string& picture) {
+  if (!node) return;
+  const std::string usable = ResourceMgr::getInstance().getTexSprName(picture);
+  if (auto* sprite = dynamic_cast<engine::Sprite*>(node)) sprite->setPicture(usable);
+  if (auto* image = dynamic_cast<engine::Image*>(node)) image->setPicture(usable);
+  if (auto* button = dynamic_cast<engine::Button*>(node)) button->setPicture(engine::Button::kPlain, usable);
+}
+
+}  // namespace
+
+std::shared_ptr<PopTips> PopTips::create(const std::string& text, BtnType btnType) {
+  return engine::make<PopTips>(text, btnType);
+}
+
+bool PopTips::init(const std::string& text, BtnType btnType) {
+  if (btnType < 0 || btnType >= static_cast<int>(std::size(kLayouts))) return false;
+  layout_ = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(kLayouts[btnType]));
+  if (!layout_) return false;
+  add(layout_);
+  showText(text);
+  for (const char* button : {"tips_close", "tips_cancle", "tips_confirm"})
+    if (auto* widget = layout_->find(button)) widget->user = engine::weak(this);
+  engine::blockTouches(*this);
+  return true;
+}
+
+// A short text stands in the middle; one that is higher than the view can be scrolled.
+void PopTips::showText(const std::string& text) {
+  auto* scroll = layout_->find<engine::ScrollView>("Text_ScrollView");
+  if (!scroll) return;
+  const auto label = engine::make<engine::Text>(text, 24.0f);
+  label->setTextColor(kTextColor);
+  label->setAlign(engine::Align::middle, engine::Align::middle);
+  label->setBox({kTextWidth, 0});
+  label->setAnchor(0, 0);
+  const float room = scroll->size().height - label->size().height;
+  scroll->setBounce(false);
+  scroll->setScrollBar(room < 0);
+  scroll->setInnerSize(label->size());
+  if (room > 0) {
+    label->setPosition(0, room / 2);
+    scroll->setTouchable(false);
+  }
+  scroll->inner().add(label);
+  scroll->jumpToStart();
+}
+
+void PopTips::onEnter() {
+  Layer::onEnter();
+  MusicMgr::getInstance().playSoundEffet("ui_on2.ogg");
+}
+
+void PopTips::setConfirmBtnPng(const std::string& picture) {
+  showPicture(layout_->find("tips_confirm"), picture);
+}
+
+void PopTips::setCancleBtnPng(const std::string& picture) {
+  showPicture(layout_->find("tips_cancle"), picture);
+}
+
+void PopTips::setConfirmBtnWord(const std::string& picture) {
+  showPicture(layout_->find(std::string("tips_confirm/") + kWord), picture);
+}
+
+void PopTips::setCancleBtnWord(const std::string& picture) {
+  showPicture(layout_->find(std::string("tips_cancle/") + kWord), picture);
+}

@@ -1,0 +1,212 @@
+#include "ui/update/file_update.h"
+
+#include <algorithm>
+#include <cctype>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "core/java_bridge.h"
+#include "core/texts.h"
+#include "core/util.h"
+#include "engine/files.h"
+#include "engine/post.h"
+#include "ui/loading_layer.h"
+
+namespace files = engine::files;
+
+namespace {
+
+constexpr char kDownloadFolder[] = "downresoure";
+constexpr int kRangeNotSatisfiable = 416;
+constexpr int kVersionWithSizes = 1139;  // older packages have no text for them
+
+// Below the game's folder, and none of the files there that the game keeps for itself: accounts and versions,
+// settings, the key of the protected files, unpacked resources.
+bool isFileOfUpdates(std::string_view name) {
+  const auto isControl = [](unsigned char c) { return std::iscntrl(c) != 0; };
+  if (name.find('\\') != name.npos || std::ranges::any_of(name, isControl)) return false;
+  if (name.substr(0, name.find('/')) == kDownloadFolder) return false;
+  for (const char* own : {".data", ".db", ".key"})
+    if (name.find(own) != name.npos) return false;
+  for (std::string_view rest = name;;) {
+    const std::string_view part = rest.substr(0, rest.find('/'));
+    if (part.empty() || part == "." || part == "..") return false;
+    if (part.size() == rest.size()) return true;
+    rest.remove_prefix(part.size() + 1);
+  }
+}
+
+bool isDigest(const std::string& text) {
+  return text.size() == 32 &&
+         std::ranges::all_of(text, [](unsigned char c) { return std::isxdigit(c) != 0; });
+}
+
+int typeOf(const std::string& kind) {
+  if (kind == "APK") return stResInfo::kPackage;
+  if (kind == "SO") return stResInfo::kLibrary;
+  return kind == "RES_COM" ? stResInfo::kCommonResources : stResInfo::kResources;
+}
+
+}  // namespace
+
+FileUpdate::FileUpdate(LoadingLayer& layer) : layer_(engine::weak(&layer)) {}
+
+std::string FileUpdate::downloadFolder() {
+  return files::writablePath() + kDownloadFolder + "/";
+}
+
+bool FileUpdate::onParseResultDoc(const engine::Json& reply) {
+  files_.clear();
+  baseAddress_ = reply["url"].text();
+  const engine::Json list = reply["updateres"];
+  for (size_t i = 0; i < list.size(); ++i) {
+    const std::string name = list[i]["resname"].text();
+    if (!isFileOfUpdates(name)) {
+      files_.clear();
+      return false;
+    }
+    stResInfo file;
+    file.md5 = list[i]["md5"].text();
+    file.version = list[i]["version"].integer();
+    file.type = typeOf(list[i]["restype"].text());
+    file.size = list[i]["size"].text("0");
+    file.path = files::writablePath() + name;
+    files_.try_emplace(name, std::move(file));
+  }
+  return true;
+}
+
+bool FileUpdate::checkMD5Valid(stResInfo& file) const {
+  file.downloaded = isDigest(file.md5) && Util::getMd5OfFile(file.path) == file.md5;
+  return file.downloaded;
+}
+
+// A file left by an earlier update is used when it is the right one, else loaded again.
+void FileUpdate::downLoadOne() {
+  for (auto& [name, file] : files_) {
+    if (file.downloaded) continue;
+    if (files::exists(file.path)) {
+      if (checkMD5Valid(file)) continue;
+      files::remove(file.path);
+    }
+    return reDownLoadTask(name, file);
+  }
+  downLoadEnd();
+}
+
+void FileUpdate::reDownLoadTask(const std::string& name, const stResInfo& file) {
+  reportFile(name, "download_request");
+  engine::Download job;
+  job.url = baseAddress_ + name;
+  job.path = file.path;
+  job.id = name;
+  job.progress = [this](const std::string& id, std::int64_t received, std::int64_t total) {
+    files_[id].received = received;
+    files_[id].expected = total;
+  };
+  job.done = [this](const std::string& id) { onProcDownTaskSucc(id); };
+  job.failed = [this](const std::string& id, const engine::DownloadFailure& failure) {
+    onProcDownTaskFail(id, failure);
+  };
+  engine::download(*this, std::move(job));
+}
+
+void FileUpdate::onProcDownTaskSucc(const std::string& name) {
+  reportFile(name, "download_completed");
+  stResInfo& file = files_[name];
+  if (checkMD5Valid(file)) return downLoadOne();
+  files::remove(file.path);
+  onWrongDigest(name);
+}
+
+void FileUpdate::onProcDownTaskFail(const std::string& name, const engine::DownloadFailure& failure) {
+  reportFile(name, "download_cancle", failure.status);
+  if (failure.status == kRangeNotSatisfiable) {  // what is there cannot be continued
+    files::remove(files_[name].path + ".tmp");
+    files::remove(files_[name].path);
+  }
+  onDownLoadFailed();
+}
+
+void FileUpdate::uncompressOne() {
+  const auto next = std::ranges::find_if(files_, [](const auto& file) { return !file.second.unpacked; });
+  if (next == files_.end()) return uncompressEnd();
+  uncompressFile(next->first, next->second);
+}
+
+void FileUpdate::uncompressFile(const std::string& name, const stResInfo& file) {
+  const auto ok = std::make_shared<bool>(false);
+  engine::inBackground(
+      *this,
+      [ok, archive = file.path, folder = downloadFolder(), version = manifestVersion(file)] {
+        std::vector<std::string> unpacked;
+        *ok = Util::uncompress(archive, folder, unpacked) &&
+              (!version || Util::addResMainfest(folder, "resources.manifest", unpacked, *version));
+      },
+      [this, ok, name] { uncompressResult(name, *ok); });
+}
+
+// The archive stays, so that an update that is interrupted later does not load it again.
+void FileUpdate::uncompressResult(const std::string& name, bool ok) {
+  reportFile(name, ok ? "compose_sucess" : "compose_fail");
+  stResInfo& file = files_[name];
+  if (!ok) {
+    files::remove(file.path);
+    return onUncompressFailed();
+  }
+  file.unpacked = true;
+  onUncompressed(file);
+  uncompressOne();
+}
+
+int FileUpdate::getPrecent() {
+  if (files_.empty()) return 0;
+  const int count = static_cast<int>(files_.size());
+  int done = 0;
+  stResInfo current;
+  for (const auto& [name, file] : files_) {
+    if (file.downloaded)
+      ++done;
+    else if (file.expected > 0)
+      current = file;
+  }
+  const double part = current.expected > 0
+                          ? static_cast<double>(current.received) / static_cast<double>(current.expected)
+                          : 0;
+  const int percent = std::min(static_cast<int>((done + part) * 99 / count), 99);
+  if (percent >= 1 && percent <= 98) showDowningTips(current.received, current.expected, done + 1, count);
+  return percent;
+}
+
+void FileUpdate::setLoadDesc(const std::string& text) {
+  if (const auto layer = layer_.lock()) layer->setLoadDesc(text);
+}
+
+void FileUpdate::showDowningTips(std::int64_t received, std::int64_t expected, int index, int count) {
+  constexpr std::int64_t kKilobyte = 1024, kMegabyte = 1024 * 1024;
+  const auto megabytes = [](std::int64_t bytes) { return static_cast<double>(bytes) / kMegabyte; };
+  if (CppCallJava::getVersionCodeApk() <= kVersionWithSizes)
+    setLoadDesc(texts::get("LOAD_DOWNING"));
+  else if (expected < kMegabyte)
+    setLoadDesc(texts::get("LOAD_DOWNING_KB", received / kKilobyte, expected / kKilobyte, index, count));
+  else
+    setLoadDesc(texts::get("LOAD_DOWNING_MB", megabytes(received), megabytes(expected), index, count));
+}
+
+void FileUpdate::ask(const std::string& text, PopTips::BtnType buttons, Answer confirmed, Answer refused) {
+  const auto layer = layer_.lock();
+  if (!layer) {
+    if (refused) refused();
+    return;
+  }
+  const auto closing = [this](Answer answer) {
+    return [answer = engine::bound(*this, std::move(answer))](PopTips& tips) {
+      BaseView::runPopOutAction(tips);
+      answer();
+    };
+  };
+  const auto tips = layer->showTips(text, buttons);
+  tips->confirmCallback = closing(std::move(confirmed));
+  tips->cancelCallback = tips->closeCallback = closing(std::move(refused));
+}

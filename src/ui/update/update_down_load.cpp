@@ -1,0 +1,129 @@
+#include "ui/update/update_down_load.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "core/java_bridge.h"
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "core/user_data.h"
+#include "core/web_request.h"
+#include "engine/files.h"
+#include "engine/post.h"
+#include "engine/settings.h"
+#include "ui/update/web_hosts.h"
+
+namespace {
+
+constexpr int kRooms = 10;
+constexpr int kCheckingState = 5;  // "GANE_STATE_CODE"
+constexpr int kUseless = -2;       // an answer came, but nothing can be done with it
+
+struct VersionFile {
+  int resGroup;
+  const char* name;
+};
+constexpr VersionFile kVersionFiles[] = {
+    {1, "version_shz.data"},  {2, "version_brnn.data"}, {3, "version_fm.data"},
+    {5, "version_dzpk.data"}, {6, "version_ddz.data"},  {7, "version_dragon.data"},
+    {8, "version_sg.data"},   {9, "version_sc.data"},   {kRooms, "notneed"},
+};
+
+}  // namespace
+
+std::string UpdateDownLoad::getVersionFileName() const {
+  const auto* group = std::ranges::find(kVersionFiles, resGroup_, &VersionFile::resGroup);
+  return group == std::end(kVersionFiles) ? "nofile" : group->name;
+}
+
+std::string UpdateDownLoad::getUrlToUpdate() {
+  return web::addressOf(web::kUpdateCheck);
+}
+
+void UpdateDownLoad::checkUpdate() {
+  const auto& user = UserData::getInstance();
+  const std::string query =
+      formatText("versionCode=%d&Type=%d&Platfom=%s&Userid=%d&Resversion=%d&Libflag=%d",
+                 CppCallJava::getVersionCode(), resGroup_, "android", user.userId, user.getVersion(resGroup_),
+                 engine::settings::getInt("UPDATE_LIB_FLAG"));
+  ++checks_;
+  engine::settings::setInt("GANE_STATE_CODE", kCheckingState);
+  const bool asked = web::ask(*this, getUrlToUpdate(), "CHECK_UPDATE", query,
+                              [this](const engine::HttpReply& reply) { updateResponse(reply); });
+  if (asked) return;
+  engine::post(engine::bound(*this, std::function<void()>([this] {
+    postDownState("", 0, 0, "check_update_fail", 0);
+    onResponseFail(0);
+  })));
+}
+
+void UpdateDownLoad::updateResponse(const engine::HttpReply& reply) {
+  if (reply.success) return handleResultDoc(engine::JsonDocument(reply.body).root());
+  postDownState("", 0, 0, "check_statusCode", reply.status);
+  onResponseFail(reply.status >= 200 && reply.status < 300 ? kUseless : reply.status);
+}
+
+void UpdateDownLoad::onResponseFail(int code) {
+  web::useOtherHost(web::kUpdateCheck);
+  if (checks_ == 1) return checkUpdate();
+  SceneMgr::getInstance().showWait(false);
+  ask(
+      texts::get("WARN_NET_HTTP_ERR", code), PopTips::kConfirmClose, [this] { checkUpdate(); },
+      [this] { sceneSwitch(); });
+}
+
+void UpdateDownLoad::handleResultDoc(const engine::Json& reply) {
+  if (reply["type"].integer() != resGroup_ || reply["result"].integer() < 1) return handleUnwanted();
+  if (!onParseResultDoc(reply)) return onResponseFail(kUseless);
+  downLoadOne();
+}
+
+// There is nothing new. A group that was never installed cannot do without.
+void UpdateDownLoad::handleUnwanted() {
+  if (resGroup_ == kRooms || engine::files::exists(getVersionFileName())) return updateEnd();
+  checkAgainOrLeave("WARN_NET_RETRY");
+}
+
+void UpdateDownLoad::checkAgainOrLeave(const char* question) {
+  ask(
+      texts::get(question), PopTips::kConfirmCancle, [this] { checkUpdate(); }, [this] { sceneSwitch(); });
+}
+
+void UpdateDownLoad::sceneSwitch() {
+  if (resGroup_ == kRooms) return updateEnd();
+  SceneMgr::getInstance().UISwitchTo(getVersionFileName() == "nofile" ? kLoginScene : kMainHall);
+}
+
+void UpdateDownLoad::updateEnd() {
+  if (const auto end = endCallback) end();  // it may end this updater
+}
+
+void UpdateDownLoad::postDownState(const std::string& name, std::int64_t resLens, std::int64_t tmpResLens,
+                                   const char* state, int statusCode) {
+  web::report(web::reportAddress(), "POST_DOWN_STATE",
+              formatText("tag=Fishing&Downres=%s&ResLens=%d&TmpResLens=%d&Downstate=%s&StatusCode=%d", name,
+                         resLens, tmpResLens, state, statusCode));
+}
+
+void UpdateDownLoad::reportFile(const std::string& name, const char* state, int) {
+  const std::string& path = files_[name].path;
+  postDownState(name, engine::files::size(path), engine::files::size(path + ".tmp"), state, 0);
+}
+
+void UpdateDownLoad::onWrongDigest(const std::string& name) {
+  reportFile(name, "check_md5_error", 0);
+  ask(
+      texts::get("LOAD_CHECK_MD5_ERR"), PopTips::kConfirm, [this] { sceneSwitch(); },
+      [this] { sceneSwitch(); });
+}
+
+// Rooms replace tables of the hall, which the manifest may list: it must not find them changed.
+std::optional<int> UpdateDownLoad::manifestVersion(const stResInfo&) const {
+  if (resGroup_ != kRooms) return {};
+  return UserData::getInstance().getVersion(kHallRes);
+}
+
+void UpdateDownLoad::onUncompressed(const stResInfo& file) {
+  UserData::getInstance().setVersionInfo(
+      {static_cast<std::uint32_t>(resGroup_), static_cast<std::uint32_t>(file.version)});
+}

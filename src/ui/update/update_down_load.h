@@ -1,0 +1,45 @@
+// Brings one group of resources up to date before a scene that needs it is built. The scene's view owns it
+// and shows its progress on the loading layer:
+//
+//   updater_ = std::make_unique<UpdateDownLoad>(7, layer);
+//   updater_->endCallback = [this] { updateEnd(); };
+//   updater_->checkUpdate();
+#pragma once
+
+#include "ui/update/file_update.h"
+
+class UpdateDownLoad : public FileUpdate {
+ public:
+  // 1 slot machine, 2 bull poker, 3 fruit machine, 5 Texas hold'em, 6 Landlord, 7 dragon nest, 8 dog race,
+  // 9 draw poker, 10 the rooms (for the login scene).
+  UpdateDownLoad(int resGroup, LoadingLayer& layer) : FileUpdate(layer), resGroup_(resGroup) {}
+
+  // The group is up to date. Not called when the player leaves instead.
+  std::function<void()> endCallback;
+
+  void checkUpdate();
+  std::string getVersionFileName() const;
+  static std::string getUrlToUpdate();
+
+ private:
+  void updateResponse(const engine::HttpReply& reply);
+  void onResponseFail(int code);
+  void handleResultDoc(const engine::Json& reply);
+  void handleUnwanted();
+  void checkAgainOrLeave(const char* question);
+  void sceneSwitch();
+  void updateEnd();
+
+  void postDownState(const std::string& name, std::int64_t resLens, std::int64_t tmpResLens,
+                     const char* state, int statusCode);
+  void reportFile(const std::string& name, const char* state, int statusCode) override;
+  void onWrongDigest(const std::string& name) override;
+  void onDownLoadFailed() override { checkAgainOrLeave("UPDATE_TIP_2"); }
+  std::optional<int> manifestVersion(const stResInfo& file) const override;
+  void onUncompressed(const stResInfo& file) override;
+  void onUncompressFailed() override { checkAgainOrLeave("UPDATE_TIP_2"); }
+  void uncompressEnd() override { updateEnd(); }
+
+  const int resGroup_;
+  int checks_ = 0;  // only the very first failure is repeated without asking
+};

@@ -1,0 +1,21 @@
+// Where the web service is. "reset_data.conf" names its hosts: a test host, which takes everything when
+// "test" is 1, else the usual one and a backup. After a failure the next request for that page goes to the
+// other of the two.
+#pragma once
+
+#include <string>
+
+namespace web {
+
+struct Page {
+  const char* path;
+  const char* backupKey;  // the setting that chooses the backup host; it survives a restart
+};
+inline constexpr Page kServerAddress{"/activity/fish/rt.jsp?", "GET_SER_BACKUP"};
+inline constexpr Page kUpdateCheck{"/activity/fish/chk.jsp?", "UPDATE_BACKUP"};
+
+std::string addressOf(const Page& page);
+void useOtherHost(const Page& page);
+std::string reportAddress();
+
+}  // namespace web

@@ -1,0 +1,267 @@
+// The files of the player's device: accounts, payments not yet confirmed, tips, versions.
+#include <gmock/gmock.h>
+
+#include "core/java_bridge.h"
+#include "core/scramble.h"
+#include "engine/files.h"
+#include "engine/host.h"
+#include "tests/core/host_stand_in.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+namespace files = engine::files;
+
+namespace {
+
+stAccoutInfoNew account(const char* name, int userId) {
+  return makeAccout(name, userId, CMD5("password").digest());
+}
+
+std::string bytesOf(std::initializer_list<stAccoutInfoNew> accounts) {
+  return {reinterpret_cast<const char*>(accounts.begin()), accounts.size() * sizeof(stAccoutInfoNew)};
+}
+
+std::string digestOf(const std::string& text) {
+  const CMD5 sum(text);
+  return {sum.digest().begin(), sum.digest().end()};
+}
+
+stChargeNote payment(int chargeId, unsigned amount = 600) {
+  stChargeNote note{};
+  note.chargeId = chargeId;
+  note.amount = amount;
+  note.payPoint = 7;
+  return note;
+}
+
+mtTipsInfo tip(unsigned id, int button, const char* text = "news") {
+  mtTipsInfo tip{.uiId = id, .sBtnTag = static_cast<std::int16_t>(button)};
+  std::snprintf(tip.pcTips, sizeof tip.pcTips, "%s", text);
+  return tip;
+}
+
+}  // namespace
+
+class AccountsTest : public PlayerTest {
+ protected:
+  AccountsTest() { host->texts["getSDPath"] = card; }
+
+  void put(const std::string& file, const std::string& bytes) { ASSERT_TRUE(files::write(file, bytes)); }
+
+  // As after a new start of the program.
+  std::vector<std::string> namesAfterRestart() {
+    UserData::reset();
+    user.transformAccountFile();
+    user.initUserInfo();
+    return names();
+  }
+  std::vector<std::string> names() const {
+    std::vector<std::string> names;
+    for (const auto& account : user.getAccouts()) names.push_back(account.name);
+    return names;
+  }
+
+  const std::string folder = stage.folder(), card = folder + "card";
+  const std::string usual = folder + "secaccout.data", copy = card + "/secaccout.data";
+  const std::string brought = folder + "newaccout.data";
+};
+
+TEST_F(AccountsTest, BothCopiesHoldTheAccountsMostRecentFirst) {
+  user.setFirstAccout(account("ann", 1));
+  user.setFirstAccout(account("bob", 2));
+  user.setFirstAccout(account("anna", 1));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("anna", "bob"));
+  EXPECT_EQ(user.getUserInfo(1).userId, 2u);
+  EXPECT_EQ(user.getUserInfo(2).userId, 0u);
+
+  const std::string content = bytesOf({account("anna", 1), account("bob", 2)}) + digestOf("device");
+  EXPECT_EQ(content.size(), 184u);
+  EXPECT_EQ(files::read(copy), scramble(content));
+  EXPECT_EQ(files::read(usual).find("bob"), std::string::npos) << "protected";
+  EXPECT_EQ(scramble(files::read(usual)).find("bob"), std::string::npos);
+}
+
+TEST_F(AccountsTest, TheCardBringsThemBack) {
+  user.setFirstAccout(account("ann", 1));
+  files::remove(usual);
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann"));
+  files::remove(copy);
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann")) << "the protected copy was written again";
+}
+
+TEST_F(AccountsTest, ADeletedAccountStaysDeleted) {
+  user.setFirstAccout(account("ann", 1));
+  user.deleteAccout(account("ann", 1));
+  EXPECT_THAT(namesAfterRestart(), IsEmpty());
+  files::remove(usual);
+  EXPECT_THAT(namesAfterRestart(), IsEmpty());
+}
+
+TEST_F(AccountsTest, FilesOfAnotherDeviceAreDropped) {
+  user.setFirstAccout(account("ann", 1));
+  host->texts["getDeviceID"] = "another";
+  EXPECT_THAT(namesAfterRestart(), IsEmpty());
+  EXPECT_FALSE(files::exists(usual) || files::exists(copy));
+  put(usual, "too short");
+  EXPECT_THAT(namesAfterRestart(), IsEmpty());
+  EXPECT_FALSE(files::exists(usual));
+}
+
+TEST_F(AccountsTest, AStartWithoutDeviceIdLosesNothing) {
+  user.setFirstAccout(account("ann", 1));
+  host->texts["getDeviceID"] = "";
+  EXPECT_THAT(namesAfterRestart(), IsEmpty());
+  EXPECT_THAT(namesAfterRestart(), IsEmpty()) << "twice";
+  user.setFirstAccout(account("guest", 9));
+  host->texts["getDeviceID"] = "device";
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann"));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann"));
+}
+
+TEST_F(AccountsTest, OlderFilesAreTakenOver) {
+  put(brought, bytesOf({account("ann", 1), account("bob", 2)}) + "short end");
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob"));
+  EXPECT_FALSE(files::exists(brought));
+  EXPECT_EQ(scramble(files::read(usual)).find("ann"), std::string::npos) << "protected from now on";
+
+  put(brought, bytesOf({account("eve", 3)}));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob")) << "there is a current file";
+  EXPECT_FALSE(files::exists(brought));
+}
+
+TEST_F(AccountsTest, WhatCannotBeWrittenIsNotDeleted) {
+  files::makeFolder(usual);  // stands in the way of the file
+  put(usual + "/full", "");
+  put(brought, bytesOf({account("ann", 1)}));
+  user.thirdLoginHandleAccount();
+  EXPECT_EQ(files::read(brought), bytesOf({account("ann", 1)}));
+  EXPECT_THAT(names(), ElementsAre("ann"));
+}
+
+TEST_F(AccountsTest, OutsideLoginsMergeTheirAccounts) {
+  user.setFirstAccout(account("ann", 1));
+  user.setFirstAccout(account("bob", 2));
+  put(brought, bytesOf({account("eve", 3), account("anna", 1)}));
+  user.thirdLoginHandleAccount();
+  EXPECT_THAT(names(), ElementsAre("eve", "anna", "bob"));
+  EXPECT_FALSE(files::exists(brought));
+
+  const std::string digest = "00ff1234567890abcdefABCDEFxx0102";
+  user.thirdLoginInsertUser("ana", 1, digest);
+  EXPECT_THAT(names(), ElementsAre("eve", "ana", "bob")) << "in its place";
+  EXPECT_THAT(user.getUserInfo(1).digest, ElementsAre(0, 0xFF, 0x12, 0x34, 0x56, 0x78, 0x90, 0xAB, 0xCD, 0xEF,
+                                                      0xAB, 0xCD, 0xEF, 0, 1, 2));
+  user.thirdLoginInsertUserHeader("bobby", 2, digest);
+  user.thirdLoginInsertUser(std::string(80, 'x'), 4, "");
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("bobby", "eve", "ana", std::string(63, 'x')));
+}
+
+TEST_F(AccountsTest, ReceiversAreRememberedOnceForEachSender) {
+  const auto sent = [](const char* name, unsigned sender) {
+    stAccoutInfo account{.senderId = sender};
+    std::snprintf(account.name, sizeof account.name, "%s", name);
+    return account;
+  };
+  for (const auto& account : {sent("ann", 1), sent("ann", 2), sent("bob", 1), sent("ann", 1)})
+    user.addSendAccout(account);
+  EXPECT_EQ(files::size(folder + "sendaccout.data"), 3 * 132);
+  namesAfterRestart();
+  ASSERT_EQ(user.getSendAccouts(1).size(), 2u);
+  EXPECT_STREQ(user.getSendAccouts(1)[0].name, "bob");
+}
+
+TEST_F(AccountsTest, PaymentsAreRememberedUntilTheyAreConfirmedOrGivenUp) {
+  const std::string file = folder + "User7_chargenote.data";
+  user.userId = 7;
+  user.readChargeNode();
+  user.addChargeNote(payment(-5));
+  user.addChargeNote(payment(-5, 9));
+  user.addChargeNote(payment(6));
+  user.addChargeNote(payment(0));
+  user.addChargeNote(payment(8, 0));
+  EXPECT_EQ(files::read(file), std::string("\xFB\xFF\xFF\xFF\x58\x02\0\0\x07\0\0\0\0\0\0\0\0\0\0\0"
+                                           "\x06\0\0\0\x58\x02\0\0\x07\0\0\0\0\0\0\0\0\0\0\0",
+                                           40));
+  UserData::reset();
+  user.userId = 7;
+  user.readChargeNode();
+  EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, -5);
+  for (int i = 0; i < 5; ++i) user.updateSendChargeCnt(-5);
+  EXPECT_EQ(user.getChargeNoteByChargeId(-5).sendCount, 5);
+  user.updateSendChargeCnt(-5);
+  EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 6);
+  user.deleteChargeNote(6);
+  EXPECT_FALSE(files::exists(file));
+}
+
+TEST_F(AccountsTest, PaymentsBelongToThePlayerWhoMadeThem) {
+  user.userId = 7;
+  user.readChargeNode();
+  user.addChargeNote(payment(1));
+  user.addChargeNote(payment(2), 8);
+  EXPECT_EQ(user.getChargeNoteByChargeId(2).chargeId, 0);
+  user.userId = 8;
+  user.readChargeNode();
+  EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 2);
+}
+
+TEST_F(AccountsTest, APaymentOutlivesAFullDisk) {
+  const std::string file = folder + "User7_chargenote.data";
+  user.userId = 7;
+  user.readChargeNode();
+  put(file + "/full", "");
+  user.addChargeNote(payment(1));
+  files::removeFolder(file);
+  user.readChargeNode();
+  EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 1);
+  EXPECT_EQ(files::size(file), 20);
+}
+
+TEST_F(AccountsTest, TipsAreOfferedUntilTheyWereSeen) {
+  const std::string file = folder + "User7_btntips.data";
+  const mtTipsInfo first[] = {tip(9, 3), tip(4, 18), tip(5, 23), tip(6, 2, "")};
+  user.initBtnTips(7);
+  user.addBtnTips(first, 4, 7);
+  EXPECT_EQ(user.getMaxTipsId(), 9u);
+  EXPECT_EQ(user.getNextBtnTips(true).tip.uiId, 4u);
+  const mtTipsInfo changed = tip(9, 1, "sale");
+  user.addBtnTips(&changed, 1, 7);
+  EXPECT_STREQ(user.getNextBtnTips(false).tip.pcTips, "sale");
+  user.updateBtnTips(user.getNextBtnTips(false));
+  EXPECT_EQ(user.getNextBtnTips(false).tip.uiId, 0u);
+
+  EXPECT_EQ(files::size(file), 4 + 152);
+  EXPECT_EQ(files::read(file).substr(0, 12), std::string("\x09\0\0\0\x07\0\0\0\0\0\0\0", 12));
+  UserData::reset();
+  user.initBtnTips(7);
+  EXPECT_EQ(user.getSaveMaxTipsId(), 9u) << "seen tips are not sent again";
+  EXPECT_EQ(user.getMaxTipsId(), 4u);
+}
+
+TEST_F(AccountsTest, OlderTipsAreConvertedOnce) {
+  const std::string file = folder + "User7_btntips.data", maxId = folder + "User7_tipsmaxid.data";
+  const stTipsInfo older{7, 0, tip(4, 3)};
+  put(file, std::string(reinterpret_cast<const char*>(&older), sizeof older));
+  put(maxId, std::string("\x0C\0\0\0", 4));
+  user.initBtnTips(7);
+  EXPECT_FALSE(files::exists(maxId));
+  put(maxId, "left");  // as if the program had ended before it was removed
+  user.initBtnTips(7);
+  EXPECT_EQ(user.getSaveMaxTipsId(), 12u);
+  EXPECT_EQ(user.getNextBtnTips(false).tip.uiId, 4u);
+}
+
+TEST_F(AccountsTest, EachModuleHasItsVersion) {
+  EXPECT_TRUE(user.setVersionInfo({kHoldemRes, 31}));
+  EXPECT_FALSE(user.setVersionInfo({10, 1}));
+  EXPECT_EQ(files::read(folder + "downresoure/DeZhouPuke/version_dzpk.data"),
+            std::string("\x05\0\0\0\x1F\0\0\0", 8));
+  put(folder + "downresoure/version.data", "short");
+  namesAfterRestart();
+  EXPECT_EQ(user.getVersion(kHoldemRes), 31);
+  EXPECT_EQ(user.getVersion(kHallRes), 0);
+
+  put(folder + "hall_31.csb", "");
+  EXPECT_EQ(user.getResName(folder + "hall.csb", kHoldemRes), folder + "hall_31.csb");
+  EXPECT_EQ(user.getResName(folder + "room.csb", kHoldemRes), folder + "room.csb");
+}

@@ -1,0 +1,187 @@
+// The way from a hall to a game server, and what the player sees when it is closed to him or breaks off.
+#include "tests/core/scene/scene_test.h"
+
+#include "net/protocol/hall.h"
+
+namespace {
+
+enum : int { kGetAddress = 109, kConnectGame = 110 };
+
+class GameServersTest : public SceneTest {
+ protected:
+  std::shared_ptr<StandInRoom> enterRoomScene() {
+    enter(kFishingRoom, kMainHall);
+    auto room = std::make_shared<StandInRoom>(view());
+    manager.setFishingRoom(room);
+    return room;
+  }
+
+  peer::GameServer hall, game;
+};
+
+}  // namespace
+
+TEST(ServerTypes, EveryRoomHasItsServer) {
+  const std::pair<int, int> cases[] = {{0, 0},   {1, 15},  {10, 15}, {11, 3},  {12, 2},  {21, 2},
+                                       {22, 16}, {25, 5},  {27, 13}, {29, 14}, {30, 2},  {38, 2},
+                                       {39, 17}, {47, 17}, {48, 18}, {67, 18}, {68, 0},  {-1, 0}};
+  for (const auto& [room, server] : cases) EXPECT_EQ(SceneMgr::getServerTypeByRoomId(room), server) << room;
+}
+
+TEST_F(GameServersTest, ASideGameIsEnteredOverTheServerThatTheHallNames) {
+  enter(kMainHall);
+  connectTo(hall);
+  game.acceptLogins(1001, 9);
+  mtGetGameAddr_resp address{.sResult = 1, .usPort = game.port(), .pcHost = "127.0.0.1", .iGameType = 9};
+  hall.on(kGetAddress, [&](peer::Client& client, const Message&) { client.send(0x8000 + kGetAddress, address); });
+  manager.enterGame(9);
+  EXPECT_TRUE(scene().isWaiting);
+  EXPECT_TRUE(until([&] { return manager.getCurSceneType() == kBullPoker; }));
+  EXPECT_EQ(hall.last<mtGetGameAddr_invoke>(kGetAddress).iGameType, 9);
+  EXPECT_EQ(game.received(), Ids{kConnectGame});
+  EXPECT_EQ(manager.getServerType(), 9);
+  EXPECT_EQ(UserData::getInstance().sessionKey, 9);
+  manager.send(kAnyRequest);
+  EXPECT_TRUE(game.waitFor(kAnyRequest));
+}
+
+TEST_F(GameServersTest, TheRoomLogsInOnceItsServerHasLetThePlayerIn) {
+  enter(kMainHall);
+  manager.enterRoom(28, 4);
+  stage.frames();
+  EXPECT_EQ(manager.getUISwitchToServerType(), 14);
+  session().g_enterRoomProgress = kAskedForAddress;
+  EXPECT_EQ(manager.getServerTypeByScene(), 0);  // the hall still has to be asked
+  receive(0x806D, mtGetGameAddr_resp{.sResult = 1, .iDeskId = 6, .iGameType = 14, .iRoomId = 28});
+  EXPECT_EQ(session().g_enterRoomProgress, kConnecting);
+  receive(0x806E, mtConnectGame_resp{.iResult = 1, .iSessionKey = 8, .iDeskId = 77});
+  EXPECT_EQ(session().g_enterRoomProgress, kConnected);
+  EXPECT_EQ(UserData::getInstance().deskId, 77);
+  EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
+}
+
+TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
+  struct {
+    int from, at, to;
+  } const cases[] = {{kDragonNestHall, kFishingRoom, kDragonNestHall},
+                     {kMainHall, kFishingRoom, kMainHall},
+                     {kLoginScene, kHoldem, kMainHall},
+                     {kDragonNestHall, kMainHall, kMainHall}};
+  for (const auto& [from, at, to] : cases)
+    for (const int reply : {0x806D, 0x806E}) {
+      enter(at, from);
+      reply == 0x806D ? receive(reply, mtGetGameAddr_resp{.sResult = -86})
+                      : receive(reply, mtConnectGame_resp{.iResult = -86});
+      EXPECT_EQ(view().text(), texts::failure(-86));
+      view().confirm();
+      EXPECT_EQ(manager.getCurSceneType(), to) << from << " " << at;
+    }
+}
+
+TEST_F(GameServersTest, ARoomThatIsClosedToThePlayerTellsHimWhy) {
+  enter(kMainHall);
+  view().checkingRoom = true;
+  receive(0x8031, mtPtclCheckRoom_resp{.sResult = -6, .sRoomId = 1});
+  EXPECT_EQ(view().text(), texts::get("LROOM_ERR_2", FishData::getInstance().getRoomReqGoldMin(1)));
+  EXPECT_FALSE(view().checkingRoom);
+  receive(0x8031, mtPtclCheckRoom_resp{.sResult = -66, .sRoomId = 1, .pcNotice = "Full"});
+  EXPECT_EQ(view().text(), "Full");
+  view().confirm();
+  EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+}
+
+// What a scene that waits for an answer offers when the connection is lost.
+TEST_F(GameServersTest, EachSceneOffersItsOwnWayOutOfALostConnection) {
+  struct {
+    int at;
+    bool mayRetry;
+    int confirmed, cancelled;
+  } const cases[] = {
+      {kLoginScene, false, kLoginScene, 0},
+      {kMainHall, true, kMainHall, kLoginScene},
+      {kDragonNestHall, true, kDragonNestHall, kMainHall},
+      {kGoldDiamondHall, true, kGoldDiamondHall, kMainHall},
+      {kSlotMachine, false, kMainHall, 0},
+      {kFruitMachine, false, kMainHall, 0},
+  };
+  for (const auto& [at, mayRetry, confirmed, cancelled] : cases)
+    for (const bool isConfirmed : {true, false}) {
+      if (!isConfirmed && !mayRetry) continue;
+      enter(at, kMainHall);
+      loseConnection();
+      EXPECT_TRUE(view().dialogs.empty()) << "nobody waits in " << at;
+      manager.showWait(true);
+      loseConnection();
+      ASSERT_EQ(view().text(), texts::get("WARN_NET_RETRY")) << at;
+      EXPECT_EQ(view().dialogs.back().isQuestion, mayRetry);
+      EXPECT_FALSE(scene().isWaiting);
+      isConfirmed ? view().confirm() : view().cancel();
+      EXPECT_EQ(manager.getCurSceneType(), isConfirmed ? confirmed : cancelled) << at;
+      EXPECT_EQ(scene().isWaiting, isConfirmed && mayRetry) << "asked again in " << at;
+    }
+}
+
+TEST_F(GameServersTest, AGameThatConnectsItselfIsLeftToIt) {
+  enter(kLandlord);
+  view().connectsItself = true;
+  loseConnection();
+  EXPECT_EQ(view().calls, Calls{"onLinkError"});
+  EXPECT_TRUE(view().dialogs.empty());
+}
+
+TEST_F(GameServersTest, ALostRoomGoesOnFromWhereItWas) {
+  struct {
+    bool entered, ready, needsRestore;
+    int isContest;
+    std::string text;
+    Calls calls;  // after the confirmation
+  } const cases[] = {
+      {true, true, true, 0, texts::get("LOGIN_OVERTIME"), {"clearUserInfoArray", "restore"}},
+      {true, true, false, 0, "", {"clearUserInfoArray"}},
+      {false, true, true, 0, "", {"clearUserInfoArray", "sendLoginRoom"}},
+      {false, false, true, 0, "", {"clearUserInfoArray"}},
+      {true, true, true, 1, texts::get("WARN_NET_RETRY"), {"clearUserInfoArray"}},
+  };
+  for (const auto& [entered, ready, needsRestore, isContest, text, calls] : cases) {
+    const auto room = enterRoomScene();
+    room->entered = entered;
+    room->ready = ready;
+    room->needsRestore = needsRestore;
+    session().g_norFishingToComp = isContest;
+    loseConnection();
+    EXPECT_EQ(view().text(), text);
+    if (!text.empty()) view().confirm();
+    EXPECT_EQ(room->calls, calls);
+    EXPECT_EQ(manager.getCurSceneType(), isContest ? kMainHall : kFishingRoom);
+  }
+}
+
+TEST_F(GameServersTest, ABrokenEntryToARoomGoesOnWithTheStepThatWasReached) {
+  UserData::getInstance().sessionKey = 7;
+  game.acceptLogins();
+  hall.acceptLogins();
+  manager.setConnectInfo(0, "127.0.0.1", "", hall.port());
+  manager.setConnectInfo(15, "127.0.0.1", "", game.port());
+  manager.setUISwitchToServerType(15);
+
+  const auto room = enterRoomScene();
+  room->ready = true;
+  const auto breakOffAt = [&](int progress) {
+    SocketThread::getInstance().net_error(-1);
+    session().g_enterRoomProgress = progress;
+    loseConnection();
+    view().confirm();
+  };
+  breakOffAt(kAskedForAddress);
+  EXPECT_TRUE(until([&] { return hall.received(kGetAddress) == 1; }));
+  breakOffAt(kAddressKnown);
+  EXPECT_TRUE(until([&] { return session().g_enterRoomProgress == kConnected; }));
+  EXPECT_EQ(game.received(), Ids{kConnectGame});
+  breakOffAt(kConnected);
+  EXPECT_EQ(room->calls.back(), "sendLoginRoom");
+
+  loseConnection();
+  view().cancel();
+  EXPECT_EQ(session().g_enterRoomProgress, kNotEntering);
+  EXPECT_EQ(manager.getCurSceneType(), kMainHall);
+}

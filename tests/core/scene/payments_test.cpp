@@ -1,0 +1,209 @@
+// What a player has paid for reaches him, whatever happens on the way.
+#include "tests/core/scene/scene_test.h"
+
+#include "core/host_bridge.h"
+#include "core/java_bridge.h"
+#include "net/protocol/charge.h"
+
+namespace {
+
+enum : int { kCharge = 20, kMonthCardGift = 27, kCheckCharge = 152, kChargeReply = 0x8014, kChargePush = 0x9014 };
+constexpr int kPlayer = 1001, kChargeId = -5, kPayPoint = 1;
+
+class PaymentScreen : public HostBridge {
+ public:
+  std::optional<std::string> text(const std::string&) override { return std::nullopt; }
+  std::optional<int> number(const std::string&) override { return std::nullopt; }
+  void call(const std::string& method, const Arguments& arguments) override {
+    if (method != "pay") return;
+    opened.emplace_back();
+    for (const auto& argument : arguments) opened.back().push_back(std::get<int>(argument));
+  }
+
+  std::vector<Ids> opened;  // user, amount, charge id, pay point, entrance, server
+};
+
+class PaymentsTest : public SceneTest {
+ protected:
+  PaymentsTest() {
+    auto bridge = std::make_unique<PaymentScreen>();
+    host = bridge.get();
+    setHostBridge(std::move(bridge));
+    engine::subscribe(listener, events::kChargeResult, [this](const engine::Event& event) {
+      results.push_back(*event.as<ChargeResultDetail>());
+    });
+    logIn();
+  }
+  ~PaymentsTest() override { setHostBridge(nullptr); }
+
+  void logIn() {
+    UserData::getInstance().userId = kPlayer;
+    UserData::getInstance().readChargeNode();
+    enter(kMainHall);
+  }
+
+  void pay(int result = 1, int amount = 600) {
+    JavaCallCpp::payEntryCb({result, kPlayer, amount, kChargeId, kPayPoint, 501, 0});
+  }
+
+  static bool isNoted() { return UserData::getInstance().getChargeNoteByFirstPos().chargeId == kChargeId; }
+
+  PaymentScreen* host;
+  engine::Owner listener;
+  std::vector<ChargeResultDetail> results;
+  peer::GameServer server;
+};
+
+const mtPctlCharge_resp kCredited{.sResult = 1,
+                                  .usFeeType = kPayPoint,
+                                  .uiRMB = 600,
+                                  .iChargeId = kChargeId,
+                                  .ucNumGoods = 3,
+                                  .kGoods = {{1, 900}, {2, 30}, {5, 4}},
+                                  .uiGold = 1000,
+                                  .uiDiamond = 50};
+
+}  // namespace
+
+TEST_F(PaymentsTest, APaymentIsNotedReportedAndCredited) {
+  UserData::getInstance().setPropNum(5, 2);
+  connectTo(server);
+  pay();
+  EXPECT_TRUE(isNoted());
+  stage.frames();
+  EXPECT_TRUE(scene().isWaitingForCharge);
+  ASSERT_TRUE(server.waitFor(kCharge));
+  EXPECT_EQ(server.last<mtPctlCharge_body>(kCharge).iChargeId, kChargeId);
+
+  server.push(kChargeReply, kCredited);
+  EXPECT_TRUE(until([&] { return !results.empty(); }));
+  EXPECT_FALSE(scene().isWaitingForCharge);
+  EXPECT_FALSE(isNoted());
+  const UserData& user = UserData::getInstance();
+  EXPECT_EQ(user.getPropNum(kGold), 1000u);
+  EXPECT_EQ(user.getPropNum(kDiamond), 50u);
+  EXPECT_EQ(user.getPropNum(5), 6u);
+  EXPECT_EQ(user.totalCharged, 600);
+  EXPECT_EQ(results[0].strTips, view().text());
+}
+
+// The process is killed after each step in turn; the next run reports the payment.
+TEST_F(PaymentsTest, APaymentOutlivesAKillAtAnyMoment) {
+  const std::function<void()> steps[] = {
+      [&] { pay(); },                                              // the host has told it
+      [&] { stage.frames(); },                                     // the pump has seen it; no connection
+      [&] { connectTo(server), pay(), stage.frames(); },           // on its way
+      [&] { EXPECT_TRUE(server.waitFor(kCharge)); },               // the server has it, its answer is lost
+  };
+  for (size_t last = 0; last < std::size(steps); ++last) {
+    for (size_t step = 0; step <= last; ++step) steps[step]();
+    forgetEverything();
+    const int before = server.received(kCharge);
+    logIn();
+    ASSERT_TRUE(isNoted()) << last;
+    connectTo(server);
+    manager.checkChargeNote();
+    ASSERT_TRUE(server.waitFor(kCharge, before + 1));
+    EXPECT_FALSE(scene().isWaitingForCharge);  // the player waits for nothing
+    server.push(kChargeReply, kCredited);
+    ASSERT_TRUE(until([] { return !isNoted(); }));
+  }
+}
+
+TEST_F(PaymentsTest, WithoutAPongItIsReportedOverANewConnection) {
+  connectTo(server);
+  pay();
+  stage.frames();
+  ASSERT_TRUE(server.waitFor(kCharge));
+  manager.sendPingWithCharge();
+  ASSERT_TRUE(server.waitFor(10));
+  stage.seconds(9);
+  EXPECT_EQ(server.received(kCharge), 1);
+  stage.seconds(2);
+  EXPECT_TRUE(until([&] { return server.received(kCharge) == 2; }));
+  EXPECT_EQ(server.received(28), 2);  // logged in again
+}
+
+TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
+  for (const int result : {-1, -3}) {
+    pay(result);
+    stage.frames();
+    EXPECT_EQ(view().text(),
+              texts::get("NEW_CHARGE_TIPS_8") + (result == -3 ? texts::get("NEW_CHARGE_TIPS_9") : ""));
+    EXPECT_EQ(results.back().iResult, result);
+  }
+  pay(1, 0);
+  stage.frames();
+  EXPECT_FALSE(isNoted());
+  EXPECT_FALSE(scene().isWaitingForCharge);
+}
+
+TEST_F(PaymentsTest, SomePurchasesAreCheckedBeforeThePaymentScreenOpens) {
+  connectTo(server);
+  server.answer(kCheckCharge, mtPctlCheckCharge_resp{.uiRMB = 6, .sPayPoint = 150, .sResult = 1});
+  manager.charge(150, 6, 1);
+  EXPECT_TRUE(host->opened.empty());
+  EXPECT_TRUE(until([&] { return !host->opened.empty(); }));
+  EXPECT_EQ(host->opened[0][3], 150);
+  EXPECT_EQ(host->opened[0][4], 502);
+
+  manager.charge(1, 6, 1);  // too soon
+  EXPECT_EQ(host->opened.size(), 1u);
+  stage.seconds(1);
+  manager.charge(1, 6, 1);
+  ASSERT_EQ(host->opened.size(), 2u);
+  EXPECT_EQ(host->opened[1][4], 501);
+  EXPECT_NE(host->opened[1][2], 0);
+}
+
+TEST_F(PaymentsTest, TheTextNamesWhatWasBought) {
+  const auto separator = texts::get("NEW_CHARGE_TIPS_3");
+  const auto item = [](int count, int id) {
+    return formatText(" %d %s", count, FishData::getInstance().getPropName(id));
+  };
+  const auto minutes = texts::get("NEW_CHARGE_TIPS_10", 2);
+  const auto within = [](const std::string& list) {
+    return texts::get("NEW_CHARGE_TIPS_1") + list + texts::get("NEW_CHARGE_TIPS_4");
+  };
+  const auto skin =
+      texts::get("NEW_CHARGE_TIPS_2", FishData::getInstance().getCannonEquipInfo(1).cannon_name);
+  struct {
+    mtPctlCharge_resp reply;
+    std::string text;
+  } const cases[] = {
+      {{.usFeeType = 1, .ucNumGoods = 1, .ucNumGun = 2, .kGoods = {{5, 3}}, .kGun = {{1, 60}, {1, 60}}},
+       within(skin + separator + skin + separator + item(3, 5))},
+      {{.usFeeType = 201, .ucNumGoods = 1, .kGoods = {{5, 3}}, .iRoom28TimeAdd = 150},
+       within(item(3, 5) + separator + minutes)},
+      {{.usFeeType = 300, .iRoom28TimeAdd = 120}, within(minutes)},
+      {{.usFeeType = 3, .ucNumGoods = 1, .kGoods = {{2, 20}}}, texts::get("MONTH_CARD_TIPS_1", 30000, 20)},
+      {{.usFeeType = 3}, texts::get("MONTH_CARD_TIPS_2", 30000, 20)},
+      {{.usFeeType = 1000}, ""},
+  };
+  for (auto [reply, text] : cases) {
+    reply.sResult = 1;
+    receive(kChargeReply, reply);
+    EXPECT_EQ(results.back().strTips, text);
+  }
+}
+
+TEST_F(PaymentsTest, ConfirmingAPurchaseLeadsToWhatWasBought) {
+  connectTo(server);
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = 1, .usFeeType = 3});
+  view().confirm();
+  EXPECT_TRUE(server.waitFor(kMonthCardGift));
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = 1, .usFeeType = 201, .iRoom28TimeAdd = 60});
+  EXPECT_EQ(UserData::getInstance().room28Seconds, 60);
+  view().confirm();
+  EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
+  EXPECT_EQ(UserData::getInstance().roomId, 28);
+}
+
+TEST_F(PaymentsTest, APushCreditsToo) {
+  receive(kChargePush, mtPctlCharge_bc{.usFeeType = 3, .uiGold = 5});
+  EXPECT_TRUE(results.empty());  // the month card has its own way
+  receive(kChargePush, mtPctlCharge_bc{.uiRMB = 6, .usFeeType = 1000, .uiGold = 5, .uiDiamond = 1});
+  ASSERT_EQ(results.size(), 1u);
+  EXPECT_EQ(results[0].iResult, 1);
+  EXPECT_EQ(UserData::getInstance().getPropNum(kGold), 5u);
+}

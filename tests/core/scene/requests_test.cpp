@@ -1,0 +1,115 @@
+// Requests with and without a connection, against a game server.
+#include "tests/core/scene/scene_test.h"
+
+#include "net/protocol/hall.h"
+
+namespace {
+
+enum : int {
+  kHallRefresh = 3,
+  kMailList = 12,
+  kDeskCommand = 25,
+  kReconnect = 28,
+  kBoard = 43,
+  kConnectGame = 110,
+};
+
+class Requests : public SceneTest {
+ protected:
+  Requests() {
+    UserData::getInstance().userId = 1001;
+    UserData::getInstance().sessionKey = 7;
+    engine::subscribe(listener, events::kNetState,
+                      [this](const engine::Event& event) { netStates.push_back(*event.as<int>()); });
+  }
+
+  void openServer(int serverType) {
+    server.acceptLogins();
+    manager.setConnectInfo(serverType, "127.0.0.1", "", server.port());
+    LoginStatus = 1;
+  }
+
+  engine::Owner listener;
+  std::vector<int> netStates;
+  peer::GameServer server;
+};
+
+}  // namespace
+
+TEST_F(Requests, WithoutAConnectionTheyFollowANewLoginInOrder) {
+  enter(kMainHall);
+  openServer(0);
+  manager.send(kAnyRequest);
+  manager.send(kBoard);
+  EXPECT_TRUE(until([&] { return !netStates.empty(); }));
+  ASSERT_TRUE(server.waitFor(kBoard));
+  EXPECT_EQ(server.received(), (Ids{kReconnect, kHallRefresh, kAnyRequest, kBoard}));
+  EXPECT_EQ(netStates, Ids{1});
+  EXPECT_EQ(server.last<mtPtclReconnect_body>(kReconnect).iSessionKey, 7);
+  EXPECT_TRUE(scene().isWaiting);  // for the refresh
+}
+
+TEST_F(Requests, AHallRefreshThatWaitsIsNotAskedForTwice) {
+  enter(kMainHall);
+  openServer(0);
+  manager.send(kHallRefresh, mtPtclHallRefresh_body{});
+  manager.send(kBoard);
+  EXPECT_TRUE(until([&] { return server.received(kBoard) == 1; }));
+  EXPECT_EQ(server.received(), (Ids{kReconnect, kHallRefresh, kBoard}));
+}
+
+TEST_F(Requests, ASideGameConnectsToItsOwnServer) {
+  enter(kHoldem);
+  view().server = 7;
+  openServer(7);
+  manager.send(kAnyRequest);
+  EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == 1; }));
+  EXPECT_EQ(server.received(), (Ids{kConnectGame, kAnyRequest}));
+  EXPECT_EQ(manager.getCurSceneType(), kHoldem);
+}
+
+TEST_F(Requests, WhatIsLostAgainWhileItIsSentIsKeptAnew) {
+  enter(kDragonNestHall);
+  manager.send(kAnyRequest);
+  manager.send(kBoard);
+  openServer(0);
+  receive(0x801C, mtPtclReconnect_resp{.sResult = 1, .iSessionKey = 8});  // of a connection that is gone
+  EXPECT_TRUE(until([&] { return server.received(kBoard) == 1; }));
+  EXPECT_EQ(server.received(), (Ids{kReconnect, kAnyRequest, kBoard}));
+  EXPECT_EQ(server.last<mtPtclReconnect_body>(kReconnect).iSessionKey, 8);
+}
+
+TEST_F(Requests, ARefusedLoginLeadsToTheLoginScene) {
+  struct {
+    short result;
+    std::string text;
+  } const cases[] = {{-5, texts::failure(-5)}, {-66, "Closed today"}, {-60, "Closed today"}};
+  for (const auto& [result, text] : cases) {
+    enter(kGoldDiamondHall);
+    openServer(0);
+    server.answer(kReconnect, mtPtclReconnect_resp{.sResult = result, .pcNotice = "Closed today"});
+    manager.sendAndWait(kAnyRequest);
+    EXPECT_TRUE(until([&] { return !view().dialogs.empty(); }));
+    EXPECT_EQ(view().text(), text);
+    EXPECT_FALSE(scene().isWaiting);
+    EXPECT_EQ(ServerSocket, 0);
+    view().confirm();
+    EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+  }
+  EXPECT_EQ(server.received(kAnyRequest), 0);
+}
+
+TEST_F(Requests, BodiesThatDoNotFitAndCommandsToADeskThatIsLeftAreNotSent) {
+  enter(kFishingRoom);
+  connectTo(server);
+  const std::vector<char> body(5000);
+  manager.send_withhead(kMailList, body.data(), 4089);
+  manager.send_withhead(kMailList, body.data(), -1);
+  session().g_norFishingToComp = 1;
+  manager.send_withhead(kDeskCommand, body.data(), 100);
+  session().g_norFishingToComp = 0;
+  manager.send_withhead(kMailList, body.data(), 4088);
+  EXPECT_TRUE(server.waitFor(kMailList));
+  EXPECT_EQ(server.received(kMailList), 1);
+  EXPECT_EQ(server.received(kDeskCommand), 0);
+}

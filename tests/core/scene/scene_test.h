@@ -1,0 +1,101 @@
+// A fixture for the scene manager: stand-ins for every scene, the texts of the pack, no connection, and a game
+// server that can be connected to.
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <thread>
+
+#include "core/fish_data.h"
+#include "core/scene/events.h"
+#include "core/scene/scene_mgr.h"
+#include "core/session.h"
+#include "core/texts.h"
+#include "core/user_data.h"
+#include "engine/files.h"
+#include "engine/stage.h"
+#include "net/protocol/account.h"
+#include "net/transport/msg_pool.h"
+#include "net/transport/msg_queue.h"
+#include "net/transport/net_state.h"
+#include "net/transport/socket_thread.h"
+#include "tests/core/scene/stand_ins.h"
+#include "tests/engine/stage_test.h"
+#include "tests/peer/game_server.h"
+
+class SceneTest : public StageTest {
+ protected:
+  SceneTest() {
+    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setSearchPaths({"", "config"});
+    FishData::getInstance().loadGameConfig();
+    forgetEverything();
+    for (int tag = kLoginScene; tag <= kGoldDiamondHall; ++tag)
+      scenes::add(tag, [] { return engine::make<StandInScene>(); });
+    LoginStatus = 2;  // what is sent is kept; nothing connects
+  }
+
+  ~SceneTest() override {
+    for (int tag = kLoginScene; tag <= kGoldDiamondHall; ++tag) scenes::add(tag, [] { return nullptr; });
+    forgetEverything();
+  }
+
+  // What the end of the process leaves: files and settings.
+  void forgetEverything() {
+    SocketThread::getInstance().net_error(-1);
+    MsgQueue::getInstance().clearAtEndOfGame();
+    UserData::reset();
+    session() = {};
+    manager.reset();
+  }
+
+  // A player who is in this scene. He came from the login unless said otherwise.
+  void enter(int tag, int from = kLoginScene) {
+    manager.UISwitchTo(from);
+    manager.UISwitchTo(tag);
+    stage.frames();
+  }
+
+  void connectTo(peer::GameServer& server, int serverType = 0) {
+    server.acceptLogins();
+    manager.setConnectInfo(serverType, "127.0.0.1", "", server.port());
+    UserData::getInstance().sessionKey = 7;
+    SocketThread::getInstance().net_error(-1);
+    manager.send(kAnyRequest);
+    EXPECT_TRUE(until([] { return ServerSocket > 0; }));
+  }
+
+  bool until(const std::function<bool()>& condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!condition() && std::chrono::steady_clock::now() < end) {
+      stage.frames();
+      std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+    return condition();
+  }
+
+  // As if it had come from the server.
+  template <class Record = peer::Nothing>
+  void receive(int id, const Record& record = {}) {
+    const auto message = messageOf(id, record);
+    queue(1, message);
+  }
+  void loseConnection() { queue(-1, {}); }
+
+  StandInScene& scene() { return dynamic_cast<StandInScene&>(*manager.getCurScene()); }
+  StandInView& view() { return *scene().shown; }
+
+  static constexpr int kAnyRequest = 31;  // a header alone
+  SceneMgr& manager = SceneMgr::getInstance();
+
+ private:
+  void queue(int status, const std::vector<char>& message) {
+    const int index = MsgPool::getInstance().popMsg();
+    FishMsg& msg = MsgPool::getInstance().getMsgByIndex(index);
+    msg.kind = MsgKind::network;
+    msg.network.status = status;
+    std::copy(message.begin(), message.end(), msg.network.packet);
+    MsgQueue::getInstance().put_RecvQue(index);
+    stage.frames();
+  }
+};

@@ -1,0 +1,161 @@
+// Scenes, the messages on their way to them, and the background.
+#include "tests/core/scene/scene_test.h"
+
+#include "core/leave_marks.h"
+#include "core/scene/windows.h"
+#include "engine/settings.h"
+
+namespace {
+
+constexpr int kNotice = 0x9011, kCheckRoomReply = 0x8031, kMaintenance = 0x9034;
+
+class Switching : public SceneTest {
+ protected:
+  Switching() {
+    engine::subscribe(listener, events::kMessage, [this](const engine::Event& event) {
+      heard.push_back(event.as<FishMsg>()->network.message().id());
+    });
+  }
+
+  engine::Owner listener;
+  std::vector<int> heard;  // by the views
+};
+
+}  // namespace
+
+TEST_F(Switching, LeavingAGameForAHallEndsItsConnection) {
+  peer::GameServer server;
+  struct {
+    int from, to;
+    bool staysConnected;
+  } const cases[] = {
+      {kBullPoker, kMainHall, false},        {kFishingRoom, kDragonNestHall, false},
+      {kDrawPoker, kLoginScene, false},      {kMainHall, kGoldDiamondHall, true},
+      {kFishingRoom, kFishingRoom, true},    {kMainHall, kHoldem, true},
+      {kGoldDiamondHall, kLoginScene, true},
+  };
+  for (const auto& [from, to, staysConnected] : cases) {
+    enter(from);
+    connectTo(server);
+    manager.UISwitchTo(to);
+    EXPECT_EQ(ServerSocket > 0, staysConnected) << from << " to " << to;
+  }
+}
+
+TEST_F(Switching, AMessageMaySwitchTheScene) {
+  enter(kMainHall);
+  const std::weak_ptr<StandInScene> hall = engine::weak(&scene());
+  receive(kCheckRoomReply, mtPtclCheckRoom_resp{.sResult = 1, .sRoomId = 12, .uiDeskId = 5});
+  EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
+  EXPECT_EQ(manager.getlastSceneType(), kMainHall);
+  EXPECT_TRUE(scene().isRunning());
+  EXPECT_EQ(UserData::getInstance().roomId, 12);
+  EXPECT_EQ(UserData::getInstance().deskId, 5);
+  stage.frames();
+  EXPECT_TRUE(hall.expired());
+}
+
+TEST_F(Switching, ASceneThatCannotBeMadeLeavesTheOldOne) {
+  enter(kMainHall);
+  scenes::add(kHoldem, [] { return nullptr; });
+  manager.UISwitchTo(kHoldem);
+  manager.UISwitchTo(99);
+  EXPECT_EQ(manager.getCurSceneType(), kMainHall);
+}
+
+TEST_F(Switching, ViewsHearWhatTheManagerDoesNotHandleAndTheRoomCheck) {
+  enter(kMainHall);
+  receive(kNotice);
+  for (const int handled : {0x8014, 0x9014, 0x8098, 0x801C, 0x806D, 0x806E, 0x9034, 0x8095, 0x8096, 0x80A0})
+    receive(handled);
+  receive(kCheckRoomReply);
+  EXPECT_EQ(heard, (Ids{kNotice, kCheckRoomReply}));
+}
+
+TEST_F(Switching, MessagesWaitWhileTheProgramIsInTheBackground) {
+  enter(kMainHall);
+  manager.enterBackGroud();
+  receive(kNotice);
+  EXPECT_TRUE(heard.empty());
+  manager.enterForeGroud();
+  stage.frames();
+  EXPECT_EQ(heard, Ids{kNotice});
+  EXPECT_EQ(view().calls, Calls{"backInForeground"});
+}
+
+TEST_F(Switching, ARoomThatComesBackIsRestoredOrEnteredAnew) {
+  struct {
+    bool entered, needsRestore;
+    Calls calls;
+  } const cases[] = {{true, true, {"restore"}}, {true, false, {}}, {false, true, {"showLoadingLayer"}}};
+  for (const auto& [entered, needsRestore, calls] : cases) {
+    enter(kFishingRoom);
+    const auto room = std::make_shared<StandInRoom>(view());
+    room->entered = entered;
+    room->needsRestore = needsRestore;
+    manager.setFishingRoom(room);
+    manager.enterBackGroud();
+    receive(kNotice);  // outdated by then
+    manager.enterForeGroud();
+    stage.frames();
+    EXPECT_EQ(room->calls, calls);
+  }
+  EXPECT_TRUE(heard.empty());
+}
+
+TEST_F(Switching, TheHostSendsThePlayerBackToTheLoginOnce) {
+  enter(kMainHall);
+  MsgQueue::getInstance().putHostEvent(HostEvent::returnToLogin);
+  stage.frames();
+  EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+  const RunningScene* login = manager.getCurScene();
+  MsgQueue::getInstance().putHostEvent(HostEvent::returnToLogin);
+  stage.frames();
+  EXPECT_EQ(manager.getCurScene(), login);
+}
+
+TEST_F(Switching, TheEndLeavesItsMark) {
+  enter(kMainHall);
+  SceneMgr::end();
+  stage.frames();
+  EXPECT_TRUE(engine::stage::hasEnded());
+  EXPECT_EQ(engine::settings::getInt("GANE_STATE_CODE"), 100);
+  EXPECT_EQ(engine::settings::getText("GANE_STATE_OUT_TIME").size(), 14u);
+}
+
+TEST_F(Switching, WindowsAreOpenedByNameWithWhatTheyNeed) {
+  enter(kMainHall);
+  struct Window : engine::Layer {
+    windows::OpenMark mark{"Mail"};
+    int mail = 0;
+  };
+  windows::add<int>("Mail", [](int mail) {
+    auto window = engine::make<Window>();
+    window->mail = mail;
+    windows::listen<int>(*window, "Mail", [window = window.get()](int next) { window->mail = next; });
+    return window;
+  });
+  EXPECT_FALSE(windows::open("Mail"));
+  EXPECT_FALSE(windows::open("Unknown", 3));
+  EXPECT_FALSE(windows::isOpen("Mail"));
+  ASSERT_TRUE(windows::open("Mail", 3));
+  EXPECT_TRUE(windows::isOpen("Mail"));
+  windows::hand("Mail", 4);
+  EXPECT_EQ(std::static_pointer_cast<Window>(view().pops[0])->mail, 4);
+  view().pops.clear();
+  EXPECT_FALSE(windows::isOpen("Mail"));
+}
+
+TEST_F(Switching, TheGuildButtonFollowsIntoTheHallsOnly) {
+  UserData::getInstance().inGuild = true;
+  enter(kMainHall);
+  manager.setNotificationNode(std::make_shared<engine::Node>());
+  manager.UISwitchTo(kDragonNestHall);
+  stage.frames();
+  ASSERT_TRUE(manager.getNotificationNode());
+  EXPECT_EQ(manager.getNotificationNode()->parent(), scene().buttons.get());
+  EXPECT_EQ(manager.getNotificationNode()->position().x, 1087);
+  manager.UISwitchTo(kFishingRoom);
+  stage.frames();
+  EXPECT_FALSE(manager.getNotificationNode());
+}

@@ -1,0 +1,182 @@
+// The update step of the first start: every way through it ends in the login screen, a restart or the host.
+#include <gmock/gmock.h>
+
+#include "engine/clock.h"
+#include "hall/update/login_update.h"
+#include "tests/hall/web_test.h"
+
+namespace {
+
+using peer::kCheckPath;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Sending = peer::WebService::Sending;
+
+const std::string kPack = archiveBytes({{"config/new.txt", "new"}});
+
+class UpdateStepTest : public WebTest {
+ protected:
+  UpdateStepTest() { UserData::getInstance().setVersionInfo({kHallRes, 11710}); }
+
+  void start() {
+    update = std::make_unique<LoginUpdate>(*layer, 1001, 3, [this] { ++ends; });
+    update->startUpdate();
+    run();
+  }
+
+  static int hallVersion() { return UserData::getInstance().getVersion(kHallRes); }
+  static int mark() { return engine::settings::getInt("LOGIN_BREAK_POINT"); }
+  static std::string unpacked() { return engine::files::read("config/new.txt"); }
+
+  int ends = 0;
+  std::unique_ptr<LoginUpdate> update;
+};
+
+}  // namespace
+
+TEST_F(UpdateStepTest, NewResourcesAreInPlaceBeforeTheLoginScreenIsBuilt) {
+  offer(0, 2,
+        offered("common.zip", archiveBytes({{"other.txt", "x"}}), 7, "RES_COM") + "," +
+            offered("hall.zip", kPack, 11800));
+  start();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(update->onProgress(), 100);
+  EXPECT_EQ(unpacked(), "new");
+  EXPECT_EQ(hallVersion(), 11800);
+  EXPECT_EQ(UserData::getInstance().getVersion(kCommonRes), 7);
+  EXPECT_THAT(host->calls, IsEmpty());
+
+  offer(0, 0, "");
+  start();
+  EXPECT_EQ(peer::parameter(web.last(kCheckPath), "Resversion"), "11800") << "the manifest fits";
+  EXPECT_EQ(unpacked(), "new");
+}
+
+TEST_F(UpdateStepTest, OldOrChangedResourcesGiveWayToThePackagedOnes) {
+  offer(0, 0, "");
+  const std::string file = inGame("downresoure/config/new.txt");
+  struct Case {
+    std::uint32_t version;
+    std::string manifest, kept;
+  };
+  for (const Case& c :
+       {Case{11709, "", ""}, Case{11710, "", "new"}, Case{11800, R"({"version": 11799})", ""}}) {
+    ASSERT_TRUE(engine::files::write(file, "new"));
+    if (!c.manifest.empty()) {
+      ASSERT_TRUE(engine::files::write(inGame("downresoure/resources.manifest"), c.manifest));
+    }
+    UserData::getInstance().setVersionInfo({kHallRes, c.version});
+    start();
+    EXPECT_EQ(engine::files::read(file), c.kept);
+    EXPECT_EQ(peer::parameter(web.last(kCheckPath), "Resversion"), "11710");
+  }
+}
+
+TEST_F(UpdateStepTest, EveryAnswerHasItsMarkItsReportAndItsEnd) {
+  const std::string pack = offered("hall.zip", kPack, 11800);
+  struct Case {
+    std::string reply;
+    int status, checks, mark;
+    std::string report;
+  };
+  const std::vector<Case> cases = {
+      {"", 404, 2, 11, "check_statusCode"},
+      {"[", 200, 1, 14, "check_update_fail"},
+      {R"({"result": 2, "updateres": [{"resname": "../x"}]})", 200, 1, 14, "check_update_fail"},
+      {R"({"type": 3, "result": 2})", 200, 1, 16, ""},
+      {R"({"result": 3})", 200, 1, 17, ""},
+      {R"({"result": 2, "restartpkg": 129, "updateres": []})", 200, 1, 13, ""},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.reply);
+    int marked = 0;
+    const int checks = web.received(kCheckPath);
+    const size_t reported = reports().size();
+    ends = 0;
+    web.answer(kCheckPath, c.reply, c.status);
+    update = std::make_unique<LoginUpdate>(*layer, 1001, 3, [&] { ++ends; });
+    update->startUpdate();
+    host->marked = [&](int mark) {
+      if (mark < 18) marked = mark;
+    };
+    run();
+    host->marked = {};
+    EXPECT_EQ(marked, c.mark);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(web.received(kCheckPath) - checks, c.checks);
+    EXPECT_EQ(reports().size() > reported ? reports().back() : "", c.report);
+  }
+  EXPECT_EQ(mark(), 19);
+  EXPECT_THAT(host->calls, IsEmpty()) << "nothing was installed, so nothing restarts";
+}
+
+TEST_F(UpdateStepTest, ASlowCheckIsGivenUp) {
+  offer(0, 2, offered("hall.zip", kPack, 11800), R"(, "max_checkver_time": 2)");
+  update = std::make_unique<LoginUpdate>(*layer, 1001, 3, [this] { ++ends; });
+  update->startUpdate();
+  stage.seconds(2.5);
+  run();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(reports().back(), "check_update_timeout");
+  EXPECT_EQ(unpacked(), "");
+}
+
+TEST_F(UpdateStepTest, RestartsWhenTheWebServiceWantsIt) {
+  const std::string pack = offered("hall.zip", kPack, 11800);
+  offer(0, 2, pack, R"(, "restartpkg": 128)");
+  start();
+  EXPECT_EQ(ends, 1) << "the bit that spares the question asks for nothing by itself";
+
+  offer(0, 2, pack, R"(, "restartpkg": 129)");
+  start();
+  EXPECT_THAT(host->calls, ElementsAre("reStartPkg"));
+  offer(0, 2, pack, R"(, "restartpkg": 1)");
+  start();
+  EXPECT_EQ(question(), texts::get("NEED_RESTART"));
+  answer("tips_confirm");
+  EXPECT_THAT(host->calls, ElementsAre("reStartPkg", "reStartPkg"));
+  EXPECT_EQ(engine::settings::getInt("GANE_STATE_CODE"), 100);
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(UpdateStepTest, ANewPackageIsOfferedAndHandedToTheHost) {
+  const std::string package = offered("game.apk", "package", 2001, "APK");
+  offer(0, 1, package, R"(, "updatetype": 1)");
+  start();
+  EXPECT_EQ(question(), texts::get("UPDATE_TIP_0", "1M"));
+  answer("tips_cancle");
+  EXPECT_EQ(ends, 1);
+
+  offer(0, 1, package);
+  start();
+  answer("tips_confirm");
+  run();
+  EXPECT_THAT(host->calls, ElementsAre("install " + inGame("game.apk")));
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(reports().back(), "install_confirm");
+}
+
+TEST_F(UpdateStepTest, APackThatCannotBeUnpackedRestartsTheGameOnce) {
+  offer(0, 2, offered("hall.zip", kPack.substr(0, 40), 11800));
+  start();
+  EXPECT_THAT(host->calls, ElementsAre("reStartPkg"));
+  EXPECT_FALSE(engine::files::exists(inGame("hall.zip")));
+  EXPECT_EQ(ends, 0);
+  start();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(hallVersion(), 11710);
+  EXPECT_EQ(host->calls.size(), 1u);
+}
+
+TEST_F(UpdateStepTest, AnOptionalUpdateThatKeepsFailingIsSkipped) {
+  offer(0, 2, offered("hall.zip", kPack, 11800, "RES", Sending::breaks), R"(, "updatetype": 1)");
+  start();
+  for (int checks = 2; checks <= 4; ++checks) {
+    EXPECT_EQ(question(), texts::get("UPDATE_TIP_2"));
+    web.file("/files/hall.zip", kPack, Sending::breaks);
+    answer("tips_confirm");
+    run();
+  }
+  EXPECT_EQ(web.received(kCheckPath), 4);
+  EXPECT_EQ(ends, 1);
+}

@@ -1,0 +1,99 @@
+// The way to the game server: which host is asked, what a failure and a refusal lead to.
+#include <gmock/gmock.h>
+
+#include "hall/update/server_address.h"
+#include "net/protocol/account.h"
+#include "net/transport/socket_thread.h"
+#include "tests/hall/web_test.h"
+#include "tests/peer/answers.h"
+#include "ui/update/web_hosts.h"
+
+using peer::kAddressPath;
+
+namespace {
+
+class ServerAddressTest : public WebTest {
+ protected:
+  ServerAddress address{view(), account, [this] { ++connects; }, [this] { ++refusals; }};
+  stAccoutInfoNew account = makeAccout("fisher", 1001, {});
+  int connects = 0, refusals = 0;
+};
+
+}  // namespace
+
+TEST_F(WebTest, TheHostIsChosenByTheTestFlagThenByThePagesOwnToggle) {
+  const auto host = [](const web::Page& page) {
+    const std::string address = web::addressOf(page);
+    return address.substr(7, address.find(':', 7) - 7);
+  };
+  for (const int test : {0, 1, 2}) {
+    ASSERT_TRUE(
+        engine::files::write(inGame("reset_data.conf"),
+                             "[config]\ntest = " + std::to_string(test) +
+                                 "\nweb_host = usual\nweb_host_backup = backup\nweb_host_test = test\n"));
+    FishData::getInstance().loadAppConfig();
+    for (const bool backup : {false, true}) {
+      engine::settings::setBool("UPDATE_BACKUP", backup);
+      EXPECT_EQ(host(web::kUpdateCheck), test == 1 ? "test" : backup ? "backup" : "usual");
+      EXPECT_EQ(host(web::kServerAddress), test == 1 ? "test" : "usual");
+    }
+  }
+}
+
+TEST_F(ServerAddressTest, AKnownPlayerIsSentToHisGameServerAndTheFirstRequestFollowsTheConnect) {
+  peer::World world;
+  peer::GameServer server;
+  peer::answerEverything(server, world);
+  peer::answerWeb(web, server, world);
+  ServerAddress request(
+      view(), account,
+      [&] {
+        const auto login = messageOf(2, mtPtclLogin_body{.iUserId = static_cast<int>(account.userId)});
+        SocketThread::getInstance().put2SendQueue(login.data(), static_cast<int>(login.size()), "", 0, 2, 0);
+      },
+      [] { ADD_FAILURE(); });
+  request.httpGetServerIp(true, true);
+  run(2);
+  EXPECT_TRUE(server.waitFor(2));
+  EXPECT_EQ(server.last<mtPtclLogin_body>(2).iUserId, 1001);
+  EXPECT_EQ(peer::parameter(web.last(kAddressPath), "Nickname"), "");
+  EXPECT_EQ(UserData::getInstance().iosGunLvl, 12) << "the default of a member that is missing";
+  SocketThread::getInstance().net_error(-1);
+}
+
+TEST_F(ServerAddressTest, EverySecondFailureIsAskedAbout) {
+  peer::WebService backup;
+  configure(backup.address());
+  for (auto* service : {&web, &backup}) service->answer(kAddressPath, "", 503);
+  address.httpGetServerIp(false, false);
+  run();
+  EXPECT_EQ(web.received(kAddressPath), 1);
+  EXPECT_EQ(backup.received(kAddressPath), 1);
+  EXPECT_TRUE(view().getNowHasSecondPops());
+
+  answer("tips_confirm");
+  run();
+  EXPECT_EQ(web.received(kAddressPath), 2);
+  EXPECT_EQ(backup.received(kAddressPath), 2);
+  EXPECT_EQ(peer::parameter(backup.last(kAddressPath), "Nickname"), "fisher") << "the same question again";
+  answer("tips_cancle");
+  EXPECT_EQ(refusals, 1);
+  EXPECT_FALSE(SceneMgr::getInstance().isShowWait());
+}
+
+TEST_F(ServerAddressTest, ARefusalTellsWhyAndMayLeadToAPage) {
+  web.answer(kAddressPath,
+             R"({"result": 2, "Nickname": "fisher", "failtext": "closed", "loadurl": "http://x"})");
+  address.httpGetServerIp(true, true);
+  run();
+  answer("tips_confirm");
+  EXPECT_THAT(host->calls, testing::ElementsAre("openBrowser http://x"));
+
+  web.answer(kAddressPath, "no JSON at all");
+  address.httpGetServerIp(true, true);
+  run();
+  answer("tips_confirm");
+  EXPECT_EQ(host->calls.size(), 1u);
+  EXPECT_EQ(refusals, 2);
+  EXPECT_EQ(connects, 0);
+}

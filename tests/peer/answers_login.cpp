@@ -1,0 +1,65 @@
+#include <algorithm>
+#include <cstring>
+
+#include "net/protocol/account.h"
+#include "tests/peer/answers.h"
+
+namespace peer {
+namespace {
+
+constexpr std::int16_t kWrongPassword = -5;
+
+mtPtclRegsiter_resp enroll(World& world, const mtPtclRegsiter_body& request) {
+  world.userId = world.accounts.add(request.pcNickName, std::to_array(request.pcPwd));
+  mtPtclRegsiter_resp reply{.sResult = 1, .iUserId = world.userId, .iSessionKey = world.loginKey};
+  const std::string name = world.accounts.nameOf(world.userId);
+  std::memcpy(reply.pcNickName, name.data(), std::min(name.size(), sizeof reply.pcNickName - 1));
+  return reply;
+}
+
+mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
+  if (!world.accounts.admits(request.iUserId, std::to_array(request.pcPwd)))
+    return {.sResult = kWrongPassword};
+  world.userId = request.iUserId;
+  return {.sResult = 1, .iSessionKey = world.loginKey};
+}
+
+// Names come as the player typed them.
+std::string quoted(const std::string& text) {
+  std::string json = "\"";
+  for (const char c : text) {
+    if (c == '"' || c == '\\') json += '\\';
+    if (static_cast<unsigned char>(c) >= ' ') json += c;
+  }
+  return json + '"';
+}
+
+}  // namespace
+
+void answerLogin(GameServer& server, World& world) {
+  server.on(1, [&world](Client& client, const Message& request) {
+    client.send(0x8001, enroll(world, request.as<mtPtclRegsiter_body>()));
+  });
+  server.on(2, [&world](Client& client, const Message& request) {
+    client.send(0x8002, admit(world, request.as<mtPtclLogin_body>()));
+  });
+  server.on(10, [](Client& client, const Message&) { client.send(0x800A); });
+}
+
+void answerWeb(WebService& web, const GameServer& server, World& world) {
+  web.on(kAddressPath, [&world, port = server.port()](const std::string& query) {
+    const std::string name = parameter(query, "Nickname");
+    const int known = std::atoi(parameter(query, "Userid").c_str());
+    const int userId = known != 0 || name.empty() ? known : world.accounts.find(name);
+    return WebReply{R"({"result": 1, "serverid": 1, "serverip": "127.0.0.1", "serverhost": "127.0.0.1", )"
+                    R"("ServerPort": )" +
+                    std::to_string(port) + R"(, "userid": )" + std::to_string(userId) + R"(, "Nickname": )" +
+                    quoted(name) + "}"};
+  });
+  web.on(kCheckPath, [](const std::string& query) {
+    return WebReply{R"({"type": )" + std::to_string(std::atoi(parameter(query, "Type").c_str())) +
+                    R"(, "result": 0})"};
+  });
+}
+
+}  // namespace peer

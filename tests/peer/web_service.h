@@ -1,0 +1,91 @@
+// The web service on loopback: addresses of game servers, update checks, reports, files to download.
+// Parameters and answers are scrambled on the way; here they are readable text.
+//
+//   peer::WebService web;
+//   web.answer("/activity/fish/chk.jsp", R"({"type": 7, "result": 1, "updateres": []})");
+//   web.file("/files/dragon.zip", archive);
+//   … the client under test reads web.configuration() as its "reset_data.conf" …
+//   EXPECT_EQ(peer::parameter(web.last("/activity/fish/chk.jsp"), "Type"), "7");
+#pragma once
+
+#include <condition_variable>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+namespace peer {
+
+inline constexpr char kAddressPath[] = "/activity/fish/rt.jsp";   // which game server?
+inline constexpr char kCheckPath[] = "/activity/fish/chk.jsp";    // are there updates?
+inline constexpr char kReportPath[] = "/activity/fish/down.jsp";  // as named in `configuration`
+
+// "7" for "Type" in "Platfom=android&Type=7"; empty when there is none.
+std::string parameter(std::string_view query, std::string_view name);
+
+struct WebReply {
+  std::string text;
+  int status = 200;  // 0: the connection ends without a word
+};
+
+class WebService {
+ public:
+  // The client asks port 9080 only, and tests run side by side: without an address the service takes a free
+  // one of this machine ("127.0.0.5").
+  explicit WebService(std::string address = "");
+  ~WebService();
+  WebService(const WebService&) = delete;
+  WebService& operator=(const WebService&) = delete;
+
+  const std::string& address() const { return address_; }
+  std::string url(const std::string& path) const { return "http://" + address_ + ":9080" + path; }
+  // A "reset_data.conf" that leads to this service, and to another one as its backup if wanted.
+  std::string configuration(const std::string& backup = "") const;
+
+  // Answers run on the service's thread, one at a time. A later one replaces an earlier one; a request
+  // without one gets an empty page.
+  using Answer = std::function<WebReply(const std::string& query)>;
+  void on(const std::string& path, Answer answer);
+  void answer(const std::string& path, const std::string& text, int status = 200);
+
+  // Files are sent as they are, from the byte that the client asks for. Half of a file is sent when the
+  // connection breaks or falls silent.
+  enum class Sending { whole, breaks, fallsSilent };
+  void file(const std::string& path, std::string bytes, Sending sending = Sending::whole);
+
+  int received(const std::string& path) const;      // how many requests
+  std::string last(const std::string& path) const;  // their parameters; empty when none has come
+  // One parameter of every request to a path, in the order in which they came.
+  std::vector<std::string> parameters(const std::string& path, const std::string& name) const;
+  // Waits until that many have come; false when they take longer than any test should.
+  bool waitFor(const std::string& path, int count = 1) const;
+
+ private:
+  struct Connection;
+  struct Request;
+  struct File {
+    std::string bytes;
+    Sending sending;
+  };
+
+  bool listenAt(const std::string& address);
+  void run();
+  bool serve(Connection& connection);
+  bool reply(Connection& connection, const Request& request);
+  bool sendFile(Connection& connection, const Request& request, const File& file);
+
+  std::string address_;
+  int listener_ = -1;
+  mutable std::recursive_mutex mutex_;  // guards everything below
+  mutable std::condition_variable_any arrived_;
+  bool ended_ = false;
+  std::map<std::string, Answer> answers_;
+  std::map<std::string, File> files_;
+  std::map<std::string, std::vector<std::string>> received_;
+  std::thread thread_;
+};
+
+}  // namespace peer

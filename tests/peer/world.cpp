@@ -1,0 +1,34 @@
+#include "tests/peer/world.h"
+
+#include <algorithm>
+
+namespace peer {
+
+int Accounts::find(const std::string& name) const {
+  const std::lock_guard lock(mutex_);
+  const auto found =
+      std::ranges::find_if(accounts_, [&](const auto& account) { return account.second.name == name; });
+  return found == accounts_.end() ? 0 : found->first;
+}
+
+std::string Accounts::nameOf(int userId) const {
+  const std::lock_guard lock(mutex_);
+  const auto found = accounts_.find(userId);
+  return found == accounts_.end() ? "" : found->second.name;
+}
+
+int Accounts::add(const std::string& name, const Digest& password) {
+  const std::lock_guard lock(mutex_);
+  const int userId = nextId_++;
+  accounts_[userId] = {name.empty() ? "guest" + std::to_string(userId) : name, password};
+  return userId;
+}
+
+bool Accounts::admits(int userId, const Digest& password) {
+  const std::lock_guard lock(mutex_);
+  if (userId <= 0) return false;
+  nextId_ = std::max(nextId_, userId + 1);
+  return accounts_.try_emplace(userId, Account{"", password}).first->second.password == password;
+}
+
+}  // namespace peer

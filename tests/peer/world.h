@@ -1,0 +1,46 @@
+// What the servers of ./play remember between two messages. Tests fill it as they need it.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "net/protocol/common.h"
+
+namespace peer {
+
+// The only part that both servers use: the web service looks players up, the game server lets them in.
+class Accounts {
+ public:
+  using Digest = std::array<std::uint8_t, 16>;  // MD5 of the password
+
+  int find(const std::string& name) const;  // the user id, 0 when nobody has that name
+  std::string nameOf(int userId) const;
+  int add(const std::string& name, const Digest& password);  // without a name: a guest, who gets one
+  // A player that an earlier run let in is let in again.
+  bool admits(int userId, const Digest& password);
+
+ private:
+  struct Account {
+    std::string name;
+    Digest password;
+  };
+  mutable std::mutex mutex_;
+  std::map<int, Account> accounts_;
+  int nextId_ = 1001;
+};
+
+struct World {
+  Accounts accounts;
+
+  // Of the player who logged in last.
+  int userId = 0;
+  int loginKey = 7;
+  std::array<std::uint32_t, 161> goods{0, 20000, 500};  // by goods id: 1 gold, 2 diamonds
+  std::vector<mtRoomInfo> rooms;
+};
+
+}  // namespace peer

@@ -1,0 +1,36 @@
+// The fixture for tests that need a running screen: a plain view in the main hall's place, drawn from the
+// pack.
+#pragma once
+
+#include <string>
+
+#include "core/fish_data.h"
+#include "core/scene/scene_mgr.h"
+#include "engine/files.h"
+#include "tests/engine/stage_test.h"
+#include "ui/base_scene.h"
+#include "ui/base_view.h"
+
+class UiTest : public StageTest {
+ protected:
+  UiTest() {
+    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setSearchPaths({"", "config", "Hall", "Fish", "Image"});
+    FishData::getInstance().loadGameConfig();
+    FishData::getInstance().loadFishConfig();
+    showScene(kMainHall, engine::make<BaseView>());
+  }
+
+  void TearDown() override {
+    StageTest::TearDown();
+    SceneMgr::getInstance().reset();
+  }
+
+  void showScene(int tag, std::shared_ptr<BaseView> view) {
+    SceneMgr::getInstance().UISwitchTo(tag, BaseScene::create(std::move(view)));
+    stage.frames();
+  }
+
+  BaseScene& scene() { return dynamic_cast<BaseScene&>(*SceneMgr::getInstance().getCurScene()); }
+  BaseView& view() { return dynamic_cast<BaseView&>(*scene().view()); }
+};
