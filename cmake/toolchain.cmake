@@ -9,6 +9,7 @@ if(MOLD)
 endif()
 
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers)
+add_compile_options(-Wno-restrict)  # GCC 12 raises false alarms about joined strings in optimised code
 if(SANITIZE)
   add_compile_options(-Wno-maybe-uninitialized)  # false alarms with the checkers on
 endif()

@@ -7,7 +7,6 @@
 #include "core/java_bridge.h"
 #include "core/leave_marks.h"
 #include "core/log_out.h"
-#include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/user_data.h"
@@ -96,8 +95,6 @@ void finishLaunching(engine::window::Kind window) {
   CppCallJava::saveBreakPoint(3);
   loadAccounts();
   CppCallJava::saveBreakPoint(5);
-  FishData::getInstance().setPictureNames(
-      [](const std::string& file) { return ResourceMgr::getInstance().getTexSprName(file); });
   FishData::getInstance().loadGameConfig();
   CppCallJava::saveBreakPoint(6);
   engine::stage::setLifeCycle({enterBackground, enterForeground});

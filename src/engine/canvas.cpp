@@ -20,13 +20,14 @@ Batch& batchFor(Canvas::Lists& lists, const std::shared_ptr<const Picture>& pict
   const Batch::Kind kind = mode.grey ? Batch::Kind::grey : Batch::Kind::plain;
   if (!lists.batches.empty()) {
     Batch& last = lists.batches.back();
-    if (last.picture == picture && last.kind == kind && (!mode.grey || last.weights == mode.weights)) return last;
+    if (last.picture == picture && last.kind == kind && (!mode.grey || last.weights == mode.weights))
+      return last;
   }
   return lists.batches.emplace_back(Batch{kind, picture, mode.weights, 0, false, lists.quads(), 0});
 }
 
-// Colours are multiplied by their alpha: what covers nothing is added to what lies behind. So both blend modes
-// share a draw call.
+// Colours are multiplied by their alpha: what covers nothing is added to what lies behind. So both blend
+// modes share a draw call.
 void append(Canvas::Lists& lists, const std::shared_ptr<const Picture>& picture, const Corner* corners,
             size_t quads, const DrawMode& mode) {
   Batch& batch = batchFor(lists, picture, mode);
@@ -114,7 +115,8 @@ size_t Canvas::drawCalls() const {
   return lists_->batches.empty() ? lists_->drawCalls : lists_->batches.size();
 }
 
-void Canvas::quad(const std::shared_ptr<const Picture>& picture, const Corner (&corners)[4], const Mode& mode) {
+void Canvas::quad(const std::shared_ptr<const Picture>& picture, const Corner (&corners)[4],
+                  const Mode& mode) {
   if (lists_->clips.empty())
     append(*lists_, picture, corners, 1, mode);
   else
@@ -129,7 +131,8 @@ void Canvas::quads(const std::shared_ptr<const Picture>& picture, std::span<cons
   for (size_t i = 0; i < count; ++i) clippedQuad(picture, corners.data() + i * 4, mode);
 }
 
-void Canvas::clippedQuad(const std::shared_ptr<const Picture>& picture, const Corner* corners, const Mode& mode) {
+void Canvas::clippedQuad(const std::shared_ptr<const Picture>& picture, const Corner* corners,
+                         const Mode& mode) {
   const ClipRegion& region = lists_->clips.back().region;
   const ClipRegion::Part part = region.shownPart(corners, 4);
   if (part == ClipRegion::Part::none) return;
@@ -171,8 +174,8 @@ void Canvas::pushStencil(const Transform& place, const FramePtr& frame, const Re
   const Transform moved = place * Transform{1, 0, 0, 1, area.x, area.y};
   if (!frame) {
     for (const Vec2 corner : boxCorners(place, area)) shape.push_back({corner, 0, 0, kOpaque});
-  } else if (const FramePainter painter(frame, moved, kOpaque, {area.width, area.height});
-             painter.corners({0, 0, frame->size.width, frame->size.height}, {0, 0, area.width, area.height}, quad)) {
+  } else if (const FramePainter painter(frame, moved, kOpaque, {area.width, area.height}); painter.corners(
+                 {0, 0, frame->size.width, frame->size.height}, {0, 0, area.width, area.height}, quad)) {
     shape = {quad[0], quad[1], quad[3], quad[2]};
   }
   appendMask(*lists_, frame ? frame->picture : nullptr, shape, frame ? threshold : 0, inverted);
@@ -181,7 +184,8 @@ void Canvas::pushStencil(const Transform& place, const FramePtr& frame, const Re
 
 void Canvas::popClip() {
   if (lists_->clips.empty()) return;
-  if (lists_->clips.back().masks) lists_->batches.push_back({Batch::Kind::unmask, nullptr, {}, 0, false, 0, 1});
+  if (lists_->clips.back().masks)
+    lists_->batches.push_back({Batch::Kind::unmask, nullptr, {}, 0, false, 0, 1});
   lists_->clips.pop_back();
 }
 

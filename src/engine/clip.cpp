@@ -32,7 +32,8 @@ void Clip::beginChildren(Canvas& canvas, const Look& look) {
   if (shape_ == Shape::circle)
     canvas.pushCircle(look.place, centre_, radius_, inverted_);
   else
-    canvas.pushStencil(look.place, shape_ == Shape::picture ? stencil_ : nullptr, area(), threshold_, inverted_);
+    canvas.pushStencil(look.place, shape_ == Shape::picture ? stencil_ : nullptr, area(), threshold_,
+                       inverted_);
 }
 
 void Clip::endChildren(Canvas& canvas) {
@@ -40,7 +41,8 @@ void Clip::endChildren(Canvas& canvas) {
 }
 
 bool Clip::showsChildrenAt(Vec2 local) const {
-  const bool isInside = area().contains(local) && (shape_ != Shape::circle || local.distance(centre_) <= radius_);
+  const bool isInside =
+      area().contains(local) && (shape_ != Shape::circle || local.distance(centre_) <= radius_);
   return isInside != inverted_;
 }
 

@@ -40,7 +40,8 @@ void ColorLayer::draw(Canvas& canvas, const Look& look) {
   const auto corner = [&](float x, float y) {
     uint32_t color = packColor(look.color, look.opacity);
     if (gradient_ && length > 0) {
-      const float part = ((x - 0.5f) * end.x * direction_.x + (y - 0.5f) * end.y * direction_.y) / length + 0.5f;
+      const float part =
+          ((x - 0.5f) * end.x * direction_.x + (y - 0.5f) * end.y * direction_.y) / length + 0.5f;
       const int last = toOpacity_ * look.opacity / std::max<int>(opacity(), 1);
       color = packColor(mixColors(look.color, to_, part), mixBytes(look.opacity, std::min(last, 255), part));
     }

@@ -8,9 +8,9 @@ namespace engine {
 
 class FileVersion {
  public:
-  FileVersion() = default;                   // of no file: never current
-  explicit FileVersion(std::string path);    // full; made before the file is read
-  bool isCurrent();                          // asks the disk only after a change of files
+  FileVersion() = default;                 // of no file: never current
+  explicit FileVersion(std::string path);  // full; made before the file is read
+  bool isCurrent();                        // asks the disk only after a change of files
   const std::string& path() const { return path_; }
 
  private:

@@ -2,6 +2,9 @@
 
 #include <fontconfig/fontconfig.h>
 #include <strings.h>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 #include <memory>
 
@@ -19,7 +22,17 @@ const char* characters(const FcChar8* text) {
   return reinterpret_cast<const char*>(text);
 }
 
+// The library loses a little memory while it reads its settings, which is not ours to report.
+bool readSettings() {
+#ifdef __SANITIZE_ADDRESS__
+  const __lsan::ScopedDisabler quiet;
+#endif
+  return FcInit();
+}
+
 Pattern match(const std::string& description) {
+  static const bool isReady = readSettings();
+  if (!isReady) return nullptr;
   const Pattern wanted(FcNameParse(reinterpret_cast<const FcChar8*>(description.c_str())));
   if (!wanted) return nullptr;
   FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);

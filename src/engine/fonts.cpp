@@ -27,8 +27,8 @@ struct Face {
 };
 
 struct Fonts {
-  std::vector<Face> faces;                     // the standard one first
-  std::map<std::string, int> byName;           // number of the face
+  std::vector<Face> faces;                      // the standard one first
+  std::map<std::string, int> byName;            // number of the face
   std::map<std::pair<int, float>, Font> fonts;  // by face and size
   GlyphPages pages;
   Vec2 sharpness{1, 1};
@@ -104,7 +104,8 @@ float Font::measure(char32_t character) const {
   if (face_ < 0) return size_ / 2 * (isWide(character) ? 2 : 1);
   const int measured = pixels(size_);
   int advance = 0;
-  TTF_GlyphMetrics32(sized(faceFor(character), measured), character, nullptr, nullptr, nullptr, nullptr, &advance);
+  TTF_GlyphMetrics32(sized(faceFor(character), measured), character, nullptr, nullptr, nullptr, nullptr,
+                     &advance);
   return static_cast<float>(advance) * size_ / static_cast<float>(measured);
 }
 

@@ -11,8 +11,8 @@
 namespace engine {
 
 struct Glyph {
-  std::shared_ptr<const Picture> page;  // null: nothing to see
-  Rect box;                             // in points from the pen on the base line
+  std::shared_ptr<const Picture> page;             // null: nothing to see
+  Rect box;                                        // in points from the pen on the base line
   float left = 0, top = 0, right = 0, bottom = 0;  // in the page, 0 to 1
 };
 

@@ -28,8 +28,8 @@ FramePtr partOf(const Frame& frame, const Rect& area) {
   return part;
 }
 
-FramePainter::FramePainter(const FramePtr& frame, const Transform& place, uint32_t color, Size box, bool flipX,
-                           bool flipY)
+FramePainter::FramePainter(const FramePtr& frame, const Transform& place, uint32_t color, Size box,
+                           bool flipX, bool flipY)
     : frame_(frame),
       place_(place),
       color_(color),
@@ -89,7 +89,8 @@ void FramePainter::drawShape(Canvas& canvas, const std::vector<Corner>& convex, 
   if (!corners({0, 0, size().width, size().height}, {0, 0, box_.width, box_.height}, packed)) return;
   ClipRegion({packed[0].place, packed[1].place, packed[3].place, packed[2].place}).clip(shape);
   std::vector<Corner> triangles;
-  for (size_t i = 1; i + 1 < shape.size(); ++i) triangles.insert(triangles.end(), {shape[0], shape[i], shape[i + 1]});
+  for (size_t i = 1; i + 1 < shape.size(); ++i)
+    triangles.insert(triangles.end(), {shape[0], shape[i], shape[i + 1]});
   canvas.triangles(frame_->picture, triangles, mode);
 }
 

@@ -73,7 +73,10 @@ Glyph GlyphPages::add(const DrawnGlyph& drawn) {
   const Glyph glyph{pages_.back(),
                     {static_cast<float>(drawn.left), static_cast<float>(drawn.top - height),
                      static_cast<float>(width), static_cast<float>(height)},
-                    part(x_), part(y_), part(x_ + width), part(y_ + height)};
+                    part(x_),
+                    part(y_),
+                    part(x_ + width),
+                    part(y_ + height)};
   x_ += width + kGap;
   rowHeight_ = std::max(rowHeight_, height + kGap);
   return glyph;

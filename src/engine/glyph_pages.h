@@ -14,7 +14,7 @@
 namespace engine {
 
 struct DrawnGlyph {
-  Pixels pixels;         // of no size for a blank
+  Pixels pixels;          // of no size for a blank
   int left = 0, top = 0;  // from the pen on the base line to the upper left corner, y up
 };
 DrawnGlyph drawGlyph(TTF_Font* font, char32_t character, int outline);

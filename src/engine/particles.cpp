@@ -52,8 +52,8 @@ struct ParticleStyle {
 };
 
 struct Particles::Particle {
-  Vec2 origin;  // where the emitter was at its birth, in design space
-  Vec2 place, velocity;         // from there, in local points
+  Vec2 origin;               // where the emitter was at its birth, in design space
+  Vec2 place, velocity;      // from there, in local points
   float radial, tangential;  // accelerations away from the emitter and across
   float size, sizeRate, spin, spinRate;
   Channels color, colorRate;
@@ -70,7 +70,8 @@ SpreadColor readColor(const Property& list, const std::string& key) {
   SpreadColor color;
   constexpr const char* kNames[] = {"Red", "Green", "Blue", "Alpha"};
   for (size_t i = 0; i < 4; ++i)
-    color.channels[i] = {list[key + "Color" + kNames[i]].number(), list[key + "ColorVariance" + kNames[i]].number()};
+    color.channels[i] = {list[key + "Color" + kNames[i]].number(),
+                         list[key + "ColorVariance" + kNames[i]].number()};
   return color;
 }
 
@@ -87,7 +88,8 @@ std::shared_ptr<const ParticleStyle> readStyle(const std::string& plist) {
     report("nothing to emit in " + plist);
     return nullptr;
   }
-  style->mode.blend = list["blendFuncDestination"].number() == kAddsToTheScreen ? Blend::additive : Blend::normal;
+  style->mode.blend =
+      list["blendFuncDestination"].number() == kAddsToTheScreen ? Blend::additive : Blend::normal;
   style->duration = list["duration"].number(-1);
   style->angle = readSpread(list, "angle");
   style->speed = readSpread(list, "speed");
@@ -187,7 +189,8 @@ Particles::Particle Particles::born(Vec2 origin) const {
   particle.spinRate = (style.endSpin.pick() - particle.spin) / particle.left;
   particle.color = style.startColor.pick();
   const Channels end = style.endColor.pick();
-  for (size_t i = 0; i < end.size(); ++i) particle.colorRate[i] = (end[i] - particle.color[i]) / particle.left;
+  for (size_t i = 0; i < end.size(); ++i)
+    particle.colorRate[i] = (end[i] - particle.color[i]) / particle.left;
   return particle;
 }
 
@@ -206,7 +209,8 @@ void Particles::draw(Canvas& canvas, const Look& look) {
     const auto byte = [&](size_t channel, int above) {
       return std::lround(std::clamp(particle.color[channel], 0.0f, 1.0f) * static_cast<float>(above));
     };
-    const Color color{static_cast<uint8_t>(byte(0, look.color.r)), static_cast<uint8_t>(byte(1, look.color.g)),
+    const Color color{static_cast<uint8_t>(byte(0, look.color.r)),
+                      static_cast<uint8_t>(byte(1, look.color.g)),
                       static_cast<uint8_t>(byte(2, look.color.b))};
     FramePainter(style_->frame, place, packColor(color, static_cast<int>(byte(3, look.opacity))),
                  {particle.size, particle.size})

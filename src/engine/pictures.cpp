@@ -78,8 +78,8 @@ std::shared_ptr<const Picture> picture(const std::string& file) {
 }
 
 std::shared_ptr<const Picture> make(const std::string& name, int width, int height, const std::string& rgba) {
-  const bool isWhole = width > 0 && height > 0 &&
-                       rgba.size() == static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+  const bool isWhole =
+      width > 0 && height > 0 && rgba.size() == static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
   if (!isWhole) {
     report("not the bytes of a picture: " + name);
     return nullptr;

@@ -58,13 +58,15 @@ std::vector<float> Property::numbers(size_t count) const {
 
 PropertyList::PropertyList(const std::string& file) {
   const std::string bytes = files::read(file);
-  if (document_.load_buffer(bytes.data(), bytes.size())) root_ = Property(document_.child("plist").child("dict"));
+  if (document_.load_buffer(bytes.data(), bytes.size()))
+    root_ = Property(document_.child("plist").child("dict"));
   if (!root_) report((bytes.empty() ? "no property list " : "not a property list: ") + file);
 }
 
 std::vector<std::string> nameList(const std::string& plist, const std::string& key) {
+  const PropertyList list(plist);
   std::vector<std::string> names;
-  for (const Property& name : PropertyList(plist)[key].items()) names.push_back(name.text());
+  for (const Property& name : list[key].items()) names.push_back(name.text());
   return names;
 }
 

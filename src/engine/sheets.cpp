@@ -37,7 +37,8 @@ bool readNumbers(const Property& entry, Frame& frame) {
   if (!entry["width"]) return false;
   frame.area = {entry["x"].number(), entry["y"].number(), entry["width"].number(), entry["height"].number()};
   frame.offset = {entry["offsetX"].number(), entry["offsetY"].number()};
-  frame.size = {entry["originalWidth"].number(frame.area.width), entry["originalHeight"].number(frame.area.height)};
+  frame.size = {entry["originalWidth"].number(frame.area.width),
+                entry["originalHeight"].number(frame.area.height)};
   return true;
 }
 
@@ -62,8 +63,8 @@ bool readTexts(const Property& entry, const Keys& keys, Frame& frame) {
 
 FramePtr readFrame(const std::string& name, const Property& entry, std::shared_ptr<const Picture> picture) {
   auto frame = std::make_shared<Frame>();
-  const bool isRead = readTexts(entry, kKeys[0], *frame) || readTexts(entry, kKeys[1], *frame) ||
-                      readNumbers(entry, *frame);
+  const bool isRead =
+      readTexts(entry, kKeys[0], *frame) || readTexts(entry, kKeys[1], *frame) || readNumbers(entry, *frame);
   const Rect& area = frame->area;
   const Size whole = picture->size();
   const bool isInside = area.x >= 0 && area.y >= 0 && area.width >= 0 && area.height >= 0 &&

@@ -96,8 +96,8 @@ void Sprite::drawNineSlice(Canvas& canvas, const FramePainter& painter) const {
     for (size_t x = 0; x < 3; ++x) {
       const Rect source{across.source[x], down.source[y], across.source[x + 1] - across.source[x],
                         down.source[y + 1] - down.source[y]};
-      const Rect target{across.target[x], box.height - down.target[y + 1], across.target[x + 1] - across.target[x],
-                        down.target[y + 1] - down.target[y]};
+      const Rect target{across.target[x], box.height - down.target[y + 1],
+                        across.target[x + 1] - across.target[x], down.target[y + 1] - down.target[y]};
       painter.draw(canvas, source, target, mode_);
     }
 }

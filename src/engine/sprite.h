@@ -64,7 +64,7 @@ class Sprite : public Node {
   void drawNineSlice(Canvas& canvas, const FramePainter& painter) const;
 
   FramePtr frame_, whole_;  // what is drawn, and the frame of which that may be a part
-  Rect middle_;  // of no size: thirds
+  Rect middle_;             // of no size: thirds
   DrawMode mode_;
   bool flipX_ = false, flipY_ = false, nineSlice_ = false;
 };

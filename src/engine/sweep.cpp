@@ -22,7 +22,8 @@ Vec2 edgePoint(Vec2 middle, Size box, float angle) {
 // The corners of the box with their angles from the top, clockwise as seen from the middle.
 std::vector<float> cornerAngles(Vec2 middle, Size box) {
   std::vector<float> angles;
-  for (const Vec2 corner : {Vec2{box.width, box.height}, Vec2{box.width, 0}, Vec2{0, 0}, Vec2{0, box.height}}) {
+  for (const Vec2 corner :
+       {Vec2{box.width, box.height}, Vec2{box.width, 0}, Vec2{0, 0}, Vec2{0, box.height}}) {
     const float angle = std::atan2(corner.x - middle.x, corner.y - middle.y);
     angles.push_back(angle < 0 ? angle + 2 * std::numbers::pi_v<float> : angle);
   }
@@ -38,7 +39,8 @@ void Sweep::setPercentage(float percentage) {
 
 void Sweep::draw(Canvas& canvas, const Look& look) {
   if (!frame() || percentage_ == 0 || !(size().width > 0) || !(size().height > 0)) return;
-  const FramePainter painter(frame(), look.place, packColor(look.color, look.opacity), size(), flipX(), flipY());
+  const FramePainter painter(frame(), look.place, packColor(look.color, look.opacity), size(), flipX(),
+                             flipY());
   if (percentage_ == 100)
     painter.draw(canvas, mode());
   else if (kind_ == Kind::bar)
@@ -57,14 +59,16 @@ void Sweep::drawBar(Canvas& canvas, const FramePainter& painter) const {
   const auto [x, width] = span(middle_.x, direction_.x, flipX());
   const auto [y, height] = span(middle_.y, direction_.y, flipY());
   const Size full = painter.size(), box = painter.box();
-  painter.draw(canvas, {x * full.width, (1 - y - height) * full.height, width * full.width, height * full.height},
+  painter.draw(canvas,
+               {x * full.width, (1 - y - height) * full.height, width * full.width, height * full.height},
                {x * box.width, y * box.height, width * box.width, height * box.height}, mode());
 }
 
 void Sweep::drawRadial(Canvas& canvas, const FramePainter& painter) const {
   constexpr float kTurn = 2 * std::numbers::pi_v<float>;
   const Size box = size();
-  const Vec2 middle{std::clamp(middle_.x, 0.0f, 1.0f) * box.width, std::clamp(middle_.y, 0.0f, 1.0f) * box.height};
+  const Vec2 middle{std::clamp(middle_.x, 0.0f, 1.0f) * box.width,
+                    std::clamp(middle_.y, 0.0f, 1.0f) * box.height};
   const float swept = kTurn * percentage_ / 100;
   const float from = reversed_ ? kTurn - swept : 0, to = reversed_ ? kTurn : swept;
 
@@ -74,7 +78,8 @@ void Sweep::drawRadial(Canvas& canvas, const FramePainter& painter) const {
   angles.push_back(to);
   for (size_t i = 0; i + 1 < angles.size(); ++i) {
     const Vec2 first = edgePoint(middle, box, angles[i]), second = edgePoint(middle, box, angles[i + 1]);
-    painter.drawShape(canvas, {painter.corner(middle), painter.corner(first), painter.corner(second)}, mode());
+    painter.drawShape(canvas, {painter.corner(middle), painter.corner(first), painter.corner(second)},
+                      mode());
   }
 }
 

@@ -97,7 +97,8 @@ void Text::setShadow(Color color, Vec2 offset, int opacity) {
 
 void Text::measure() {
   lines_ = std::make_shared<TextLayout>(arrange(text_, Font::get(font_, fontSize_), box_.width));
-  setSize({box_.width > 0 ? box_.width : lines_->size.width, box_.height > 0 ? box_.height : lines_->size.height});
+  setSize({box_.width > 0 ? box_.width : lines_->size.width,
+           box_.height > 0 ? box_.height : lines_->size.height});
 }
 
 void Text::draw(Canvas& canvas, const Look& look) {
@@ -111,7 +112,8 @@ void Text::draw(Canvas& canvas, const Look& look) {
     });
   };
   const auto& body = outlineWidth_ > 0 ? &TextLine::borders : &TextLine::glyphs;
-  if (shadowOpacity_ > 0) drawLines(body, shadowOffset_, packColor(shadow_, shadowOpacity_ * look.opacity / 255));
+  if (shadowOpacity_ > 0)
+    drawLines(body, shadowOffset_, packColor(shadow_, shadowOpacity_ * look.opacity / 255));
   if (outlineWidth_ > 0) drawLines(body, {}, packColor(outline_, look.opacity));
   drawLines(&TextLine::glyphs, {}, packColor(look.color, look.opacity));
 }

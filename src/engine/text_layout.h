@@ -25,8 +25,8 @@ struct TextLayout {
   void findGlyphs(Font& font, int borderWidth);
 };
 
-// Lines are broken at line breaks and, unless `width` is 0, where they would grow wider: after a space, beside
-// a Chinese character, else within the word.
+// Lines are broken at line breaks and, unless `width` is 0, where they would grow wider: after a space,
+// beside a Chinese character, else within the word.
 TextLayout arrange(const std::string& text, Font& font, float width);
 
 }  // namespace engine

@@ -91,13 +91,15 @@ Pixels Textures::pixelsOf(const Picture& picture) {
 }
 
 void Textures::change(const Picture& picture, int x, int y, const Pixels& part) {
-  const size_t row = static_cast<size_t>(picture.size_.width) * 4, partRow = static_cast<size_t>(part.width) * 4;
+  const size_t row = static_cast<size_t>(picture.size_.width) * 4,
+               partRow = static_cast<size_t>(part.width) * 4;
   for (int line = 0; line < part.height; ++line)
     std::memcpy(picture.pixels_.data() + row * static_cast<size_t>(y + line) + static_cast<size_t>(x) * 4,
                 part.rgba.data() + partRow * static_cast<size_t>(line), partRow);
   if (!gl::context() || picture.context_ != gl::context()) return;
   bind(&picture);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.rgba.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                  part.rgba.data());
 }
 
 void Textures::release(const Picture& picture) {

@@ -24,7 +24,8 @@ namespace engine::window {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr auto kFrameTime = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(stage::kFrame));
+constexpr auto kFrameTime =
+    std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(stage::kFrame));
 constexpr auto kRest = std::chrono::milliseconds(50);  // between looks at the events while in the background
 
 struct Window {
@@ -39,11 +40,18 @@ Window& all() {
   return lasting<Window>();
 }
 
+// Once started the drivers stay, for the next window and because they lose memory when they are unloaded.
 bool startVideo(Kind kind) {
-  if (kind == Kind::offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  static Kind started = Kind::none;
+  if (started != kind) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  started = kind;
+  if (kind == Kind::offscreen)
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  else
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   // Without a display another driver may have taken the place of the screen.
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   return kind == Kind::offscreen || (driver != "offscreen" && driver != "dummy");
@@ -96,7 +104,8 @@ void makeReadable() {
 }
 
 std::string encodePng(SDL_Surface* surface) {
-  std::string png(static_cast<size_t>(surface->pitch) * static_cast<size_t>(surface->h) * 9 / 8 + 65536, '\0');
+  std::string png(static_cast<size_t>(surface->pitch) * static_cast<size_t>(surface->h) * 9 / 8 + 65536,
+                  '\0');
   SDL_RWops* target = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
   const bool isWritten = target && IMG_SavePNG_RW(surface, target, 0) == 0;
   png.resize(isWritten ? static_cast<size_t>(SDL_RWtell(target)) : 0);
@@ -115,7 +124,7 @@ bool open(const std::string& title, int width, int height, Kind kind) {
     all().window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (all().window && makeContext()) {
+    if (all().window && SDL_GL_LoadLibrary(nullptr) == 0 && makeContext()) {
       fonts::forgetAll();  // measured by rule until now
       fitToWindow();
       return true;
@@ -134,7 +143,6 @@ void close() {
   if (open.window) SDL_DestroyWindow(open.window);
   open.window = nullptr;
   open.kind = Kind::none;
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 Kind kind() {
@@ -183,8 +191,8 @@ bool savePicture(const std::string& pngPath) {
     std::swap_ranges(pixels.begin() + low * static_cast<ptrdiff_t>(row),
                      pixels.begin() + (low + 1) * static_cast<ptrdiff_t>(row),
                      pixels.begin() + high * static_cast<ptrdiff_t>(row));
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, static_cast<int>(row),
-                                                            SDL_PIXELFORMAT_RGBA32);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32,
+                                                            static_cast<int>(row), SDL_PIXELFORMAT_RGBA32);
   const std::string png = surface ? encodePng(surface) : "";
   SDL_FreeSurface(surface);
   return !png.empty() && files::write(pngPath, png);

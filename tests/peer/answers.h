@@ -2,6 +2,8 @@
 // new group is declared here and called in answerEverything.
 #pragma once
 
+#include <chrono>
+
 #include "tests/peer/game_server.h"
 #include "tests/peer/web_service.h"
 #include "tests/peer/world.h"
@@ -11,6 +13,12 @@ namespace peer {
 // The world outlives both servers.
 void answerEverything(GameServer& server, World& world);
 void answerLogin(GameServer& server, World& world);  // registration, login, pings
+void answerHall(GameServer& server, World& world);   // the hall refresh with the rooms
+void answerGoods(GameServer& server, World& world);  // bag, gifts, relief gold, notices
+void answerDragonNest(GameServer& server, World& world);  // its hall with rooms, desks, skills, boxes
+// Competitions; other players join them after a pause each.
+void answerCompetitions(GameServer& server, World& world,
+                        std::chrono::milliseconds pause = std::chrono::milliseconds(700));
 
 // Sends every player to this game server and offers no updates.
 void answerWeb(WebService& web, const GameServer& server, World& world);

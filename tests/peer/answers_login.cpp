@@ -54,7 +54,7 @@ void answerWeb(WebService& web, const GameServer& server, World& world) {
     return WebReply{R"({"result": 1, "serverid": 1, "serverip": "127.0.0.1", "serverhost": "127.0.0.1", )"
                     R"("ServerPort": )" +
                     std::to_string(port) + R"(, "userid": )" + std::to_string(userId) + R"(, "Nickname": )" +
-                    quoted(name) + "}"};
+                    quoted(name) + R"(, "iosReview": )" + std::to_string(world.iosReview) + "}"};
   });
   web.on(kCheckPath, [](const std::string& query) {
     return WebReply{R"({"type": )" + std::to_string(std::atoi(parameter(query, "Type").c_str())) +

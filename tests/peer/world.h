@@ -35,11 +35,13 @@ class Accounts {
 
 struct World {
   Accounts accounts;
+  int iosReview = 0;  // 1: the store reviews the game, and the client shows less
 
   // Of the player who logged in last.
   int userId = 0;
   int loginKey = 7;
   std::array<std::uint32_t, 161> goods{0, 20000, 500};  // by goods id: 1 gold, 2 diamonds
+  std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
   std::vector<mtRoomInfo> rooms;
 };
 

@@ -23,7 +23,8 @@ constexpr Outdated kOutdated[] = {
 
 void Background::enterBackGroud() {
   MusicMgr::getInstance().enterBackground();
-  if (parts_.switching.current() == kFishingRoom && ServerSocket > 0) parts_.mgr.send(kEnterBackgroundRequest);
+  if (parts_.switching.current() == kFishingRoom && ServerSocket > 0)
+    parts_.mgr.send(kEnterBackgroundRequest);
   entered_ = net::inBackground = true;
 }
 

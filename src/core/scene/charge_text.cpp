@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "core/fish_data.h"
-#include "core/goods_counts.h"
 #include "core/format.h"
+#include "core/goods_counts.h"
 #include "core/texts.h"
 
 namespace {
@@ -31,13 +31,14 @@ std::string chargeText(const mtPctlCharge_resp& reply) {
   const FishData& data = FishData::getInstance();
   std::vector<std::string> bought;
   for (int i = 0; i < reply.ucNumGun; ++i)
-    bought.push_back(texts::get("NEW_CHARGE_TIPS_2", data.getCannonEquipInfo(reply.kGun[i].ucGunId).cannon_name));
+    bought.push_back(
+        texts::get("NEW_CHARGE_TIPS_2", data.getCannonEquipInfo(reply.kGun[i].ucGunId).cannon_name));
   for (int i = 0; i < reply.ucNumGoods; ++i)
     bought.push_back(formatText(" %d %s", reply.kGoods[i].uiNum, data.getPropName(reply.kGoods[i].usType)));
-  if (reply.iRoom28TimeAdd > 0)
-    bought.push_back(texts::get("NEW_CHARGE_TIPS_10", reply.iRoom28TimeAdd / 60));
+  if (reply.iRoom28TimeAdd > 0) bought.push_back(texts::get("NEW_CHARGE_TIPS_10", reply.iRoom28TimeAdd / 60));
 
   std::string text = texts::get("NEW_CHARGE_TIPS_1");
-  for (size_t i = 0; i < bought.size(); ++i) text += (i > 0 ? texts::get("NEW_CHARGE_TIPS_3") : "") + bought[i];
+  for (size_t i = 0; i < bought.size(); ++i)
+    text += (i > 0 ? texts::get("NEW_CHARGE_TIPS_3") : "") + bought[i];
   return text + texts::get("NEW_CHARGE_TIPS_4");
 }

@@ -17,7 +17,7 @@ enum : int { kGetTimedGift = 149, kOpenTimedGift = 150, kGetDailyGifts = 160 };
 
 constexpr char kTimer[] = "SceneMgrStartUpdateTimeGiftTimer";
 constexpr char kWindow[] = "PopTimeGift";
-constexpr int kFirstGift = 100;    // shown first after the login
+constexpr int kFirstGift = 100;  // shown first after the login
 constexpr int kRoom28Gift = 201;
 
 bool hasNoGold() {

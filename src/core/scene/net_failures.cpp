@@ -25,7 +25,10 @@ constexpr Hall kHalls[] = {
     {kDragonNestHall,
      [](SceneParts& parts) { parts.mgr.sendAndWait(kDragonHall, mtPtclDragonHall_invoke{}); }, kMainHall},
     {kGoldDiamondHall,
-     [](SceneParts& parts) { parts.mgr.sendAndWait(kGetPackage, mtPtclGetPackage_body{0, 200}); }, kMainHall},
+     [](SceneParts& parts) {
+       parts.mgr.sendAndWait(kGetPackage, mtPtclGetPackage_body{0, 200});
+     },
+     kMainHall},
 };
 
 }  // namespace

@@ -63,32 +63,27 @@ void Payments::chargePlatForm(int payPoint, int amount, int entrance) {
   CppCallJava::PayEntryJNI(user.userId, amount, getChargeIdFromTime(), payPoint, entrance, user.serverId);
 }
 
+// The host's call has noted what was paid. Another player's payment waits for his next login.
 void Payments::dealMsgPayCB(const PaymentResult& result) {
+  if (result.result <= 0) return tellNotPaid(result);
+  UserData& user = UserData::getInstance();
+  if (result.userId != user.userId) return;
+  user.firstChargeDone = true;
+  engine::send(events::kUserInfo);
+  if (result.amount <= 0) return;
+  waitChargeId_ = result.chargeId;
+  sendCharge({result.chargeId, static_cast<std::uint32_t>(result.amount),
+              static_cast<std::uint16_t>(result.payPoint)},
+             false);
+}
+
+void Payments::tellNotPaid(const PaymentResult& result) {
   constexpr int kNoAnswer = -3;
-  if (result.result > 0) {
-    UserData::getInstance().firstChargeDone = true;
-    engine::send(events::kUserInfo);
-    const mtPctlCharge_body payment{result.chargeId, static_cast<std::uint32_t>(result.amount),
-                                    static_cast<std::uint16_t>(result.payPoint)};
-    addChargeVec(payment);
-    return sendCharge(payment, false);
-  }
   std::string text = texts::get("NEW_CHARGE_TIPS_8");
   if (result.result == kNoAnswer) text += texts::get("NEW_CHARGE_TIPS_9");
   parts_.showNotice(text);
   engine::send(events::kChargeResult,
                ChargeResultDetail{result.result, result.amount, result.payPoint, result.chargeId, text});
-}
-
-// The host's call has noted it already, unless it came from an older version.
-void Payments::addChargeVec(const mtPctlCharge_body& payment) {
-  if (payment.uiRMB == 0) return;
-  waitChargeId_ = payment.iChargeId;
-  stChargeNote note{};
-  note.chargeId = payment.iChargeId;
-  note.amount = payment.uiRMB;
-  note.payPoint = payment.sFeeType;
-  UserData::getInstance().addChargeNote(note);
 }
 
 void Payments::delChargeVec(int chargeId) {
@@ -98,7 +93,6 @@ void Payments::delChargeVec(int chargeId) {
 }
 
 void Payments::sendCharge(const mtPctlCharge_body& payment, bool silent) {
-  if (payment.uiRMB == 0) return;
   chargeSent_ = true;
   if (!silent) parts_.mgr.showWaitCharge(true);
   UserData::getInstance().updateSendChargeCnt(payment.iChargeId);

@@ -32,9 +32,9 @@ class Payments : public engine::Owner {
  private:
   void sendCheckCharge(int amount, int payPoint);
   void chargePlatForm(int payPoint, int amount, int entrance);
+  void tellNotPaid(const PaymentResult& result);
   void sendCharge(const mtPctlCharge_body& payment, bool silent);
   void askAgain(const mtPctlCharge_body& payment);
-  void addChargeVec(const mtPctlCharge_body& payment);
   void delChargeVec(int chargeId);
 
   void finish(const mtPctlCharge_resp& reply);

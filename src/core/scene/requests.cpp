@@ -106,7 +106,8 @@ void Requests::sendReconnet() {
 
 void Requests::sendConnectGame(int serverType) {
   const UserData& user = UserData::getInstance();
-  queue(kConnectGame, mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId}, serverType);
+  queue(kConnectGame, mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId},
+        serverType);
 }
 
 // What cannot be sent now is kept anew.

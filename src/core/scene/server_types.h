@@ -5,8 +5,8 @@ namespace server_types {
 
 inline constexpr int kCount = 19;
 
-int ofRoom(int roomId);             // 0 for an unknown room
-bool isFishing(int serverType);     // serves fishing rooms
-int sceneOfGame(int serverType);    // the tag of its side game; 0 when it serves none
+int ofRoom(int roomId);           // 0 for an unknown room
+bool isFishing(int serverType);   // serves fishing rooms
+int sceneOfGame(int serverType);  // the tag of its side game; 0 when it serves none
 
 }  // namespace server_types

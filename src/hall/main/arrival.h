@@ -39,11 +39,12 @@ class Arrival {
  private:
   void afterHallInitWillShow();
   void updateHallUi();
+  void arrangeButtons();
+  void createGuildButton();
   void HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply);
   void dealShowPop(const mtPtclHallRefresh_resp& reply);
-  void showDailyWindows(const mtPtclHallRefresh_resp& reply);
-  void askForRelief(const mtPtclHallRefresh_resp& reply);
-  void createGuildButton();
+  void greet(const mtPtclHallRefresh_resp& reply);
+  void askForGifts(const mtPtclHallRefresh_resp& reply);
 
   GameMain& hall_;
   int hallRefreshCount_ = 0;  // successful ones

@@ -1,6 +1,6 @@
 // The main hall: the scene that a player reaches after the login and to which every room and side game
-// returns. This class loads and builds it and watches its connection; the rest is done by the parts that it is
-// made of, which reach each other through it.
+// returns. This class loads and builds it and watches its connection; the rest is done by the parts that it
+// is made of, which reach each other through it.
 #pragma once
 
 #include <memory>
@@ -36,14 +36,14 @@ class GameMain final : public BaseView,
   engine::Node* middleLayout() const { return middleLayout_.get(); }  // room strip
   // Full-screen windows hide both as long as they cover the hall.
   void setMainCcsNodeVisible(bool visible);
-  // Opens a window of the table below the loading layer, so that it is there when that closes.
-  void openUnderLoad(const std::string& window);
+  // Opens a window of the table below the loading layer, where it waits until that closes. False when there
+  // is no such window.
+  bool openUnderLoad(const std::string& window);
 
   void startScheduleDisconnect();  // a player who does nothing for five minutes gives his connection up
   void showMainBackLogin();
 
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
-  void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
   void onNetStateChange(int state) override;
@@ -63,7 +63,8 @@ class GameMain final : public BaseView,
   void showLoadingLayer();
   void loadArmatureEnd();
   void reInit();
-  void initMiddleUI();
+  void addSea();
+  std::shared_ptr<engine::Node> addLayout(int resourceId);
   void onKeyPressed(engine::Key key);
   void checkIdle();
   void giveUpConnection();

@@ -1,64 +1,61 @@
-// The buttons around the room strip: what a press does, which are shown and where, their red dots, the drawer,
-// and the player's own line at the top.
+// The buttons around the room strip: which are shown, and which have a red dot.
 #pragma once
 
-#include <cstdint>
+#include "hall/main/button_places.h"
+#include "hall/main/button_presses.h"
+#include "hall/main/top_bar.h"
 
-#include "engine/widget.h"
-
-class GameMain;
-
-class HallButtons {
+class HallButtons : public ButtonPlaces, public ButtonPresses, public TopBar {
  public:
-  void initButtons();  // their first state, before anything is known
-  void pressed(engine::Widget& sender, engine::TouchEvent event);  // whatever the hall's widgets report
-  void dealHallButtons();                                          // all of them, from the player state
-  void updateTopBar();                                             // what the player owns has changed
-  void updateHeadIcon();
+  void initButtons();      // their first state, before anything is known
+  void dealHallButtons();  // all of them, from the player state
+  void dealOffers();       // those that go when the player has bought something
 
-  void setLeftBtnPos();
-  void setBottomBtnPos();
-  void setRightBtnPos();
-  void handleRightBottomBtn();
+  void setActivityBtnVisible(bool visible) { show("Image_activity", visible); }
+  void setActivityBtnTipsVisible(bool visible) { showDot("Image_activity", visible); }
+  void setBagBtnVisible(bool visible) { show("Image_bag", visible); }
+  void setMailBtnVisible(bool visible) { show("Image_btn_mail", visible); }
+  void setMailBtnTipsVisible(bool visible) { showDot("Image_btn_mail", visible); }
+  void setRankListVisible(bool visible) { show("Image_rank", visible); }
+  void setFsMeltBtnVisible(bool visible) { show("Image_fsmelt", visible); }
+  void setFsMeltBtnTipsVisible(bool visible) { showDot("Image_fsmelt", visible); }
+  static bool judgeFsMeltBtnTipsVisible();  // the player has what the next cannon level asks for
+  void setAppStorePJBtnVisible(bool visible) { show("Image_appstorepj", visible); }
+  void setRegAwardBtnVisible(bool visible) { show("Image_RegAward", visible); }
+  void setRegAwardBtnTipsVisible(bool visible) { showDot("Image_RegAward", visible); }
+  void setBroadVisible(bool visible) { show("Image_broad", visible); }
+  void setFirstChargeBtnVisible(bool visible) { show("Image_firstcharge", visible); }
+  void setMonthCardBtnVisible(bool visible) { show("Panel_noblegift", visible); }
+  void setMonthCardBtnTipsVisible(bool visible) { showDot("Panel_noblegift", visible); }
+  void setVipDiskVisible(bool visible) { show("Image_Vipdisk", visible); }
+  void setFamousRankBtnVisible(bool visible) { show("Image_Famous", visible); }
+  void setTencentVipBtnVisible(bool visible) { show("Image_TencentV", visible); }
 
-  void setActivityBtnVisible(bool visible);
-  void setActivityBtnTipsVisible(bool visible);
-  void setExcFeeBtnVisible(bool visible);
-  void setExcFeeBtnTipsVisible(bool visible);
-  void setBagBtnVisible(bool visible);
-  void setMailBtnVisible(bool visible);
-  void setMailBtnTipsVisible(bool visible);
-  void setRankListVisible(bool visible);
-  void setFsMeltBtnVisible(bool visible);
-  void setFsMeltBtnTipsVisible(bool visible);
-  bool judgeFsMeltBtnTipsVisible();
-  void setAppStorePJBtnVisible(bool visible);
-  void setIdentifyVisible(bool visible);
-  void setInviteBtnVisible(bool visible);
-  void setTaskVisible(bool visible);
-  void setTaskBtnTipsVisible(bool visible);
-  void setMonthSignVisible(bool visible);
+  // In the drawer: seen only while that is open. Their dots show on the drawer's own button too.
+  void setMonthSignVisible(bool visible) { show("Image_MonthSign", visible && isDrawerOpen()); }
   void setMonthSignBtnTipsVisible(bool visible);
   void setTimedRwBtnTipsVisible(bool visible);
-  void setFreeGoldBtnTipsVisible(bool visible);
-  void setJLfdVisible(bool visible);
-  void setTencentVipBtnVisible(bool visible);
-  void setRegAwardBtnVisible(bool visible);
-  void setRegAwardBtnTipsVisible(bool visible);
-  void setBroadVisible(bool visible);
-  void setFirstChargeBtnVisible(bool visible);
-  void setMonthCardBtnVisible(bool visible);
-  void setMonthCardBtnTipsVisible(bool visible);
-  void setVipDiskVisible(bool visible);
-  void setFamousRankBtnVisible(bool visible);
-  void setUpdateBtnVisiable(bool visible);
+  void setInviteBtnVisible(bool visible) { show("Image_invite", visible && isDrawerOpen()); }
+  void setFreeGoldBtnTipsVisible(bool visible) { showDot("Image_FreeGold", visible); }
 
-  void showVipDisk();
-  void showWebNormalActivity();
+  // Layouts may still have these buttons; the hall shows none of them, whatever is asked.
+  void setExcFeeBtnVisible(bool) { show("Image_exc_fee", false); }
+  void setExcFeeBtnTipsVisible(bool visible) { showDot("Image_exc_fee", visible); }
+  void setIdentifyVisible(bool) { show("NodeIdentify", false); }
+  void setTaskVisible(bool) { show("Image_task", false); }
+  void setTaskBtnTipsVisible(bool visible) { showDot("Image_task", visible); }
+  void setJLfdVisible(bool) { show("Panel_JLfd", false); }
+  void setUpdateBtnVisiable(bool) { show("Image_update", false); }
 
  protected:
-  explicit HallButtons(GameMain& hall) : hall_(hall) {}
+  explicit HallButtons(GameMain& hall) : ButtonPlaces(hall), ButtonPresses(hall), TopBar(hall), hall_(hall) {}
 
  private:
+  void dealDots();
+  void startEffects();
+  void show(const std::string& button, bool visible);
+  void showDot(const std::string& button, bool visible);
+  bool hasDot(const std::string& button) const;
+
   GameMain& hall_;
 };

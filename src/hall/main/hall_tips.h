@@ -1,20 +1,24 @@
-// The speech bubble that points at one button at a time, with a text of the server, until the player presses
-// it; and the one that explains the floating guild button.
+// The speech bubbles of the hall: one points at a button, with a text of the server, until the player presses
+// it; the other explains the floating guild button.
 #pragma once
 
-#include "engine/geometry.h"
+#include <memory>
+
+#include "hall/shared/button_guide.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/message.h"
 
 class GameMain;
-struct stTipsInfo;  // core/button_tips.h
 
 class HallTips {
  public:
-  bool isShowingTip() const { return currentTip_ != kNoTip; }
+  void initTips();  // the layouts are there
+  bool isShowingTip() const { return guide_.isShowing(); }
   void HallRefresh_HallTips(const mtPtclHallRefresh_resp& reply);
-  void showNextBtnTips();
-  void showBtnTips(const stTipsInfo& tip);
+  void showNextBtnTips() { guide_.showNext(); }
+  void showBtnTips(const stTipsInfo& tip) { guide_.show(tip); }
+  void setTipsBtnPos() { guide_.follow(); }  // buttons have been moved
+  void tipPressed(const engine::Node& button) { guide_.pressed(button); }
   void sendGetTipsList();
   void dealPtclGetTipsList(const Message& message);
 
@@ -27,8 +31,9 @@ class HallTips {
   explicit HallTips(GameMain& hall) : hall_(hall) {}
 
  private:
-  static constexpr int kNoTip = 23;
+  ButtonGuide::Button tippedButton(int index) const;
 
   GameMain& hall_;
-  int currentTip_ = kNoTip;  // index of its button
+  ButtonGuide guide_{false, [this](int index) { return tippedButton(index); }};
+  std::weak_ptr<engine::Node> guildBubble_;
 };

@@ -71,9 +71,10 @@ room_entry::Refusal refusal(int kind) {
 }
 
 room_entry::Refusal lowestRefusal() {
-  for (int kind = kBeginners; kind <= kSeaCave; ++kind)
-    if (isListed(kind)) return checkLimits(listed(kind)) ? checkLimits(listed(kind)) : refusal(kind);
-  return {texts::failure(kClosed)};
+  int kind = kBeginners;
+  while (kind < kSeaCave && !isListed(kind)) ++kind;
+  const auto lacking = checkLimits(listed(kind));
+  return lacking ? lacking : refusal(kind);
 }
 
 }  // namespace room_cards

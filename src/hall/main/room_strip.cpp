@@ -6,6 +6,7 @@
 
 #include "core/java_bridge.h"
 #include "core/music_mgr.h"
+#include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "core/user_data.h"
@@ -23,7 +24,8 @@ constexpr int kLeft = 0, kCentre = 1, kRight = 2;
 constexpr double kMoveTime = 0.25;
 constexpr float kSwipe = 50;  // what a finger must move to turn the strip
 
-constexpr const char* kArmatures[room_cards::kKinds] = {"dating_a", "dating_d", "dating_b", "dating_e", "dating_c"};
+constexpr const char* kArmatures[room_cards::kKinds] = {"dating_a", "dating_d", "dating_b", "dating_e",
+                                                        "dating_c"};
 constexpr const char* kArmature = "ArmatureItem";
 constexpr const char* kStrip = "Panel_Layout";
 constexpr const char* kCard = "Image_touch_item";

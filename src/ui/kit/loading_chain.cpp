@@ -62,13 +62,15 @@ void LoadingChain::loadNext() {
 
 void LoadingChain::loadSheet(const std::string& sheet) {
   const std::string file = sheet.substr(0, sheet.rfind('.')) + ".png";
-  engine::pictures::load(*this, file, [this, sheet, run = run_](const std::string& name, const auto& picture) {
-    if (run != run_ || isLeft()) return;
-    if (!picture) return ResourceMgr::getInstance().procResException("resource_loading", 0, name);
-    engine::pictures::addSheet(sheet, name);
-    ++loadedSheets_;
-    loadNext();
-  });
+  engine::pictures::load(*this, file,
+                         [this, sheet, run = run_](const std::string& name, const auto& picture) {
+                           if (run != run_ || isLeft()) return;
+                           if (!picture)
+                             return ResourceMgr::getInstance().procResException("resource_loading", 0, name);
+                           engine::pictures::addSheet(sheet, name);
+                           ++loadedSheets_;
+                           loadNext();
+                         });
 }
 
 void LoadingChain::loadSkeleton(const std::string& skeleton) {

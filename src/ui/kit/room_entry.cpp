@@ -24,10 +24,12 @@ Refusal check(const Limits& limits) {
   std::string lines;
   if (lacksGold) lines += texts::get("LOGIN_ROOM_TIPS_2", limits.gold);
   if (lacksGun)
-    lines += texts::get("LOGIN_ROOM_TIPS_1", FishData::getInstance().getCannonMuliInfo(limits.gunLevel).GOLD_VALE);
+    lines +=
+        texts::get("LOGIN_ROOM_TIPS_1", FishData::getInstance().getCannonMuliInfo(limits.gunLevel).GOLD_VALE);
   if (lacksVip) lines += texts::get("LOGIN_ROOM_TIPS_4", limits.vipLevel);
   if (!lacksGold && !lacksGun && !lacksVip) return {};
-  return {texts::get("LOGIN_ROOM_TIPS_START") + lines + texts::get("LOGIN_ROOM_TIPS_END"), lacksGold && !lacksVip};
+  return {texts::get("LOGIN_ROOM_TIPS_START") + lines + texts::get("LOGIN_ROOM_TIPS_END"),
+          lacksGold && !lacksVip};
 }
 
 bool refuse(RunningView& view, const Refusal& refusal) {

@@ -1,7 +1,6 @@
 // The way from a hall to a game server, and what the player sees when it is closed to him or breaks off.
-#include "tests/core/scene/scene_test.h"
-
 #include "net/protocol/hall.h"
+#include "tests/core/scene/scene_test.h"
 
 namespace {
 
@@ -22,9 +21,9 @@ class GameServersTest : public SceneTest {
 }  // namespace
 
 TEST(ServerTypes, EveryRoomHasItsServer) {
-  const std::pair<int, int> cases[] = {{0, 0},   {1, 15},  {10, 15}, {11, 3},  {12, 2},  {21, 2},
-                                       {22, 16}, {25, 5},  {27, 13}, {29, 14}, {30, 2},  {38, 2},
-                                       {39, 17}, {47, 17}, {48, 18}, {67, 18}, {68, 0},  {-1, 0}};
+  const std::pair<int, int> cases[] = {{0, 0},   {1, 15},  {10, 15}, {11, 3},  {12, 2}, {21, 2},
+                                       {22, 16}, {25, 5},  {27, 13}, {29, 14}, {30, 2}, {38, 2},
+                                       {39, 17}, {47, 17}, {48, 18}, {67, 18}, {68, 0}, {-1, 0}};
   for (const auto& [room, server] : cases) EXPECT_EQ(SceneMgr::getServerTypeByRoomId(room), server) << room;
 }
 
@@ -33,7 +32,8 @@ TEST_F(GameServersTest, ASideGameIsEnteredOverTheServerThatTheHallNames) {
   connectTo(hall);
   game.acceptLogins(1001, 9);
   mtGetGameAddr_resp address{.sResult = 1, .usPort = game.port(), .pcHost = "127.0.0.1", .iGameType = 9};
-  hall.on(kGetAddress, [&](peer::Client& client, const Message&) { client.send(0x8000 + kGetAddress, address); });
+  hall.on(kGetAddress,
+          [&](peer::Client& client, const Message&) { client.send(0x8000 + kGetAddress, address); });
   manager.enterGame(9);
   EXPECT_TRUE(scene().isWaiting);
   EXPECT_TRUE(until([&] { return manager.getCurSceneType() == kBullPoker; }));

@@ -1,13 +1,19 @@
 // Which of the offered gifts the player sees, and when.
-#include "tests/core/scene/scene_test.h"
+#include "net/protocol/gifts.h"
 
 #include "core/scene/windows.h"
 #include "net/protocol/charge.h"
-#include "net/protocol/gifts.h"
+#include "tests/core/scene/scene_test.h"
 
 namespace {
 
-enum : int { kGiftList = 0x8095, kGiftOpened = 0x8096, kOpenGift = 150, kDailyGifts = 160, kDailyList = 0x80A0 };
+enum : int {
+  kGiftList = 0x8095,
+  kGiftOpened = 0x8096,
+  kOpenGift = 150,
+  kDailyGifts = 160,
+  kDailyList = 0x80A0
+};
 
 mtPtclTimedGift gift(int price, int left, int id) {
   return {.iRMB = price, .iLeftTime = left, .sPayPoint = static_cast<std::int16_t>(id)};

@@ -1,13 +1,18 @@
 // What a player has paid for reaches him, whatever happens on the way.
-#include "tests/core/scene/scene_test.h"
-
 #include "core/host_bridge.h"
 #include "core/java_bridge.h"
 #include "net/protocol/charge.h"
+#include "tests/core/scene/scene_test.h"
 
 namespace {
 
-enum : int { kCharge = 20, kMonthCardGift = 27, kCheckCharge = 152, kChargeReply = 0x8014, kChargePush = 0x9014 };
+enum : int {
+  kCharge = 20,
+  kMonthCardGift = 27,
+  kCheckCharge = 152,
+  kChargeReply = 0x8014,
+  kChargePush = 0x9014
+};
 constexpr int kPlayer = 1001, kChargeId = -5, kPayPoint = 1;
 
 class PaymentScreen : public HostBridge {
@@ -90,10 +95,10 @@ TEST_F(PaymentsTest, APaymentIsNotedReportedAndCredited) {
 // The process is killed after each step in turn; the next run reports the payment.
 TEST_F(PaymentsTest, APaymentOutlivesAKillAtAnyMoment) {
   const std::function<void()> steps[] = {
-      [&] { pay(); },                                              // the host has told it
-      [&] { stage.frames(); },                                     // the pump has seen it; no connection
-      [&] { connectTo(server), pay(), stage.frames(); },           // on its way
-      [&] { EXPECT_TRUE(server.waitFor(kCharge)); },               // the server has it, its answer is lost
+      [&] { pay(); },                                     // the host has told it
+      [&] { stage.frames(); },                            // the pump has seen it; no connection
+      [&] { connectTo(server), pay(), stage.frames(); },  // on its way
+      [&] { EXPECT_TRUE(server.waitFor(kCharge)); },      // the server has it, its answer is lost
   };
   for (size_t last = 0; last < std::size(steps); ++last) {
     for (size_t step = 0; step <= last; ++step) steps[step]();
@@ -136,6 +141,17 @@ TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
   stage.frames();
   EXPECT_FALSE(isNoted());
   EXPECT_FALSE(scene().isWaitingForCharge);
+}
+
+TEST_F(PaymentsTest, AnotherPlayersPaymentWaitsForHisLogin) {
+  constexpr int kOther = 2002;
+  JavaCallCpp::payEntryCb({1, kOther, 600, kChargeId, kPayPoint, 501, 0});
+  stage.frames();
+  EXPECT_FALSE(isNoted());
+  EXPECT_FALSE(scene().isWaitingForCharge);
+  UserData::getInstance().userId = kOther;
+  UserData::getInstance().readChargeNode();
+  EXPECT_TRUE(isNoted());
 }
 
 TEST_F(PaymentsTest, SomePurchasesAreCheckedBeforeThePaymentScreenOpens) {

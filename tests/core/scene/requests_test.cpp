@@ -1,7 +1,6 @@
 // Requests with and without a connection, against a game server.
-#include "tests/core/scene/scene_test.h"
-
 #include "net/protocol/hall.h"
+#include "tests/core/scene/scene_test.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-// A fixture for the scene manager: stand-ins for every scene, the texts of the pack, no connection, and a game
-// server that can be connected to.
+// A fixture for the scene manager: stand-ins for every scene, the texts of the pack, no connection, and a
+// game server that can be connected to.
 #pragma once
 
 #include <chrono>

@@ -52,7 +52,7 @@ class StandInView : public RunningView {
   std::vector<Dialog> dialogs;
 
  private:
-  void answer(Answer Dialog::* button) {
+  void answer(Answer Dialog::*button) {
     const Dialog dialog = dialogs.back();
     dialogs.pop_back();
     if (dialog.*button) (dialog.*button)();

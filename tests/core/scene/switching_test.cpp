@@ -1,9 +1,8 @@
 // Scenes, the messages on their way to them, and the background.
-#include "tests/core/scene/scene_test.h"
-
 #include "core/leave_marks.h"
 #include "core/scene/windows.h"
 #include "engine/settings.h"
+#include "tests/core/scene/scene_test.h"
 
 namespace {
 

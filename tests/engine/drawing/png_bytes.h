@@ -17,7 +17,8 @@ inline std::string bigEndian(size_t number) {
 
 inline std::string pngChunk(const std::string& type, const std::string& content) {
   const std::string checked = type + content;
-  const auto checksum = crc32(0, reinterpret_cast<const Bytef*>(checked.data()), static_cast<uInt>(checked.size()));
+  const auto checksum =
+      crc32(0, reinterpret_cast<const Bytef*>(checked.data()), static_cast<uInt>(checked.size()));
   return bigEndian(content.size()) + checked + bigEndian(checksum);
 }
 
@@ -35,6 +36,6 @@ inline std::string pngBytes(int width, int height, const std::function<Rgba(int 
            static_cast<uLong>(rows.size()));
   packed.resize(packedSize);
   const std::string head = bigEndian(static_cast<size_t>(width)) + bigEndian(static_cast<size_t>(height));
-  return "\x89PNG\r\n\x1a\n" + pngChunk("IHDR", head + std::string("\x08\x06\0\0\0", 5)) + pngChunk("IDAT", packed) +
-         pngChunk("IEND", "");
+  return "\x89PNG\r\n\x1a\n" + pngChunk("IHDR", head + std::string("\x08\x06\0\0\0", 5)) +
+         pngChunk("IDAT", packed) + pngChunk("IEND", "");
 }

@@ -1,0 +1,212 @@
+// What a busy frame costs: 3,000 moving fish from four sheets under 300 texts. Promised are at most 3 ms for
+// our own work, without the graphics card, and at most 1.5 times what a bare SDL renderer needs for the same
+// quads; and below 0.3 ms for 2,000 nodes and 500 timers of which nothing changes.
+#include <SDL2/SDL.h>
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <cmath>
+
+#include "engine/canvas.h"
+#include "engine/files.h"
+#include "engine/scene_graph.h"
+#include "engine/stage.h"
+#include "engine/testing.h"
+#include "engine/text.h"
+#include "engine/timers.h"
+#include "engine/window.h"
+#include "tests/engine/drawing/png_bytes.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kSheets = 4, kFishOfSheet = 750, kTexts = 300;
+constexpr int kSheetSide = 256, kFish = 64;  // pixels
+
+Rgba fishPixel(int x, int y) {
+  const int fromMiddle = std::abs(x % kFish - kFish / 2) + std::abs(y % kFish - kFish / 2);
+  return {x, y, 200, fromMiddle < kFish / 2 ? 255 : 0};
+}
+
+std::string number(int value) {
+  return "<integer>" + std::to_string(value) + "</integer>";
+}
+
+void writeSheet(const std::string& folder, const std::string& name) {
+  std::string frames;
+  for (int i = 0; i < 16; ++i)
+    frames += "<key>" + name + std::to_string(i) + "</key><dict><key>x</key>" + number(i % 4 * kFish) +
+              "<key>y</key>" + number(i / 4 * kFish) + "<key>width</key>" + number(kFish) +
+              "<key>height</key>" + number(kFish) + "</dict>";
+  const bool written = files::write(folder + name + ".png", pngBytes(kSheetSide, kSheetSide, fishPixel)) &&
+                       files::write(folder + name + ".plist", "<plist><dict><key>frames</key><dict>" +
+                                                                  frames + "</dict></dict></plist>");
+  if (!written || !pictures::addSheet(folder + name + ".plist")) std::abort();
+}
+
+Vec2 spot(int i) {
+  return {static_cast<float>(i * 37 % 1100), static_cast<float>(i * 53 % 600)};
+}
+
+std::shared_ptr<Node> makeSea(const std::string& folder) {
+  auto scene = make<Layer>();
+  for (int sheet = 0; sheet < kSheets; ++sheet) {
+    const std::string name = "fish" + std::to_string(sheet) + "_";
+    writeSheet(folder, name);
+    auto shoal = make<Node>();
+    for (int i = 0; i < kFishOfSheet; ++i) {
+      auto fish = make<Sprite>(name + std::to_string(i % 16));
+      fish->setPosition(spot(sheet * kFishOfSheet + i));
+      fish->run(act::forever(act::sequence({act::moveBy(2, {60, 20}), act::moveBy(2, {-60, -20})})));
+      fish->run(act::forever(act::rotateBy(3, 360)));
+      shoal->add(fish);
+    }
+    scene->add(shoal);
+  }
+  auto labels = make<Node>();
+  for (int i = 0; i < kTexts; ++i) {
+    auto label = make<Text>("金币 " + std::to_string(1000 + i * 7), 20);
+    label->setPosition(spot(i * 11));
+    labels->add(label);
+  }
+  scene->add(labels);
+  return scene;
+}
+
+using Clock = std::chrono::steady_clock;
+
+double secondsSince(Clock::time_point start) {
+  return std::chrono::duration<double>(Clock::now() - start).count();
+}
+
+// The same number of quads of the same sizes, from as many textures, without any engine.
+class BareRenderer {
+ public:
+  BareRenderer() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    window_ = SDL_CreateWindow("bare", 0, 0, 1136, 640, SDL_WINDOW_OPENGL);
+    renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED);
+    if (!renderer_) std::abort();
+    for (int i = 0; i < kSheets; ++i) textures_[i] = makeTexture(kSheetSide);
+    textures_[kSheets] = makeTexture(1024);
+  }
+  ~BareRenderer() {
+    SDL_DestroyRenderer(renderer_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  void drawFrame(int frame) {
+    SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
+    SDL_RenderClear(renderer_);
+    for (int i = 0; i < kSheets * kFishOfSheet; ++i) {
+      const SDL_Rect source{i % 4 * kFish, i / 4 % 4 * kFish, kFish, kFish};
+      const SDL_FRect target{spot(i).x + static_cast<float>(frame % 60), spot(i).y, kFish, kFish};
+      SDL_RenderCopyExF(renderer_, textures_[i / kFishOfSheet], &source, &target, frame * 2, nullptr,
+                        SDL_FLIP_NONE);
+    }
+    for (int i = 0; i < kTexts; ++i)
+      for (int character = 0; character < 6; ++character) {  // two Chinese ones, four digits
+        const int width = character < 2 ? 18 : 10, height = character < 2 ? 18 : 14;
+        const SDL_Rect source{character * 20, 0, width, height};
+        const SDL_FRect target{spot(i * 11).x + static_cast<float>(character) * 12, spot(i * 11).y,
+                               static_cast<float>(width), static_cast<float>(height)};
+        SDL_RenderCopyF(renderer_, textures_[kSheets], &source, &target);
+      }
+    SDL_RenderPresent(renderer_);
+    const SDL_Rect corner{0, 0, 1, 1};
+    uint32_t pixel = 0;  // waits until all is drawn
+    SDL_RenderReadPixels(renderer_, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
+  }
+
+ private:
+  SDL_Texture* makeTexture(int side) {
+    std::vector<uint32_t> pixels(static_cast<size_t>(side) * static_cast<size_t>(side));
+    for (int i = 0; i < side * side; ++i) {
+      const Rgba color = fishPixel(i % side, i / side);
+      pixels[static_cast<size_t>(i)] = static_cast<uint32_t>(color[3]) << 24 | 0xC08040;
+    }
+    SDL_Texture* texture =
+        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, side, side);
+    SDL_UpdateTexture(texture, nullptr, pixels.data(), side * 4);
+    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+    return texture;
+  }
+
+  SDL_Window* window_;
+  SDL_Renderer* renderer_;
+  SDL_Texture* textures_[kSheets + 1];
+};
+
+void ownWork(benchmark::State& state) {
+  if (!window::open("bench", 1136, 640, window::Kind::offscreen)) return state.SkipWithError("no window");
+  {
+    testing::Stage stage;
+    stage.show(makeSea(stage.folder()));
+    stage.frames(2);
+    Canvas canvas;
+    for (auto _ : state) {
+      stage::step(stage::kFrame);
+      canvas.begin();
+      SceneGraph::draw(canvas);
+      stage::release();
+    }
+    state.counters["draw_calls"] = static_cast<double>(canvas.drawCalls());
+  }
+  window::close();
+}
+
+// Both draw in turn, so that whatever else the machine does slows both.
+void wholeFrame(benchmark::State& state) {
+  if (!window::open("bench", 1136, 640, window::Kind::offscreen)) return state.SkipWithError("no window");
+  {
+    testing::Stage stage;
+    SDL_Window* ownWindow = SDL_GL_GetCurrentWindow();
+    const SDL_GLContext ownContext = SDL_GL_GetCurrentContext();
+    stage.show(makeSea(stage.folder()));
+    BareRenderer bare;
+    double ownSeconds = 0, bareSeconds = 0;
+    int frame = 0;
+    for (auto _ : state) {
+      auto start = Clock::now();
+      bare.drawFrame(++frame);
+      bareSeconds += secondsSince(start);
+
+      SDL_GL_MakeCurrent(ownWindow, ownContext);
+      start = Clock::now();
+      stage::step(stage::kFrame);
+      window::drawFrame();
+      window::pixel(0, 0);  // waits until all is drawn
+      stage::release();
+      const double seconds = secondsSince(start);
+      ownSeconds += seconds;
+      state.SetIterationTime(seconds);
+    }
+    state.counters["times_bare"] = ownSeconds / bareSeconds;
+  }
+  window::close();
+}
+
+void nothingChanges(benchmark::State& state) {
+  testing::Stage stage;
+  auto scene = make<Layer>();
+  for (int i = 0; i < 2000; ++i) scene->add(make<Node>());
+  for (int i = 0; i < 500; ++i) every(*scene, std::to_string(i), 1e6, [](double) {});
+  stage.show(scene);
+  Canvas canvas;
+  for (auto _ : state) {
+    stage::step(stage::kFrame);
+    canvas.begin();
+    SceneGraph::draw(canvas);
+    stage::release();
+  }
+}
+
+}  // namespace
+
+BENCHMARK(ownWork)->Unit(benchmark::kMillisecond);
+BENCHMARK(wholeFrame)->Unit(benchmark::kMillisecond)->UseManualTime();
+BENCHMARK(nothingChanges)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,35 @@
+#include "hall/dragon/nest_rooms.h"
+
+#include "core/format.h"
+#include "ui/kit/widgets.h"
+
+namespace {
+
+void showRoom(engine::Node* row, int roomId, int state) {
+  if (auto* button = row->find("Image_SelectRoom")) button->setTag(roomId);
+  widgets::setNumber(row, "Text_Desc", roomId);
+  widgets::setPicture(row, "Image_Flag", formatText("dn_hall_room_state_%d.png", state));
+}
+
+}  // namespace
+
+void NestRooms::take(engine::Node* layout) {
+  rows_.take(layout, "ListView_SelectRoom");
+}
+
+void NestRooms::show(const mtPtclDragonHall_resp& hall) {
+  const engine::List* list = rows_.list();
+  if (!list || hall.ucValidRoomNum == 0) return;
+  if (list->count() != hall.ucValidRoomNum) rows_.fill(hall.ucValidRoomNum, [](engine::Node&, int) {});
+  for (int i = 0; i < list->count(); ++i) showRoom(list->item(i), hall.pucRoomId[i], hall.pucRoomState[i]);
+  select(hall.pucRoomId[0]);
+}
+
+void NestRooms::select(int roomId) {
+  selected_ = roomId;
+  const engine::List* list = rows_.list();
+  for (int i = 0; list && i < list->count(); ++i) {
+    const engine::Node* button = list->item(i)->find("Image_SelectRoom");
+    engine::setVisible(list->item(i), "Image_TouchRoom", button && button->tag() == roomId);
+  }
+}

@@ -1,0 +1,12 @@
+#include "hall/gold/help_page.h"
+
+#include "engine/scrolling.h"
+
+void help_page::open(SubDialog& dialog, int resourceId) {
+  constexpr int kTop = 3;
+  const engine::Node* page = dialog.open(resourceId);
+  auto* list = page ? page->find<engine::List>("ListView_1") : nullptr;
+  if (!list) return;
+  list->setScrollBar(false);
+  list->setAlignment(kTop);
+}

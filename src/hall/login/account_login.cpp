@@ -1,0 +1,233 @@
+#include "hall/login/account_login.h"
+
+#include <utility>
+
+#include "core/config_value.h"
+#include "core/java_bridge.h"
+#include "core/resource_mgr.h"
+#include "core/scene/scene_mgr.h"
+#include "core/session.h"
+#include "core/texts.h"
+#include "core/user_data.h"
+#include "engine/settings.h"
+#include "hall/login/account_rules.h"
+#include "hall/login/fish_login.h"
+#include "net/protocol/account.h"
+#include "net/transport/msg_queue.h"
+#include "net/transport/socket_thread.h"
+
+namespace settings = engine::settings;
+
+namespace {
+
+enum : int { kRegister = 1, kLogin = 2, kRegisterReply = 0x8001, kLoginReply = 0x8002 };
+
+// "LOGIN_BREAK_POINT"
+enum Mark {
+  kLoggedIn = 29,
+  kLoginNotice = 30,
+  kLoginWrongVersion = 31,
+  kLoginFailed = 32,
+  kRegistered = 33,
+  kRegisterNotice = 34,
+  kRegisterFailed = 35,
+};
+
+// Results that come with a text of their own; and one for an account that the server does not know.
+enum : int { kNoticeInside = -66, kWrongVersion = -60, kUnknownAccount = -1 };
+
+// Set by the host.
+constexpr char kAutoRegister[] = "FS_AUTO_REGISTER", kAutoLogin[] = "FS_AUTO_LOGIN";
+
+constexpr int kPasswordLength = 10;
+
+template <size_t size>
+void put(char (&field)[size], const std::string& text) {
+  text.copy(field, size - 1);
+}
+
+// What both requests tell of the program.
+template <class Body>
+void describeProgram(Body& body) {
+  body.lVersion = CppCallJava::getVersionCode();
+  body.ucNet = static_cast<std::uint8_t>(CppCallJava::getConnectState());
+  body.usChargeVer = static_cast<std::uint16_t>(integerOf(CppCallJava::getChargeVer()));
+  body.usApkVersion = static_cast<std::uint16_t>(CppCallJava::getVersionCodeApk());
+  put(body.pcPackageName, CppCallJava::getPackageName());
+}
+
+mtPtclDeviceInfo deviceInfo() {
+  mtPtclDeviceInfo device{};
+  put(device.VTName, CppCallJava::getVtname());
+  put(device.IMEI, CppCallJava::getPhoneIMEI());
+  put(device.IMSI, CppCallJava::getImsi());
+  put(device.DeviceID, CppCallJava::getDeviceID());
+  put(device.Os, CppCallJava::getPlatfomVersion());
+  device.VTID = integerOf(CppCallJava::getVtid());
+  device.SVID = static_cast<std::int16_t>(integerOf(CppCallJava::getSvid()));
+  device.Width = static_cast<std::int16_t>(engine::kDesign.width);
+  device.Height = static_cast<std::int16_t>(engine::kDesign.height);
+  return device;
+}
+
+// Right behind the connect, which is queued already.
+template <class Body>
+void send(int id, const Body& body) {
+  constexpr int kHall = 0;  // server type
+  SceneMgr::getInstance().showWait(true);
+  const std::vector<char> message = messageOf(id, body);
+  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0, id,
+                                            kHall);
+}
+
+void toHall() {
+  SceneMgr::getInstance().UISwitchTo(kMainHall);
+}
+
+}  // namespace
+
+void AccountLogin::useSavedAccount() {
+  account_ = UserData::getInstance().getUserInfo(0);
+  login_.loadAccountUI();
+}
+
+void AccountLogin::logIn(const stAccoutInfoNew& account) {
+  httpGetServerIp(account, false);
+}
+
+// The name is left out: whoever has it already must not be logged in by it.
+void AccountLogin::enroll(const stAccoutInfoNew& account) {
+  httpGetServerIp(account, true);
+}
+
+void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutNickname) {
+  endLogin();
+  account_ = account;
+  SceneMgr::getInstance().showWait(true);
+  server_ = std::make_unique<ServerAddress>(
+      login_, account_, [this] { account_.userId ? quickLogin() : quickRegister(); },
+      [this] { useSavedAccount(); });
+  server_->httpGetServerIp(withoutNickname, account_.userId != 0);
+}
+
+// One that is under way must not be answered in the next one's name. Another scene may have left its
+// connection open, too.
+void AccountLogin::endLogin() {
+  server_.reset();
+  SocketThread::getInstance().net_error(-1);
+  MsgQueue::getInstance().clearMsgByType(MsgKind::network);
+}
+
+void AccountLogin::autoRegisterLogin() {
+  if (settings::getInt(kAutoRegister) >= 1 && UserData::getInstance().getAccouts().empty()) {
+    login_.removeAllPops();
+    return enroll({});
+  }
+  settings::setInt(kAutoRegister, 0);
+  if (loginWanted_) loginAgain();
+}
+
+void AccountLogin::reloadCurrentAccount() {
+  loginWanted_ = settings::getInt(kAutoLogin) > 0;
+  if (loginWanted_ && login_.isBuilt()) return loginAgain();
+  const bool isLoggingIn = SceneMgr::getInstance().isShowWait();
+  if (!isLoggingIn) useSavedAccount();
+}
+
+void AccountLogin::loginAgain() {
+  loginWanted_ = false;
+  settings::setInt(kAutoLogin, 0);
+  login_.removeAllPops();
+  logIn(UserData::getInstance().getUserInfo(0));
+  login_.loadAccountUI();
+}
+
+void AccountLogin::quickLogin() {
+  mtPtclLogin_body body{};
+  body.iUserId = static_cast<std::int32_t>(account_.userId);
+  std::ranges::copy(account_.digest, body.pcPwd);
+  body.iVTID = integerOf(CppCallJava::getVtid());
+  body.sSVID = static_cast<std::int16_t>(integerOf(CppCallJava::getSvid()));
+  describeProgram(body);
+  put(body.pcDeviceID, CppCallJava::getDeviceID());
+  send(kLogin, body);
+}
+
+void AccountLogin::quickRegister() {
+  if (account_.digest == CMD5::Digest{})
+    account_.digest = CMD5(account_rules::createPassWord(kPasswordLength)).digest();
+  mtPtclRegsiter_body body{};
+  std::ranges::copy(account_.digest, body.pcPwd);
+  put(body.pcNickName, account_.name);
+  body.stDevice = deviceInfo();
+  describeProgram(body);
+  put(body.pcAppPramas, CppCallJava::getAppPramas());
+  body.ucRegFlag = 1;
+  send(kRegister, body);
+}
+
+void AccountLogin::dealPtcl(const Message& message) {
+  const bool isOurs = message.id() == kRegisterReply || message.id() == kLoginReply;
+  if (isOurs || ResourceMgr::getInstance().hasFailed()) SceneMgr::getInstance().showWait(false);
+  if (!isOurs) return;
+  SocketThread::getInstance().adoptPendingConnection();
+  if (message.id() == kLoginReply)
+    dealPtclLogin(message.as<mtPtclLogin_resp>());
+  else
+    dealPtclRegsiter(message.as<mtPtclRegsiter_resp>());
+}
+
+void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
+  switch (reply.sResult) {
+    case 1:
+      CppCallJava::saveBreakPoint(kLoggedIn);
+      enterAs(account_, reply.iSessionKey);
+      return toHall();
+    case kNoticeInside:
+      return refuse(kLoginNotice, reply.pcNotice);
+    case kWrongVersion:
+      return refuse(kLoginWrongVersion, reply.pcNotice, [page = std::string(reply.pcExtra)] {
+        if (!page.empty()) CppCallJava::openBrowser(page);
+      });
+    case kUnknownAccount:
+      UserData::getInstance().deleteAccout(account_);
+      return refuse(kLoginFailed, texts::failure(reply.sResult), [this] {
+        if (UserData::getInstance().getAccouts().empty()) enroll({});
+      });
+    default:
+      return refuse(kLoginFailed, texts::failure(reply.sResult));
+  }
+}
+
+void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
+  if (reply.sResult == kNoticeInside) return refuse(kRegisterNotice, reply.pcNotice);
+  if (reply.sResult != 1) return refuse(kRegisterFailed, texts::failure(reply.sResult));
+  CppCallJava::saveBreakPoint(kRegistered);
+  const UserData& user = UserData::getInstance();
+  if (!user.iosReview) session().g_iNeedShowNewGuide = 1;
+  enterAs(makeAccout(reply.pcNickName, static_cast<std::uint32_t>(reply.iUserId), account_.digest),
+          reply.iSessionKey);
+  const bool unasked = settings::getInt(kAutoRegister) >= 1;
+  settings::setInt(kAutoRegister, 0);
+  if (unasked || user.interfaceWord & kHideNicknameLogin) return toHall();
+  login_.showNotice(texts::get("CREATE_ACCOUNT_SUCC", account_.name), toHall);
+}
+
+// Before the hall is made, which reads all of it.
+void AccountLogin::enterAs(const stAccoutInfoNew& account, int sessionKey) {
+  UserData& user = UserData::getInstance();
+  user.setFirstAccout(account);
+  useSavedAccount();
+  user.userId = static_cast<int>(account_.userId);
+  user.nickname = account_.name;
+  user.digest = account_.digest;
+  user.sessionKey = sessionKey;
+  user.readChargeNode();
+}
+
+void AccountLogin::refuse(int mark, const std::string& text, std::function<void()> confirmed) {
+  CppCallJava::saveBreakPoint(mark);
+  SceneMgr::getInstance().disconnect();
+  useSavedAccount();
+  login_.showNotice(text, std::move(confirmed));
+}

@@ -1,0 +1,95 @@
+#include "hall/main/button_places.h"
+
+#include <algorithm>
+#include <iterator>
+#include <span>
+
+#include "core/java_bridge.h"
+#include "core/user_data.h"
+#include "hall/main/game_main.h"
+
+namespace {
+
+using Names = std::span<const char* const>;
+using Places = std::span<const engine::Vec2>;
+
+constexpr const char* kLeftButtons[] = {"Image_vip", "Panel_noblegift", "Image_firstcharge", "Image_Famous",
+                                        "Image_Vipdisk"};
+constexpr engine::Vec2 kLeftPlaces[] = {{60, 490}, {60, 390}, {60, 290}, {60, 190}, {160, 290}};
+
+constexpr const char* kBottomButtons[] = {"Image_activity",  "Image_exc_fee", "Image_bag",
+                                          "Image_btn_mail",  "Image_rank",    "Image_fsmelt",
+                                          "Image_appstorepj"};
+constexpr engine::Vec2 kBottomPlaces[] = {{50, 45},  {150, 45}, {250, 45}, {350, 45},
+                                          {450, 45}, {550, 45}, {650, 45}};
+// Another layout of the hall has its own.
+constexpr engine::Vec2 kOtherBottomPlaces[] = {{260, 30}, {373, 30}, {487, 33}, {596, 30},
+                                               {702, 30}, {813, 31}, {923, 30}};
+
+constexpr engine::Vec2 kDrawerPlaces[] = {{986, 487}, {916, 489}, {843, 489}};
+constexpr engine::Vec2 kOutsideDrawer{1076, 490};
+
+void closeUp(engine::Node* layout, Names buttons, Places places) {
+  auto place = places.begin();
+  for (const char* name : buttons) {
+    engine::Node* button = layout ? layout->find(name) : nullptr;
+    if (button && button->isVisible()) button->setPosition(*place++);
+  }
+}
+
+}  // namespace
+
+void ButtonPlaces::setLeftBtnPos() {
+  closeUp(hall_.mainLayout(), kLeftButtons, kLeftPlaces);
+  hall_.setTipsBtnPos();
+}
+
+void ButtonPlaces::setBottomBtnPos() {
+  closeUp(hall_.mainLayout(), kBottomButtons,
+          CppCallJava::getUiTag() == 1 ? Places(kOtherBottomPlaces) : Places(kBottomPlaces));
+  hall_.setTipsBtnPos();
+}
+
+void ButtonPlaces::setRightBtnPos() {
+  const UserData& user = UserData::getInstance();
+  const struct {
+    const char* name;
+    bool isOffered;
+  } buttons[] = {
+      {"Image_MonthSign", !user.monthSignHidden},
+      {"Image_BtnTimedRw", true},
+      {"Image_invite", user.inviteButton},
+  };
+  engine::Node* layout = hall_.mainLayout();
+  int offered = 0;
+  for (const auto& [name, isOffered] : buttons) {
+    if (engine::Node* button = layout ? layout->find(name) : nullptr) {
+      button->setVisible(isOffered && drawerOpen_);
+      button->setPosition(isOffered ? kDrawerPlaces[offered] : kOutsideDrawer);
+    }
+    if (isOffered) ++offered;
+  }
+  showDrawer(offered);
+  hall_.setTipsBtnPos();
+}
+
+void ButtonPlaces::handleRightBottomBtn() {
+  drawerOpen_ = !drawerOpen_;
+  setRightBtnPos();
+}
+
+void ButtonPlaces::showDrawer(int buttons) {
+  struct Look {
+    engine::Size size;
+    engine::Vec2 arrow;  // as a part of the size
+  };
+  constexpr Look kLooks[] = {
+      {{110, 106}, {0.85f, 0.52f}}, {{183, 106}, {0.87f, 0.52f}}, {{256, 106}, {0.91f, 0.52f}}};
+  engine::Node* layout = hall_.mainLayout();
+  engine::Node* drawer = layout ? layout->find("ImageRgBg") : nullptr;
+  if (!drawer) return;
+  const Look& look = kLooks[buttons - 1];
+  drawer->setVisible(drawerOpen_);
+  drawer->setSize(look.size);
+  if (engine::Node* arrow = drawer->find("ImageArr")) arrow->setPositionPart(look.arrow);
+}

@@ -1,0 +1,117 @@
+#include "hall/main/hall_tips.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "core/user_data.h"
+#include "hall/main/game_main.h"
+#include "net/protocol/social.h"
+#include "ui/kit/speech_bubble.h"
+
+namespace {
+
+constexpr const char* kBubble = "Image_ActivityTips";
+
+// As the server numbers them; it never gets to see those behind.
+enum Button : int { kBag = 6, kInvite = 9 };
+struct TipPlace {
+  const char* button;
+  engine::Vec2 point;
+  bool isFixed = false;  // on the screen, not beside the button
+};
+constexpr TipPlace kTips[] = {
+    {"Image_vip", {40, 15}},
+    {"Panel_noblegift", {40, 15}},
+    {"Image_firstcharge", {40, 15}},
+    {"Image_alms", {200, 490}, true},
+    {"Image_activity", {0, 40}},
+    {"Image_exc_fee", {0, 40}},
+    {"Image_bag", {0, 40}},
+    {"Image_btn_mail", {0, 40}},
+    {"Image_rank", {0, 40}},
+    {"Image_invite", {-40, 15}},
+    {"Image_fsmelt", {0, 40}},
+    {"Panel_Btn_Extend", {615, 200}, true},
+    {"Image_quick_start", {1040, 166}, true},
+};
+
+// The bag is worth a tip only with something in it that can be used.
+bool hasUsefulGoods() {
+  constexpr int kUseful[] = {6, 7, 17, 18};
+  return std::ranges::any_of(kUseful, [](int id) { return UserData::getInstance().getPropNum(id) > 0; });
+}
+
+}  // namespace
+
+void HallTips::initTips() {
+  guide_.setBubble(hall_.mainLayout()->find(kBubble));
+}
+
+ButtonGuide::Button HallTips::tippedButton(int index) const {
+  engine::Node* layout = hall_.mainLayout();
+  if (!layout || index < 0 || index >= std::ssize(kTips)) return {};
+  const TipPlace& tip = kTips[index];
+  engine::Node* button = layout->find(tip.button);
+  if (!button || (index == kBag && !hasUsefulGoods())) return {};
+  // In the closed drawer it is only out of sight.
+  const bool isThere = index == kInvite ? UserData::getInstance().inviteButton : button->isVisible();
+  if (!isThere) return {};
+  return {button, tip.isFixed ? tip.point : button->position() + tip.point};
+}
+
+void HallTips::HallRefresh_HallTips(const mtPtclHallRefresh_resp& reply) {
+  enum { kNoNewTips = 0, kNewTips = 1 };
+  if (UserData::getInstance().iosReview) return;
+  if (!isShowingTip() && reply.pcTips[0] != '\0') {
+    stTipsInfo tip{};
+    tip.tip.sBtnTag = reply.ucBtnTag;
+    std::copy_n(reply.pcTips, std::min(sizeof reply.pcTips, sizeof tip.tip.pcTips), tip.tip.pcTips);
+    showBtnTips(tip);
+  }
+  if (reply.ucNeedGetTips == kNewTips) sendGetTipsList();
+  if (reply.ucNeedGetTips == kNoNewTips && !isShowingTip()) showNextBtnTips();
+}
+
+void HallTips::sendGetTipsList() {
+  constexpr int kGetTips = 65;
+  const auto newest = static_cast<std::int32_t>(UserData::getInstance().getSaveMaxTipsId());
+  SceneMgr::getInstance().sendAndWait(kGetTips, mtPtclGetTips_invoke{newest});
+}
+
+void HallTips::dealPtclGetTipsList(const Message& message) {
+  const auto reply = message.as<mtPtclGetTips_resp>();
+  if (reply.sResult != 1) return hall_.showFailure(reply.sResult);
+  UserData& user = UserData::getInstance();
+  user.addBtnTips(reply.kTips, std::clamp<int>(reply.sTipsNum, 0, std::size(reply.kTips)), user.userId);
+  if (!isShowingTip()) showNextBtnTips();
+}
+
+void HallTips::showGuildBtnTips(int kind) {
+  engine::Node* layout = hall_.mainLayout();
+  engine::Node* model = layout ? layout->find(kBubble) : nullptr;
+  if (!model || SceneMgr::getInstance().isGuildIconTips(kind)) return;
+  auto bubble = guildBubble_.lock();
+  if (!bubble) {
+    guildBubble_ = bubble = model->clone();
+    bubble->setName("Image_GuildBtnTip");
+    layout->add(bubble);
+  }
+  speech_bubble::setText(*bubble, texts::get("GUILD_HALL_TIPS_" + std::to_string(kind)));
+  updateGuildBtnTipsPos(SceneMgr::getInstance().getGuildIconPosition());
+  bubble->setVisible(true);
+}
+
+void HallTips::updateGuildBtnTipsPos(engine::Vec2 button) {
+  constexpr engine::Vec2 kBeside{40, 0};
+  if (const auto bubble = guildBubble_.lock()) speech_bubble::pointAt(*bubble, button - kBeside);
+}
+
+void HallTips::removeGuildBtnTips() {
+  if (const auto bubble = guildBubble_.lock()) bubble->removeSelf();
+}
+
+void HallTips::setGuildBtnTipsVisible(bool visible) {
+  if (const auto bubble = guildBubble_.lock()) bubble->setVisible(visible);
+}

@@ -1,0 +1,111 @@
+#include "hall/main/relief_gold.h"
+
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "core/user_data.h"
+#include "engine/timers.h"
+#include "hall/main/game_main.h"
+#include "hall/shared/received_goods.h"
+#include "net/protocol/hall_goods.h"
+#include "ui/kit/widgets.h"
+
+namespace {
+
+constexpr const char* kTimer = "updateGiveGold";
+constexpr const char* kButton = "Node_left/Image_alms";
+constexpr const char* kDot = "Node_left/Image_alms/Image_tips";
+constexpr const char* kLabel = "Node_left/Image_alms/AtlasLabel_alms";
+
+enum Type { kAsk = 0, kClaim = 1 };
+enum Result { kGiven = 1, kNoneLeftToday = -10, kNotYet = -11, kHasGold = -12 };
+
+// Minutes and seconds.
+std::string time2Str(int seconds) {
+  return formatText("%02d/%02d", seconds / 60 % 60, seconds % 60);
+}
+
+}  // namespace
+
+void ReliefGold::sendDayGivenGold(int type) {
+  constexpr int kGiveGold = 16;
+  SceneMgr::getInstance().send(kGiveGold, mtPtclGiveGold_body{static_cast<std::uint8_t>(type)});
+}
+
+void ReliefGold::claimRelief() {
+  if (!reliefClaimable_) return;
+  reliefClaimable_ = false;
+  obtainGiveGold();
+}
+
+void ReliefGold::dealPtclPtclGiveGold(const Message& message) {
+  const auto reply = message.as<mtPtclGiveGold_resp>();
+  const mtGoodsVal gold{kGold, reply.uiGold};
+  UserData& user = UserData::getInstance();
+  switch (reply.sResult) {
+    case kGiven:
+      user.reliefClaimsLeft = reply.ucTimesLast;
+      reliefWait_.start(reply.usTimeNeed);
+      if (reply.ucType == kClaim) received_goods::show(hall_, {&gold, 1});
+      break;
+    case kNoneLeftToday:
+      user.reliefClaimsLeft = 0;
+      reliefWait_.stop();
+      break;
+    case kNotYet:
+      reliefWait_.start(reply.usTimeNeed);
+      break;
+    case kHasGold:
+      hall_.startHallRefresh();
+      break;
+    default:
+      if (reply.ucType == kClaim) reliefClaimable_ = true;  // he may try again
+      hall_.showFailure(reply.sResult);
+  }
+  showGiveGoldPrompt(reply.ucType, reply.sResult);
+  hall_.setLeftBtnPos();
+}
+
+void ReliefGold::showGiveGoldPrompt(int type, int result) {
+  const bool isKnown = type == kAsk && result == kGiven;
+  if (reliefWait_.running() && (isKnown || result == kNotYet)) {
+    startCounting();
+  } else if (isKnown) {
+    showButton(true, true, false);
+  } else if (result == kGiven || result == kNoneLeftToday || result == kHasGold) {
+    showButton(false, false, false);
+  }
+}
+
+void ReliefGold::showButton(bool visible, bool claimable, bool counting) {
+  engine::Node* layout = hall_.mainLayout();
+  reliefClaimable_ = claimable;
+  engine::setVisible(layout, kButton, visible);
+  widgets::setTouchable(layout, kButton, claimable);
+  engine::setVisible(layout, kDot, claimable);
+  engine::setVisible(layout, kLabel, counting);
+}
+
+void ReliefGold::startCounting() {
+  showButton(true, false, true);
+  showWait();
+  if (!engine::isScheduled(hall_, kTimer))
+    engine::every(hall_, kTimer, 0.5, [this](double) { updateGiveGold(); });
+}
+
+// "00/00" stands for one step before the server is asked whether the gold is there.
+void ReliefGold::updateGiveGold() {
+  if (reliefWait_.running()) {
+    reliefWait_.tick();
+    return showWait();
+  }
+  engine::cancel(hall_, kTimer);
+  sendDayGivenGold(kAsk);
+}
+
+void ReliefGold::showWait() {
+  engine::setText(hall_.mainLayout(), kLabel, time2Str(reliefWait_.seconds()));
+}
+
+void ReliefGold::resetGivenGoldUI() {
+  showButton(false, false, false);
+}

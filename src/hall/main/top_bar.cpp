@@ -1,0 +1,33 @@
+#include "hall/main/top_bar.h"
+
+#include "core/resource_mgr.h"
+#include "core/user_data.h"
+#include "hall/main/game_main.h"
+#include "ui/kit/widgets.h"
+
+void TopBar::updateTopBar() {
+  constexpr int kTicket = 13;  // goods id
+  const UserData& user = UserData::getInstance();
+  engine::Node* layout = hall_.mainLayout();
+  engine::setText(layout, "Node_top/Text_top_name", user.nickname);
+  widgets::setNumber(layout, "Node_top/AtlasLabel_gold_num", user.getPropNum(kGold));
+  widgets::setNumber(layout, "Node_top/AtlasLabel_diamond_num", user.getPropNum(kDiamond));
+  widgets::setNumber(layout, "Node_top/AtlasLabel_jiangquan_num", user.getPropNum(kTicket));
+  hall_.dealOffers();
+  hall_.setLeftBtnPos();
+  if (user.getPropNum(kGold) > 0 && !hall_.isReliefClaimable()) hall_.resetGivenGoldUI();
+  updateHeadIcon();
+}
+
+void TopBar::updateHeadIcon() {
+  constexpr int kFirstIcon = 3;  // of a player who has chosen none
+  constexpr engine::Size kSize{50, 50};
+  engine::Node* layout = hall_.mainLayout();
+  auto* head = layout ? layout->find<engine::Image>("Node_top/Image_top_icon") : nullptr;
+  if (!head) return;
+  const int chosen = UserData::getInstance().headIcon;
+  const std::string picture =
+      "select_head_icon_" + std::to_string(chosen == 0 ? kFirstIcon : chosen) + ".png";
+  head->setPicture(ResourceMgr::getInstance().getTexSprName(picture));
+  head->setSize(kSize);
+}

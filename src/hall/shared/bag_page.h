@@ -1,0 +1,12 @@
+// The player's goods come from the server page by page.
+#pragma once
+
+#include "net/protocol/hall_goods.h"
+
+namespace bag_page {
+
+void ask(int first, int count);  // entries; the reply has the id 0x8004
+// Takes a successful reply over and asks for the next page; false when this was the last one.
+bool takeOver(const mtPtclGetPackage_resp& page);
+
+}  // namespace bag_page

@@ -1,0 +1,19 @@
+// Pages of the web service that know the player.
+#pragma once
+
+#include <string>
+
+// What the window "WebViewPop" is opened with.
+struct WebPage {
+  std::string address, title;
+  std::string titlePicture;  // the title as a picture of words; may be empty
+};
+
+namespace player_page {
+
+// What every such address ends with. It holds the player's login key: nothing may write it down.
+std::string identifiers();
+// The page of a key of the settings, such as "URL_NOTICE". False when the window is missing.
+bool open(const std::string& urlKey, const std::string& titleKey, const std::string& titlePicture);
+
+}  // namespace player_page

@@ -1,0 +1,18 @@
+// The card that describes an item as long as a finger rests on its picture.
+#pragma once
+
+#include <memory>
+
+#include "engine/node.h"
+
+class BaseView;
+
+class ItemCard {
+ public:
+  // Beside the picture. Gold and what is no item have no card.
+  void show(BaseView& view, const engine::Node& picture, int goodsId);
+  void remove();
+
+ private:
+  std::weak_ptr<engine::Node> card_;
+};

@@ -1,0 +1,183 @@
+// Accounts: what may be typed in, the dialogs, and what the server's answers lead to.
+#include <gmock/gmock.h>
+
+#include "core/util.h"
+#include "hall/login/account_rules.h"
+#include "tests/hall/login_scene.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+CMD5::Digest digestSent(const std::uint8_t (&password)[16]) {
+  return std::to_array(password);
+}
+
+std::vector<std::string> savedNames() {
+  std::vector<std::string> names;
+  for (const auto& account : UserData::getInstance().getAccouts()) names.emplace_back(account.name);
+  return names;
+}
+
+// One in 256 passwords has such a digest.
+std::string passwordWhoseDigestBeginsWithZero() {
+  for (int i = 100; i < 10000; ++i) {
+    const std::string password = "zeroes" + std::to_string(i);
+    if (Util::pwdIsWithInRuleRange(password) && CMD5(password).digest()[0] == 0) return password;
+  }
+  return "";
+}
+
+}  // namespace
+
+TEST(AccountRules, ANewAccountIsCheckedInThisOrder) {
+  const struct {
+    std::string name, password, confirmation, problem;
+  } cases[] = {
+      {"", "", "", "ACCOUNT_TIP_1"},
+      {"fishe", "", "", "ACCOUNT_TIP_5"},
+      {"fisherman_123", "", "", "ACCOUNT_TIP_5"},
+      {"fisher_man", "", "", "ACCOUNT_TIP_6"},
+      {"fisher", "", "", "ACCOUNT_TIP_2"},
+      {"fisher", "abc1357", "", "ACCOUNT_TIP_3"},
+      {"fisher", "abc13579246", "", "ACCOUNT_TIP_3"},
+      {"fisher", "abcdefgh", "", "ACCOUNT_TIP_3"},
+      {"fisher", "abcd1234", "", "ACCOUNT_TIP_4"},
+      {"fisher", "abcd1234", "abcd1234", "ACCOUNT_TIP_9"},
+      {"fisher", "abcd1357", "abcd1357", ""},
+      {"钓鱼人", "abcd1357", "abcd1357", ""},
+  };
+  for (const auto& [name, password, confirmation, problem] : cases)
+    EXPECT_EQ(account_rules::checkNew(name, password, confirmation), problem) << name << " " << password;
+}
+
+TEST(AccountRules, ANicknameMayNotEndTheQueryThatItGoesInto) {
+  EXPECT_EQ(account_rules::checkNickname("", "x"), "ACCOUNT_TIP_1");
+  EXPECT_EQ(account_rules::checkNickname("a&Userid=7", "x"), "ACCOUNT_TIP_6");
+  EXPECT_EQ(account_rules::checkNickname("a", ""), "ACCOUNT_TIP_2");
+  EXPECT_EQ(account_rules::checkNickname("old name!", "x"), "");
+}
+
+TEST(AccountRules, AGuestsPasswordHasLettersAndDigits) {
+  for (int i = 0; i < 1000; ++i) {
+    const std::string password = account_rules::createPassWord(10);
+    EXPECT_EQ(password.size(), 10u);
+    EXPECT_TRUE(Util::pwdIsNumberAndLetter(password)) << password;
+  }
+}
+
+TEST_F(LoginScene, ATypedPasswordIsKeptWhateverItsDigestBeginsWith) {
+  const std::string password = passwordWhoseDigestBeginsWithZero();
+  comeBack();
+  stage.tap("create_accout");
+  stage.seconds(0.6);
+  stage.tap("createaccout_confirm_btn");
+  EXPECT_EQ(notice(), texts::get("ACCOUNT_TIP_1"));
+  answer("tips_confirm");
+  type("nickname_input", "fisherman");
+  type("setpassword_input", password);
+  type("confirmpassword_input", password);
+  stage.tap("createaccout_confirm_btn");
+  ASSERT_TRUE(until([&] { return server.received(1) == 1; }));
+  const auto request = server.last<mtPtclRegsiter_body>(1);
+  EXPECT_STREQ(request.pcNickName, "fisherman");
+  EXPECT_EQ(digestSent(request.pcPwd), CMD5(password).digest());
+  EXPECT_EQ(peer::parameter(web.last(peer::kAddressPath), "Nickname"), "") << "nobody is logged in by name";
+
+  EXPECT_EQ(notice(), texts::get("CREATE_ACCOUNT_SUCC", "fisherman"));
+  answer("tips_confirm");
+  EXPECT_TRUE(untilHall());
+}
+
+TEST_F(LoginScene, AnAccountOfAnotherDeviceIsFoundByItsName) {
+  const int userId = world.accounts.add("oldfisher", CMD5("abcd1357").digest());
+  comeBack();
+  stage.tap("nickname_login");
+  stage.seconds(0.6);
+  type("nickname_input", "oldfisher");
+  type("setpassword_input", "abcd1357");
+  stage.tap("nickname_login_confirm_btn");
+  ASSERT_TRUE(untilHall());
+  EXPECT_EQ(UserData::getInstance().userId, userId);
+  EXPECT_THAT(savedNames(), ElementsAre("oldfisher"));
+}
+
+TEST_F(LoginScene, ARefusedLoginTellsWhyAndShowsTheLastAccountAgain) {
+  save("other", 1002);
+  save("fisher", 1001);
+  const struct {
+    std::int16_t result;
+    std::string text;
+    std::vector<std::string> calls;
+  } cases[] = {
+      {-66, "closed today", {}},
+      {-60, "closed today", {"openBrowser http://new"}},
+      {-5, texts::failure(-5), {}},
+  };
+  comeBack();
+  auto& login = dynamic_cast<FishLogin&>(view());
+  for (const auto& [result, text, calls] : cases) {
+    mtPtclLogin_resp reply{.sResult = result, .pcNotice = "closed today", .pcExtra = "http://new"};
+    server.answer(2, reply);
+    login.logIn(UserData::getInstance().getUserInfo(1));
+    EXPECT_EQ(notice(), text);
+    EXPECT_STREQ(login.currentAccount().name, "fisher");
+    answer("tips_confirm");
+    EXPECT_EQ(std::exchange(host->calls, {}), calls);
+  }
+  EXPECT_THAT(savedNames(), ElementsAre("fisher", "other"));
+}
+
+TEST_F(LoginScene, ALostConnectionEndsTheLoginAndTheNextOneBeginsAnew) {
+  save("other", 1002);
+  save("fisher", 1001);
+  server.on(2, [](peer::Client& client, const Message&) { client.close(); });
+  comeBack();
+  auto& login = dynamic_cast<FishLogin&>(view());
+  login.logIn(UserData::getInstance().getUserInfo(1));
+  EXPECT_EQ(notice(), texts::get("WARN_NET_RETRY"));
+  EXPECT_STREQ(login.currentAccount().name, "fisher");
+  answer("tips_confirm");
+
+  peer::answerLogin(server, world);
+  login.logIn(login.currentAccount());
+  EXPECT_TRUE(untilHall());
+}
+
+TEST_F(LoginScene, TheLastAccountThatTheServerForgetsGivesWayToANewGuest) {
+  save("other", 1002);
+  save("fisher", 1001);
+  server.answer(2, mtPtclLogin_resp{.sResult = -1});
+  comeBack();
+  auto& login = dynamic_cast<FishLogin&>(view());
+  login.logIn(login.currentAccount());
+  EXPECT_EQ(notice(), texts::failure(-1));
+  answer("tips_confirm");
+  run();
+  EXPECT_THAT(savedNames(), ElementsAre("other"));
+  EXPECT_EQ(server.received(1), 0) << "there is another one";
+
+  login.logIn(login.currentAccount());
+  EXPECT_EQ(notice(), texts::failure(-1));
+  answer("tips_confirm");
+  ASSERT_TRUE(until([&] { return server.received(1) == 1; }));
+  EXPECT_STREQ(server.last<mtPtclRegsiter_body>(1).pcNickName, "");
+}
+
+TEST_F(LoginScene, AnAccountIsTakenOffTheDeviceAndAnotherLogsIn) {
+  for (int i = 1; i <= 3; ++i) save("fisher" + std::to_string(i), 1000 + i);
+  comeBack();
+  stage.tap("change_accout");
+  stage.seconds(0.6);
+  stage.tap("item_close");  // of the first row
+  EXPECT_EQ(notice(), texts::get("ACCOUNT_REMOVE_TIP", "fisher3"));
+  answer("tips_confirm");
+  EXPECT_THAT(savedNames(), ElementsAre("fisher2", "fisher1"));
+
+  auto* list = scene().find<engine::List>("select_listview");
+  stage.tap(list->item(1)->toDesign({30, 20}));
+  stage.tap("select_confirm");
+  ASSERT_TRUE(untilHall());
+  EXPECT_THAT(savedNames(), ElementsAre("fisher1", "fisher2"));
+  EXPECT_EQ(server.last<mtPtclLogin_body>(2).iUserId, 1001);
+}

@@ -1,0 +1,160 @@
+// The hall refresh: what it changes, and what greets the player.
+#include "hall/main/arrival.h"
+
+#include "hall/main/refresh_data.h"
+#include "tests/hall/hall_test.h"
+
+class HallArrival : public HallTest {
+ protected:
+  // The requests that a refresh leads to, but for the check of the timed reward, which is always the last.
+  Ids requestsAfter(const mtPtclHallRefresh_resp& reply) {
+    const size_t before = server.received().size();
+    const int checks = server.received(kTimedReward);
+    arrive(reply);
+    EXPECT_TRUE(server.waitFor(kTimedReward, checks + 1));
+    const Ids all = server.received();
+    return {all.begin() + static_cast<Ids::difference_type>(before), all.end() - 1};
+  }
+
+  static constexpr int kTimedReward = 153, kNotices = 71;
+  peer::GameServer server;
+};
+
+TEST_F(HallArrival, OneReplyStartsTheWholeChain) {
+  struct Case {
+    const char* what;
+    std::function<void(mtPtclHallRefresh_resp&)> change;
+    Ids requests;
+    Names windows;
+  };
+  const auto greetings = [](mtPtclHallRefresh_resp& r) {
+    r.ucMonthCard = 1;
+    r.usMonthRemind = 3;
+    r.ucNew7JoyDot = r.ucMonthSignState = 1;
+    r.ucTimesGiveGoldLast = 2;
+    r.kUserInfo.iUserGold = 0;
+    r.kUserInfo.ucGunLevel = 36;
+  };
+  const Case cases[] = {
+      {"nothing waits", [](auto&) {}, {31}, {}},
+      {"everything waits", greetings, {27, 31, 16, 160}, {"PopNew7Joy", "PopMonthSign"}},
+      {"a new player's gift comes alone",
+       [&](auto& r) {
+         greetings(r);
+         r.usNeedOpenType = 101;
+       },
+       {18},
+       {}},
+      {"any other gift leaves the greetings out",
+       [&](auto& r) {
+         greetings(r);
+         r.usNeedOpenType = 102;
+       },
+       {18, 16, 160},
+       {}},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    forgetEverything();
+    opened.clear();
+    connectTo(server);
+    const int before = server.received(kNotices);
+    startHall();
+    ASSERT_TRUE(server.waitFor(kNotices, before + 1));  // the last request of the loading
+    auto reply = refresh();
+    one.change(reply);
+    EXPECT_EQ(requestsAfter(reply), one.requests);
+    EXPECT_EQ(opened, one.windows);
+  }
+}
+
+TEST_F(HallArrival, TheDailyWindowsOpenOnceAfterALogin) {
+  startHall();
+  auto reply = refresh();
+  reply.ucNew7JoyDot = reply.ucMonthSignState = 1;
+  arrive(reply);
+  arrive(reply);
+  EXPECT_EQ(opened, (Names{"PopNew7Joy", "PopMonthSign"}));
+}
+
+TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
+  ASSERT_TRUE(engine::files::write("activity_config.json",
+                                   R"({"activity_7": {"activity_res": "gift.png"}, "activity_8": {}})"));
+  engine::files::setSearchPaths({engine::files::writablePath(), "", "config", "Hall", "Fish", "Image"});
+  ActivityOffer offer;
+  windows::add<ActivityOffer>("PopActivityUI", [&](const ActivityOffer& what) {
+    offer = what;
+    return std::make_shared<engine::Node>();
+  });
+  startHall();
+  auto reply = refresh();
+  reply.ucNew7JoyDot = 1;
+  reply.uiNumActDisplay = 2;
+  reply.puiActDisplayId[0] = 8;
+  reply.puiActDisplayId[1] = 7;
+  arrive(reply);
+  EXPECT_EQ(offer.ids, std::vector<std::uint32_t>{7});
+  EXPECT_EQ(opened, Names{});
+  offer.closed();
+  EXPECT_EQ(opened, Names{"PopNew7Joy"});
+
+  windows::add("PopActivityUI", [] { return nullptr; });  // can't be made
+  opened.clear();
+  manager.UISwitchTo(kLoginScene);
+  startHall();
+  arrive(reply);
+  EXPECT_EQ(opened, Names{"PopNew7Joy"});
+  offer.closed();  // of a hall that is gone
+}
+
+TEST_F(HallArrival, ThePlayerComesBackToWhatHeLeftFor) {
+  UserData::getInstance().sideGameOpen[kHoldemGame] = 1;
+  UserData::getInstance().returnTarget = 4;
+  startHall(kHoldem);
+  EXPECT_EQ(opened, Names{"PopMiniGame"});
+  EXPECT_FALSE(hall().mainLayout()->isVisible());
+  EXPECT_TRUE(hall().canKeyback());  // it waits below the loading layer
+
+  UserData::getInstance().returnTarget = 6;
+  startHall(kFishingRoom);
+  EXPECT_EQ(opened, (Names{"PopMiniGame", "PopTzsInfo"}));
+  EXPECT_TRUE(hall().find("Panel_hall_compete"));
+}
+
+TEST_F(HallArrival, RoomListsAreReplacedWhenTheirVersionChanges) {
+  const UserData& user = UserData::getInstance();
+  auto reply = refresh();
+  HallRefresh_setRoomdata(reply);
+  EXPECT_EQ(user.getRoomInfoByRoomId(1).ucGunLevelMin, 1);
+  reply.ucNumRoom = 0;
+  HallRefresh_setRoomdata(reply);
+  EXPECT_EQ(user.getRoomInfos().size(), 4u);
+  reply.usHallCfgVerCur = 2;
+  HallRefresh_setRoomdata(reply);
+  EXPECT_EQ(user.getRoomInfos().size(), 0u);
+}
+
+TEST_F(HallArrival, UnderReviewTheChannelChoosesTheSideGames) {
+  auto reply = refresh();
+  reply.uiNumActDisplay = 3;
+  changeForReview(reply, "1234");
+  EXPECT_EQ(reply.uiNumActDisplay, 0u);
+  EXPECT_EQ(reply.iDEPKGoldLimitMin, 3000);
+  EXPECT_EQ(reply.ucSHZCtrl + reply.ucNNCtrl + reply.ucSGJCtrl + reply.ucDDZCtrl + reply.ucDRCtrl, 0);
+  changeForReview(reply, "");
+  EXPECT_EQ(reply.ucSHZCtrl, 1);
+}
+
+TEST_F(HallArrival, ItBringsTheGuildButtonOnceThePlayerIsStrongEnough) {
+  startHall();
+  auto reply = refresh();
+  reply.ucShowGUNeedGunLevel = 11;
+  arrive(reply);
+  EXPECT_FALSE(manager.getNotificationNode());
+  reply.ucShowGUNeedGunLevel = 10;
+  arrive(reply);
+  const auto* button = manager.getNotificationNode();
+  ASSERT_TRUE(button);
+  arrive(reply);
+  EXPECT_EQ(manager.getNotificationNode(), button);
+}

@@ -1,0 +1,199 @@
+// Joining a competition, opening a room or finding one, and what happens until it begins.
+#include <algorithm>
+#include <cstring>
+
+#include "hall/gold/competition_rooms.h"
+#include "tests/hall/gold_test.h"
+
+namespace rooms = competition_rooms;
+
+TEST(CompetitionRooms, AreNumberedBySpaceAndTier) {
+  struct Case {
+    int room, space, tier, mode;
+  };
+  for (const auto& [room, space, tier, mode] :
+       {Case{30, 8, 0, 0}, {38, 10, 2, 2}, {39, 11, 0, 0}, {43, 12, 1, 1}, {45, 13, 0, 2}, {47, 13, 2, 2}}) {
+    EXPECT_EQ(rooms::getRoomId(space, tier), room);
+    EXPECT_EQ(rooms::getSpaceId(room), space);
+    EXPECT_EQ(rooms::getRankLevel(room), tier);
+    EXPECT_EQ(rooms::getModeType(room), mode);
+  }
+  EXPECT_EQ(rooms::getRoomId(7, 0) + rooms::getRoomId(14, 0) + rooms::getRoomId(8, 3), 0);
+  for (const int other : {0, 29, 48, -1}) {
+    EXPECT_EQ(rooms::getSpaceId(other), 0);
+    EXPECT_EQ(rooms::getRankLevel(other), 0);
+    EXPECT_EQ(rooms::getModeType(other), 0);
+  }
+  EXPECT_EQ(rooms::getDzSpaceId(2), 13);
+  EXPECT_EQ(rooms::getDzSpaceId(3), 0);
+}
+
+class Competition : public GoldTest {
+ protected:
+  Competition() {
+    for (int id = 8; id <= 13; ++id) receive(0x8023, space(id));
+  }
+
+  static mtPtclCompUserNum_broadcast users(int room, std::initializer_list<int> ids) {
+    mtPtclCompUserNum_broadcast push{.ucRoomId = static_cast<std::uint8_t>(room),
+                                     .usUserNum = static_cast<std::uint16_t>(ids.size())};
+    for (int i = 0; const int id : ids) {
+      push.kUser[i].iUserId = id;
+      std::strcpy(push.kUser[i++].pcUserNick, id == 1001 ? "me" : "other");
+    }
+    return push;
+  }
+  // The player has joined and waits for others.
+  void join(int room, std::uint32_t number = 4711) {
+    const bool custom = room >= 39;
+    receive(0x8024, mtPtclCompJoin_resp{1, static_cast<std::uint8_t>(room), custom, number});
+    receive(0x9025, users(room, {1001}));
+  }
+  void start() { receive(0x9029, users(0, {1001})); }
+  void type(const std::string& digits) {
+    for (const char digit : digits) press(std::string("GDH_SearchBtn") + digit);
+  }
+};
+
+TEST_F(Competition, ADuelCountsDownFromThreeAndEntersItsRoomOnce) {
+  press("Panel_PK");
+  press("Button_MRank2");
+  press("Image_PkMatching");
+  ASSERT_TRUE(server.waitFor(36));
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(36).uiMatchId, 531u);
+  EXPECT_TRUE(manager.isShowWait());
+  start();  // nobody waits yet
+  join(31);
+  EXPECT_FALSE(manager.isShowWait());
+  stage.seconds(4.1);
+  EXPECT_EQ(text("PkMatchingTime"), texts::get("GDH_PK_MATCHING_TIME1", 5.0));
+  receive(0x9025, users(31, {7, 1001}));
+  EXPECT_EQ(text("Nick1") + " " + text("Nick2"), "me other");
+
+  start();
+  EXPECT_FALSE(isShown("PkCancelMatching"));
+  stage.seconds(2.4);
+  EXPECT_EQ(roomsEntered, 0);
+  stage.seconds(1.2);
+  EXPECT_EQ(roomsEntered, 1);
+  EXPECT_EQ(manager.getUISwitchToServerType(), 2);
+  EXPECT_EQ(user.roomId, 31);
+  EXPECT_EQ(user.competitionPrice.uiNum, 1000u);
+}
+
+TEST_F(Competition, ACustomRoomIsEnteredAsSoonAsItStarts) {
+  press("Panel_DZ");
+  press("Button_SelectM2");
+  press("Image_GdhCreate");
+  ASSERT_TRUE(server.waitFor(36));
+  const auto request = server.last<mtPtclCompJoin_invoke>(36);
+  EXPECT_EQ(request.uiMatchId, 0u);
+  EXPECT_EQ(request.ucRoomId, 42);
+  EXPECT_EQ(request.ucCustom, 1);
+  join(42, 81);
+  EXPECT_EQ(text("roomno"), "0081");
+  press("PokerCreateRoomConfirm");
+  ASSERT_TRUE(server.waitFor(139));
+  start();
+  EXPECT_EQ(roomsEntered, 1);
+  EXPECT_EQ(manager.getUISwitchToServerType(), 17);
+}
+
+TEST_F(Competition, OnlyWhoHasOpenedTheRoomCanStartIt) {
+  press("Panel_DZ");
+  press("Image_GdhSearch");
+  type("4711");
+  join(39);
+  EXPECT_FALSE(isShown("PkCreateRoomConfirm"));
+  press("PkMatchingRoomExit");
+  ASSERT_TRUE(server.waitFor(38));
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 39);
+  EXPECT_FALSE(isShown("RoomNoIcon"));
+  start();
+  EXPECT_EQ(roomsEntered, 0);
+}
+
+TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
+  press("Panel_SR");
+  join(33);
+  stage.frames();
+  EXPECT_EQ(text("TextWaitingTip"), texts::get("GDH_POKER_WAIT_0"));
+  stage.seconds(1.3);
+  EXPECT_EQ(text("TextWaitingTip"), texts::get("GDH_POKER_WAIT_0")) << "in a circle of four";
+  start();
+  EXPECT_EQ(text("TextWaitingTip"), texts::get("GDH_POKER_WAIT_4"));
+  stage.seconds(1);
+  receive(0x902A, users(33, {1001}));
+  stage.seconds(2);
+  EXPECT_EQ(roomsEntered, 0);
+  EXPECT_FALSE(isShown("TextWaitingTip"));
+}
+
+TEST_F(Competition, ARoomIsFoundByFourDigits) {
+  receive(0x8023, space(12, 43, 60));
+  press("Panel_DZ");
+  press("Image_GdhSearch");
+  type("0000");
+  EXPECT_EQ(notice(), texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
+  EXPECT_EQ(text("Text_Input"), "");
+  press("tips_confirm");
+  type("47");
+  press("GDH_SearchBtnSub");
+  type("711");
+  ASSERT_TRUE(server.waitFor(36));
+  EXPECT_EQ(server.received(36), 1) << "0000 would have opened a room";
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(36).uiMatchId, 4711u);
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = -1});
+  press("tips_confirm");
+
+  type("1234");  // there the player takes part already
+  EXPECT_EQ(roomsEntered, 1);
+  EXPECT_EQ(user.roomId, 43);
+  EXPECT_EQ(server.received(36), 1);
+}
+
+TEST_F(Competition, TellsWhyThePlayerCannotJoin) {
+  const mtRoomInfoComp hours{30, 8, 4, 0, {930, 1130, 1900, 2100}};
+  user.setRoomInfoComp(0, hours);
+  const auto refusal = [&](int result) {
+    stage.seconds(0.6);
+    receive(0x8024, mtPtclCompJoin_resp{.sResult = static_cast<std::int16_t>(result)});
+    const std::string told = notice();
+    press("tips_confirm");
+    const bool offersExchange = isShown("GDH_ExcX");
+    if (offersExchange) press("GDH_ExcX");
+    return told + (offersExchange ? " > exchange" : "");
+  };
+  press("Panel_DZ");
+  EXPECT_EQ(refusal(-8), texts::failure(-8) + " > exchange");
+  EXPECT_EQ(refusal(-3), texts::failure(-3));
+  EXPECT_EQ(refusal(-47), texts::get("LCOMPROOM_TIME_ERR", "\n", "09:30-11:30\n19:00-21:00\n"));
+  press("Image_GdhSearch");
+  EXPECT_EQ(refusal(-8), texts::get("GDH_JOIN_NO_PROP") + " > exchange");
+  EXPECT_EQ(refusal(-3), texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
+  EXPECT_EQ(refusal(-64), texts::failure(-64));
+  press("GDH_SearchX");
+
+  user.setPropNum(kChips, 999);
+  press("Image_GdhCreate");
+  EXPECT_EQ(notice(), texts::get("GDH_JOIN_NO_PROP"));
+  EXPECT_EQ(server.received(36), 0);
+}
+
+TEST_F(Competition, AJoinedOneCanBeContinuedUntilItsTimeIsOver) {
+  receive(0x8023, space(8, 32, 5));
+  press("Panel_PK");
+  EXPECT_TRUE(isShown("Image_PkContinue"));
+  EXPECT_FALSE(isShown("Image_PkMatching"));
+  stage.seconds(3);
+  EXPECT_TRUE(isShown("Image_PkContinue"));
+  stage.seconds(2);
+  EXPECT_TRUE(isShown("Image_PkMatching"));
+
+  press("GDH_PKUIX");
+  receive(0x8023, space(8, 32, 60));
+  press("Panel_PK");
+  press("Image_PkContinue");
+  EXPECT_EQ(roomsEntered, 1);
+  EXPECT_EQ(user.roomId, 32);
+}

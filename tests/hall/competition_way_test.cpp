@@ -1,0 +1,43 @@
+// From the main hall into a competition that other players join, and back.
+#include "hall/gold/gold_diamd_hall.h"
+#include "tests/hall/hall_test.h"
+#include "tests/peer/answers.h"
+
+class CompetitionWay : public HallTest {
+ protected:
+  CompetitionWay() {
+    scenes::add(kGoldDiamondHall, GoldDiamdHall::createScene);
+    peer::answerHall(server, world);
+    peer::answerGoods(server, world);
+    peer::answerCompetitions(server, world, {});
+    connectTo(server);
+  }
+  ~CompetitionWay() override { server.closeAll(); }
+
+  // As soon as a finger can reach it.
+  void press(const std::string& widget) {
+    EXPECT_TRUE(until([&] { return engine::testing::findTarget(widget).problem.empty(); })) << widget;
+    stage.seconds(0.6);
+    EXPECT_TRUE(stage.tap(widget));
+  }
+
+  peer::World world;
+  peer::GameServer server;
+};
+
+TEST_F(CompetitionWay, LeadsFromTheMainHallIntoARoomAndBack) {
+  startHall();
+  press("Panel_Btn_Comp");
+  press("Image_comp_gdh_start");
+  press("Panel_PK");
+  press("Image_PkMatching");
+  EXPECT_TRUE(until([&] { return manager.getCurSceneType() == kFishingRoom; }));
+  EXPECT_EQ(UserData::getInstance().roomId, 30);
+
+  manager.UISwitchTo(kGoldDiamondHall);
+  press("Panel_PK");
+  EXPECT_TRUE(until([&] { return engine::testing::findTarget("Image_PkContinue").problem.empty(); }));
+  press("GDH_PKUIX");
+  press("Image_BackHall");
+  EXPECT_EQ(manager.getCurSceneType(), kMainHall);
+}

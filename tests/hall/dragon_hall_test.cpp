@@ -1,0 +1,281 @@
+// The hall of the dragon nest: its rooms, the desks of one of them, and the way to a desk.
+#include "core/scene/windows.h"
+#include "engine/scrolling.h"
+#include "hall/dragon/dragon_nest_hall.h"
+#include "hall/dragon/nest_rules.h"
+#include "tests/core/scene/scene_test.h"
+#include "tests/hall/web_test.h"
+
+namespace {
+
+using Players = std::vector<std::uint8_t>;
+
+mtPtclSelectionDeskList_resp desks(int roomId, const Players& players) {
+  mtPtclSelectionDeskList_resp reply{};
+  reply.sResult = 1;
+  reply.ucRoomId = static_cast<std::uint8_t>(roomId);
+  for (const std::uint8_t count : players) {
+    reply.puiDeskId[reply.ucNum] = 700u + reply.ucNum;
+    reply.pucUserCnt[reply.ucNum++] = count;
+  }
+  return reply;
+}
+
+class DragonHall : public SceneTest {
+ protected:
+  DragonHall() {
+    engine::files::setSearchPaths({"", "config", "Hall", "Image"});
+    FishData::getInstance().loadFishConfig();
+    scenes::add(kDragonNestHall, DragonNestHall::createScene);
+    connectTo(server);
+    mtRoomInfo room{};
+    room.ucIsOpen = 1;
+    for (const int id : {22, 23}) {
+      room.ucRoomId = static_cast<std::uint8_t>(id);
+      user.setRoomInfo(id - 22, room);
+    }
+  }
+
+  void open() {
+    const int before = server.received(84);
+    enter(kDragonNestHall, kFishingRoom);
+    EXPECT_TRUE(until([&] { return server.received(84) > before; }));
+    stage.seconds(0.6);  // the loading layer closes
+  }
+  void openWithRooms() {
+    open();
+    receive(0x8050, rooms());
+  }
+  static mtPtclDragonHall_resp rooms() {
+    return {.sResult = 1,
+            .iGoldNum = 5000,
+            .iDiamondNum = 40,
+            .usProgressName = 3,
+            .ucValidRoomNum = 2,
+            .pucRoomId = {22, 23},
+            .pucRoomState = {1, 2}};
+  }
+
+  DragonNestHall& hall() const { return dynamic_cast<DragonNestHall&>(*manager.getCurView()); }
+  engine::List& deskList() const { return *hall().find<engine::List>("ListView_SelectDesk"); }
+  bool isShown(const std::string& widget) const { return hall().find(widget)->isShown(); }
+  std::string number(const std::string& label) const {
+    return hall().find<engine::NumberLabel>(label)->text();
+  }
+  std::string dialog() const {
+    auto* scroll = hall().find<engine::ScrollView>("Text_ScrollView");
+    return scroll ? dynamic_cast<engine::Text&>(*scroll->inner().children().front()).text() : "";
+  }
+  // The players at every desk, row by row.
+  std::string shownDesks() const {
+    std::string all;
+    for (int i = 0; i < deskList().count(); ++i) {
+      for (const auto& desk : deskList().item(i)->children())
+        all += desk->find<engine::NumberLabel>("AtlasLabel_PlayerNum")->text() + " ";
+      all += "| ";
+    }
+    return all;
+  }
+  // All that was sent has arrived when one more request has.
+  int deskRequests() {
+    const int before = server.received(kAnyRequest);
+    manager.send(kAnyRequest);
+    EXPECT_TRUE(server.waitFor(kAnyRequest, before + 1));
+    return server.received(81);
+  }
+  void tapRoom(int roomId) {
+    engine::Node* button = hall().find<engine::List>("ListView_SelectRoom")->item(roomId - 22);
+    stage.tap(button->toDesign({button->size().width / 2, button->size().height / 2}));
+    stage.seconds(0.3);
+  }
+
+  UserData& user = UserData::getInstance();
+  peer::GameServer server;
+};
+
+}  // namespace
+
+TEST(NestRules, TheQuickestDeskIsTheFirstOfTheEmptiest) {
+  EXPECT_EQ(nest_rules::quickestDesk(Players{2, 1, 1, 4}), 1);
+  EXPECT_EQ(nest_rules::quickestDesk(Players{4, 3}), 1);
+  EXPECT_EQ(nest_rules::quickestDesk(Players{4, 4}), -1);
+  EXPECT_EQ(nest_rules::quickestDesk({}), -1);
+}
+
+TEST(NestRules, BoxesWaitWhenOneCanBeOpenedOrPutIntoASocket) {
+  const BoxSockInfo locked{}, free{.ucState = 1},
+      busy{.ucState = 2, .ucBoxNum = 1, .usBoxType = 51, .uiLeftTimeToOpen = 5};
+  BoxSockInfo ready = busy;
+  ready.uiLeftTimeToOpen = 0;
+  const auto waits = [](std::uint32_t boxes, const BoxSockInfo& first, const BoxSockInfo& second) {
+    return nest_rules::boxesWait(
+        {.ucNumBoxGoods = 1, .kBoxGoods = {{51, boxes}}, .ucSockNum = 2, .pkSockInfo = {first, second}});
+  };
+  EXPECT_TRUE(waits(0, busy, ready));
+  EXPECT_TRUE(waits(1, busy, free));
+  EXPECT_FALSE(waits(0, busy, free));
+  EXPECT_FALSE(waits(3, busy, locked));
+}
+
+TEST_F(DragonHall, ItAsksForEverythingAndShowsTheDesksOfTheFirstRoom) {
+  open();
+  for (const int request : {80, 82, 84}) EXPECT_EQ(server.received(request), 1) << request;
+  EXPECT_TRUE(isShown("Sprite_Tips"));
+
+  auto noRooms = rooms();
+  noRooms.ucValidRoomNum = 0;
+  receive(0x8050, noRooms);
+  EXPECT_EQ(number("AtlasLabel_CoinNum"), "5000");
+  EXPECT_EQ(deskRequests(), 0);
+
+  receive(0x8050, rooms());
+  EXPECT_EQ(deskRequests(), 1);
+  EXPECT_EQ(server.last<mtPtclSelectionDeskList_invoke>(81).ucRoomId, 22);
+  receive(0x8051, desks(23, {1, 1}));  // the answer for another room
+  EXPECT_TRUE(isShown("Sprite_Tips"));
+  receive(0x8051, desks(22, {1, 1}));
+  EXPECT_FALSE(isShown("Sprite_Tips"));
+  EXPECT_EQ(shownDesks(), "1/4 1/4 | ");
+}
+
+TEST_F(DragonHall, AnyNumberOfDesksMayFollowAnyOther) {
+  openWithRooms();
+  receive(0x8051, desks(22, {0, 1, 2, 3, 4}));
+  EXPECT_EQ(shownDesks(), "0/4 1/4 | 2/4 3/4 | 4/4 | ");
+  receive(0x8051, desks(22, {0, 1, 2, 3, 4, 1}));
+  EXPECT_EQ(shownDesks(), "0/4 1/4 | 2/4 3/4 | 4/4 1/4 | ");
+  const engine::Node* row = deskList().item(0);
+  receive(0x8051, desks(22, {1, 1, 2, 3, 4, 0}));
+  EXPECT_EQ(shownDesks(), "1/4 1/4 | 2/4 3/4 | 4/4 0/4 | ");
+  EXPECT_EQ(deskList().item(0), row) << "brought up to date in place";
+  receive(0x8051, desks(22, {2}));
+  EXPECT_EQ(shownDesks(), "2/4 | ");
+}
+
+TEST_F(DragonHall, TheDesksAreAskedForEveryTenSecondsUntilThatFails) {
+  openWithRooms();
+  receive(0x8051, desks(22, {1, 1}));
+  stage.seconds(9.8);
+  EXPECT_EQ(deskRequests(), 1);
+  stage.seconds(0.3);
+  EXPECT_EQ(deskRequests(), 2);
+  receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = -3});
+  EXPECT_EQ(dialog(), texts::failure(-3));
+  stage.seconds(11);
+  EXPECT_EQ(deskRequests(), 2);
+}
+
+TEST_F(DragonHall, ChoosingARoomAsksForItsDesksOnce) {
+  openWithRooms();
+  receive(0x8051, desks(22, {1, 1}));
+  tapRoom(22);
+  EXPECT_EQ(deskRequests(), 1) << "they are there";
+  tapRoom(23);
+  EXPECT_EQ(deskRequests(), 2);
+  EXPECT_EQ(server.last<mtPtclSelectionDeskList_invoke>(81).ucRoomId, 23);
+  EXPECT_TRUE(manager.isShowWait());
+  EXPECT_EQ(shownDesks(), "");
+  receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = -3});
+  EXPECT_FALSE(manager.isShowWait());
+  hall().removeAllSecondPop(false);
+  stage.tap("Image_Quick");
+  stage.frames();
+  EXPECT_EQ(manager.getCurSceneType(), kDragonNestHall) << "no desk is left to enter";
+}
+
+TEST_F(DragonHall, ADeskLeadsToItsFishingRoom) {
+  for (const char* button : {"Image_Quick", "Image_SelectDesk_2"}) {
+    openWithRooms();
+    receive(0x8051, desks(22, {2, 1, 1, 4}));
+    EXPECT_TRUE(stage.tap(button));
+    EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
+    EXPECT_EQ(manager.getUISwitchToServerType(), manager.getServerTypeByRoomId(22));
+    EXPECT_EQ(user.roomId, 22);
+    EXPECT_EQ(user.deskId, 701);
+    EXPECT_EQ(user.roomNumber, 2);
+  }
+}
+
+TEST_F(DragonHall, OnlyWhoMeetsTheLimitsOfAnOpenRoomEnters) {
+  struct Case {
+    std::uint32_t leastGold;
+    std::uint8_t leastGun, open;
+    std::string refusal;
+  };
+  const auto lacking = [](const std::string& what) {
+    return texts::get("LOGIN_ROOM_TIPS_START") + what + texts::get("LOGIN_ROOM_TIPS_END");
+  };
+  const std::string gold = texts::get("LOGIN_ROOM_TIPS_2", 5001);
+  const std::string gun =
+      texts::get("LOGIN_ROOM_TIPS_1", FishData::getInstance().getCannonMuliInfo(11).GOLD_VALE);
+  user.gunLevel = 10;
+  for (const Case& c :
+       {Case{0, 0, 0, texts::failure(-122)}, Case{5001, 10, 1, lacking(gold)},
+        Case{5000, 11, 1, lacking(gun)}, Case{5001, 11, 1, lacking(gold + gun)}, Case{5000, 10, 1, ""}}) {
+    mtRoomInfo room{};
+    room.ucRoomId = 22;
+    room.ucIsOpen = c.open;
+    room.uiGoldMin = c.leastGold;
+    room.ucGunLevelMin = c.leastGun;
+    user.setRoomInfo(0, room);
+    openWithRooms();
+    receive(0x8051, desks(22, {0}));
+    stage.tap("Image_Quick");
+    const bool entered = manager.getCurSceneType() == kFishingRoom;
+    EXPECT_EQ(entered ? "" : dialog(), c.refusal);
+  }
+}
+
+TEST_F(DragonHall, TwoQuickPressesOpenOneWindow) {
+  std::vector<int> opened;
+  windows::add<int>("PopDragonLvUp", [&](int progress) {
+    opened.push_back(progress);
+    return nullptr;
+  });
+  openWithRooms();
+  stage.tap("Image_BtnLevelUp");
+  stage.seconds(0.1);
+  stage.tap("Image_BtnLevelUp");
+  EXPECT_EQ(opened, Ids{3});
+  stage.seconds(0.3);
+  stage.tap("Image_SkillHeal");
+  EXPECT_EQ(opened, (Ids{3, 3}));
+  windows::add("PopDragonLvUp", [] { return nullptr; });
+}
+
+TEST_F(DragonHall, ATipPointsAtItsButtonUntilThatIsPressed) {
+  const mtTipsInfo tips[]{{.uiId = 1, .sBtnTag = 20, .pcTips = "Read this"},
+                          {.uiId = 2, .sBtnTag = 18, .pcTips = "Open your boxes"}};
+  user.addBtnTips(tips, 2, 0);
+  open();
+  const auto place = [&](const char* widget) { return hall().find(widget)->position(); };
+  const engine::Vec2 help = place("Image_BtnHelp");
+  EXPECT_TRUE(isShown("Image_ActivityTips"));
+  EXPECT_EQ(place("Image_ActivityTips"), help + engine::Vec2(0, 90));
+  stage.seconds(2.55);
+  EXPECT_NE(place("Image_BtnHelp"), help) << "it hops";
+  stage.tap("Image_BtnHelp");
+  EXPECT_EQ(place("Image_BtnHelp"), help);
+  EXPECT_EQ(place("Image_ActivityTips"), place("Image_BtnBox") + engine::Vec2(0, 90));
+}
+
+TEST_F(DragonHall, WithoutItsInformationTheHallIsLeft) {
+  open();
+  receive(0x8050, mtPtclDragonHall_resp{.sResult = -3});
+  EXPECT_EQ(dialog(), texts::failure(-3));
+  stage.seconds(0.6);
+  stage.tap("tips_confirm");
+  EXPECT_EQ(manager.getCurSceneType(), kMainHall);
+}
+
+using DragonHallUpdate = WebTest;
+
+TEST_F(DragonHallUpdate, TheHallIsBuiltWhenItsResourcesAreUpToDate) {
+  offer(7, 1, "");
+  SceneMgr::getInstance().UISwitchTo(kDragonNestHall, DragonNestHall::createScene());
+  stage.frames(2);
+  EXPECT_FALSE(view().find("Image_Quick"));
+  run();
+  EXPECT_EQ(peer::parameter(web.last(peer::kCheckPath), "Type"), "7");
+  EXPECT_TRUE(view().find("Image_Quick"));
+}

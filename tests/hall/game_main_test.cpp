@@ -1,0 +1,88 @@
+// The main hall as a scene: loading, the idle connection, the back key.
+#include "hall/main/game_main.h"
+
+#include "core/resource_mgr.h"
+#include "engine/clock.h"
+#include "engine/settings.h"
+#include "tests/hall/hall_test.h"
+
+class MainHall : public HallTest {
+ protected:
+  MainHall() { connectTo(server); }
+  Ids requests() const {
+    Ids ids = server.received();
+    ids.erase(ids.begin(), ids.begin() + 2);  // login and the first request of connectTo
+    return ids;
+  }
+
+  peer::GameServer server;
+};
+
+TEST_F(MainHall, AfterTheLoginItWaitsForTheRefreshAndAsksForTheBagAndTheNotices) {
+  startHall(kLoginScene);
+  EXPECT_TRUE(manager.isShowWait());
+  ASSERT_TRUE(server.waitFor(71));
+  EXPECT_EQ(requests(), (Ids{3, 4, 71}));
+  EXPECT_EQ(server.last<mtPtclHallRefresh_body>(3).ucSceneType, kLoginScene);
+}
+
+TEST_F(MainHall, ItsMusicStartsBehindALoadingLayerThatClosesAtTheEnd) {
+  enter(kMainHall, kFishingRoom);
+  EXPECT_TRUE(hall().find("LoadingBar_2"));
+  EXPECT_FALSE(hall().find("LoadingBar_2")->isShown());  // back from a room
+  startHall(kFishingRoom);
+  stage.seconds(0.6);
+  EXPECT_FALSE(hall().find("LoadingBar_2"));
+}
+
+TEST_F(MainHall, LeavingInMidLoadEndsTheLoading) {
+  enter(kMainHall);
+  stage.frames(2);
+  manager.UISwitchTo(kLoginScene);
+  for (int i = 0; i < 20; ++i) stage.settle();
+  EXPECT_NE(engine::settings::getInt("GANE_STATE_CODE"), 4);
+  EXPECT_EQ(requests(), Ids{});
+}
+
+TEST_F(MainHall, AMissingPictureSendsThePlayerBackToTheLogin) {
+  ASSERT_TRUE(engine::files::write(
+      "load.plist",
+      "<plist><dict><key>gamehall</key><array><string>none.plist</string></array></dict></plist>"));
+  engine::files::setSearchPaths({engine::files::writablePath(), "", "config", "Hall", "Fish", "Image"});
+  enter(kMainHall, kFishingRoom);
+  for (int i = 0; i < 20 && manager.getCurSceneType() == kMainHall; ++i) stage.settle();
+  EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+  EXPECT_TRUE(ResourceMgr::getInstance().hasFailed());
+  ResourceMgr::purgeCachedData();
+}
+
+TEST_F(MainHall, AConnectionThatNobodyUsesIsGivenUpOnce) {
+  startHall();
+  arrive();
+  const int64_t start = engine::wallClock();
+  const auto at = [&](int seconds) {
+    engine::setWallClock(start + seconds * int64_t{1'000'000});
+    stage.seconds(5.1);
+    return ServerSocket > 0;
+  };
+  EXPECT_TRUE(at(290));
+  manager.send(kAnyRequest);
+  EXPECT_TRUE(at(310));
+  EXPECT_TRUE(at(590));
+  EXPECT_FALSE(at(600));
+}
+
+TEST_F(MainHall, TheBackKeyAsksOnceWhetherToLeave) {
+  startHall();
+  arrive();
+  hall().showNotice("news");
+  stage.key(engine::Key::back);
+  EXPECT_EQ(dialog(), "news");
+  hall().removeAllSecondPop(false);
+  stage.key(engine::Key::back);
+  stage.key(engine::Key::back);
+  EXPECT_EQ(dialog(), texts::get("LEAVE_GAME_TIP_1"));
+  stage.seconds(0.6);
+  EXPECT_TRUE(stage.tap("tips_confirm"));
+  EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+}

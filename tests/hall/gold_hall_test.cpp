@@ -1,0 +1,69 @@
+// The competitions' hall: goods, spaces, the time of joined competitions, the exchange.
+#include "net/protocol/charge.h"
+#include "net/protocol/hall_goods.h"
+#include "tests/hall/gold_test.h"
+
+class GoldHall : public GoldTest {
+ protected:
+  static mtPtclGetPackage_resp bagPage(int first, int count, int firstGoods) {
+    mtPtclGetPackage_resp page{.sResult = 1,
+                               .usIdxBeg = static_cast<std::uint16_t>(first),
+                               .usTotal = 150,
+                               .usNumGoods = static_cast<std::uint16_t>(count)};
+    for (int i = 0; i < count; ++i) page.kGoods[i] = {static_cast<std::uint16_t>(firstGoods + i), 0, 5};
+    return page;
+  }
+};
+
+TEST_F(GoldHall, TakesTheBagPageByPageAndThenAsksForTheSpaces) {
+  ASSERT_TRUE(server.waitFor(4));
+  receive(0x8004, bagPage(0, 60, 20));
+  ASSERT_TRUE(server.waitFor(4, 2));
+  EXPECT_EQ(server.last<mtPtclGetPackage_body>(4).usIdxBeg, 60);
+  receive(0x8004, bagPage(60, 1, 7));
+  ASSERT_TRUE(server.waitFor(4, 3));
+  EXPECT_EQ(server.received(35), 0);
+  receive(0x8004, bagPage(61, 0, 0));  // brings nothing, though more was announced
+  ASSERT_TRUE(server.waitFor(35, 6));
+  EXPECT_EQ(server.received(4), 3);
+  EXPECT_EQ(server.last<mtPtclGetCompInfo_invoke>(35).ucSpaceId, 13);
+  EXPECT_EQ(user.getPropNum(kTorpedo), 5u);
+  EXPECT_EQ(hall().find<engine::NumberLabel>("HallGdNum")->text(), "5") << "only the first page clears";
+
+  EXPECT_TRUE(manager.isShowWait());
+  receive(0x8023, space(13));
+  EXPECT_FALSE(manager.isShowWait());
+}
+
+TEST_F(GoldHall, TheTimeOfAJoinedCompetitionIsRealTime) {
+  receive(0x8023, space(8, 30, 100));
+  receive(0x8023, space(9, 33, 3));
+  receive(0x8023, space(13));
+  stage.seconds(10.2);
+  EXPECT_EQ(hall().getCompInfo(8).ulTime, 90u);
+  EXPECT_EQ(hall().getCompInfo(9).ulTime, 0u);
+  receive(0x8023, space(8, 31, 50));
+  EXPECT_EQ(hall().getCompInfo(8).ucRoomId, 31) << "the newer record counts";
+}
+
+TEST_F(GoldHall, ExchangesOnlyWhatThePlayerHas) {
+  user.setPropNum(kChips, 9999);
+  receive(0x8023, space(13));
+  press("Image_ExcGoods");
+  press("GDH_ExcDiamd");
+  EXPECT_EQ(notice(), texts::get("GDH_EXC_TIPS_1"));
+  press("tips_confirm");
+  press("GDH_ExcToperdo");
+  EXPECT_EQ(notice(), texts::get("GDH_EXC_TIPS_2"));
+  press("tips_confirm");
+
+  user.setPropNum(kChips, 10000);
+  press("GDH_ExcToperdo");
+  ASSERT_TRUE(server.waitFor(138));
+  EXPECT_EQ(server.received(138), 1);
+  EXPECT_EQ(server.last<mtPtclExchangePlatinum_body>(138).ucExcType, 1);
+  receive(0x808A, mtPtclExchangePlatinum_resp{1, 1, {kChips, 10001}, {kTorpedo, 1}});
+  EXPECT_EQ(user.getPropNum(kChips), 0u) << "never below 0";
+  EXPECT_EQ(hall().find<engine::NumberLabel>("ExcGoods2/goodsnum")->text(), "1");
+  EXPECT_FALSE(manager.isShowWait());
+}

@@ -1,0 +1,228 @@
+// What the server gives and tells the player in the main hall.
+#include <cstdlib>
+#include <ctime>
+
+#include "engine/clock.h"
+#include "net/protocol/charge.h"
+#include "net/protocol/gifts.h"
+#include "net/protocol/guild.h"
+#include "net/protocol/hall_goods.h"
+#include "net/protocol/social.h"
+#include "tests/hall/hall_test.h"
+
+class HallMessagesTest : public HallTest {
+ protected:
+  void SetUp() override {
+    connectTo(server);
+    startHall();
+    receive(0x8003, refresh());
+    ASSERT_TRUE(server.waitFor(153));
+    manager.showWait(false);
+  }
+
+  // Of this id, and none is on its way.
+  int requestsSoFar(int id) {
+    const int before = server.received(kAnyRequest);
+    manager.send(kAnyRequest);
+    EXPECT_TRUE(server.waitFor(kAnyRequest, before + 1));
+    return server.received(id);
+  }
+  static std::uint32_t owned(int goods) { return UserData::getInstance().getPropNum(goods); }
+  bool isCelebrating() const { return hall().find("show_get_goods_tips"); }
+  void closeWindows() {
+    hall().removeAllFirstPop(false);
+    hall().removeAllSecondPop(false);
+  }
+  static mtPtclNoticeWithGoods_bc gift(std::uint32_t count) {
+    mtPtclNoticeWithGoods_bc notice{.ucNumItems = 1};
+    notice.kGoods[0] = {kPearl, count};
+    return notice;
+  }
+
+  static constexpr int kPearl = 40;  // goods id
+  peer::GameServer server;
+};
+
+TEST_F(HallMessagesTest, TheBagComesPageByPage) {
+  const auto page = [](std::uint16_t first, std::uint16_t count, std::uint16_t total) {
+    mtPtclGetPackage_resp reply{.sResult = 1, .usIdxBeg = first, .usTotal = total, .usNumGoods = count};
+    for (std::uint16_t i = 0; i < count; ++i)
+      reply.kGoods[i] = {static_cast<std::uint16_t>(3 + first / 4 + i % 50), 0, 1u};
+    return reply;
+  };
+  const auto asked = [this](int times) {
+    EXPECT_TRUE(server.waitFor(4, times));
+    const auto request = server.last<mtPtclGetPackage_body>(4);
+    return std::pair<int, int>(request.usIdxBeg, request.usGetNum);
+  };
+  UserData::getInstance().setPropNum(160, 9);
+  EXPECT_EQ(asked(1), std::pair(0, 200));
+  receive(0x8004, page(0, 200, 450));
+  EXPECT_EQ(asked(2), std::pair(200, 450));
+  EXPECT_EQ(owned(160), 0u);
+  EXPECT_EQ(owned(3), 1u);
+  receive(0x8004, page(200, 200, 450));
+  EXPECT_EQ(asked(3), std::pair(400, 450));
+  EXPECT_EQ(owned(3), 1u);
+  receive(0x8004, page(400, 0, 450));  // nothing more after all
+  EXPECT_EQ(requestsSoFar(4), 3);
+}
+
+TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
+  const auto* button = hall().mainLayout()->find<engine::Image>("Image_alms");
+  const auto* label = button->find<engine::NumberLabel>("AtlasLabel_alms");
+  const int64_t start = engine::wallClock();
+  const auto at = [&](double seconds) {
+    engine::setWallClock(start + static_cast<int64_t>(seconds * 1e6));
+    stage.seconds(0.5);
+    return label->text();
+  };
+  UserData::getInstance().setPropNum(kGold, 0);
+  mtPtclGiveGold_resp reply{.sResult = 1, .usTimeNeed = 90, .ucType = 0, .ucTimesLast = 2};
+  receive(0x8010, reply);
+  EXPECT_TRUE(button->isVisible());
+  EXPECT_FALSE(button->isTouchable());
+  EXPECT_EQ(label->text(), "01/30");
+  EXPECT_EQ(at(30.5), "00/59");
+  EXPECT_EQ(at(90), "00/00");
+  EXPECT_EQ(requestsSoFar(16), 0);
+  at(90.5);
+  ASSERT_TRUE(server.waitFor(16));
+
+  reply.usTimeNeed = 0;
+  receive(0x8010, reply);
+  EXPECT_TRUE(stage.tap("Image_alms"));
+  ASSERT_TRUE(server.waitFor(16, 2));
+  EXPECT_EQ(server.last<mtPtclGiveGold_body>(16).ucType, 1);
+  reply.ucType = 1;
+  reply.uiGold = 2000;
+  receive(0x8010, reply);
+  EXPECT_EQ(owned(kGold), 2000u);
+  EXPECT_TRUE(isCelebrating());
+  EXPECT_FALSE(button->isVisible());
+}
+
+TEST_F(HallMessagesTest, OneExchangeCodeIsOnItsWayAtATime) {
+  hall().showExchangeCode();
+  hall().confirmExchangeCode("");
+  EXPECT_EQ(dialog(), texts::get("EXCHANGE_CODE_NULL"));
+  closeWindows();
+  hall().showExchangeCode();
+  stage.seconds(0.6);
+  EXPECT_TRUE(stage.tap("exchangecode_input"));
+  stage.type("FISH");
+  EXPECT_TRUE(stage.tap("exchangecode_confirm_btn"));
+  hall().confirmExchangeCode("AGAIN");
+  ASSERT_TRUE(server.waitFor(29));
+  EXPECT_STREQ(server.last<mtPtclExchangeCode_body>(29).pucCode, "FISH");
+
+  mtPtclExchangeCode_resp reply{.sResult = 1, .ucNumGoods = 1};
+  reply.pkGoods[0] = {kPearl, 3};
+  receive(0x801D, reply);
+  EXPECT_EQ(owned(kPearl), 3u);
+  hall().confirmExchangeCode("MORE");
+  ASSERT_TRUE(server.waitFor(29, 2));
+  EXPECT_STREQ(server.last<mtPtclExchangeCode_body>(29).pucCode, "MORE");
+  hall().onNetStateChange(-1);  // this one will not be answered
+  hall().confirmExchangeCode("ONCE MORE");
+  EXPECT_TRUE(server.waitFor(29, 3));
+}
+
+TEST_F(HallMessagesTest, NewPlayersAreShownTheWayIntoTheGame) {
+  struct Case {
+    std::uint16_t goods;
+    int certification;
+    bool showsWay;
+  };
+  for (const Case& one :
+       {Case{101, 0x10, true}, Case{131, 0, true}, Case{101, 0x13, false}, Case{102, 0, false}}) {
+    UserData::getInstance().certification = one.certification;
+    UserData::getInstance().setPropNum(kPearl, 0);
+    mtPtclOpenGoods_resp reply{.sResult = 1, .usTypeGoods = one.goods, .ucNumRewards = 1};
+    reply.kRewards[0] = {kPearl, 5};
+    receive(0x8012, reply);
+    EXPECT_EQ(hall().find("panel_first_start_game") != nullptr, one.showsWay) << one.goods;
+    EXPECT_EQ(isCelebrating(), !one.showsWay) << one.goods;
+    EXPECT_EQ(owned(kPearl), 5u);
+    closeWindows();
+  }
+}
+
+TEST_F(HallMessagesTest, GoodsAreOwnedAtOnceAndCelebratedWhenNothingIsInTheWay) {
+  UserData::getInstance().signInPending = true;
+  hall().showNotice("a window");
+  receive(0x903B, gift(1));
+  receive(0x903B, gift(10));
+  receive(0x903A, gift(100));
+  EXPECT_EQ(owned(kPearl), 111u);
+  closeWindows();
+  stage.seconds(0.3);
+  EXPECT_FALSE(isCelebrating());
+  UserData::getInstance().signInPending = false;
+  for (const char* which : {"the VIP reward", "the other one"}) {
+    stage.seconds(0.3);
+    EXPECT_TRUE(isCelebrating()) << which;
+    closeWindows();
+  }
+  stage.seconds(0.3);
+  EXPECT_FALSE(isCelebrating());
+  EXPECT_EQ(owned(kPearl), 111u);
+}
+
+TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
+  setenv("TZ", "UTC", 1);
+  tzset();
+  const int64_t midnight = engine::wallClock() / 86'400'000'000 * 86'400'000'000;
+  struct Case {
+    int hour, minute, second;
+    bool isTime;
+  };
+  const Case cases[] = {{12, 0, 0, false}, {12, 0, 1, true}, {13, 59, 59, true}, {14, 0, 0, false},
+                        {19, 0, 0, false}, {19, 0, 1, true}, {20, 59, 59, true}, {21, 0, 0, false}};
+  for (const Case& one : cases) {
+    hall().stopCheckTimedReward();
+    hall().startCheckTimedReward();
+    manager.showWait(false);
+    const int before = requestsSoFar(153);
+    const int tick = (one.hour * 60 + one.minute) * 60 + one.second;
+    engine::setWallClock(midnight + (tick - 60) * int64_t{1'000'000});
+    hall().startScheduleDisconnect();  // or the connection would seem idle
+    stage.seconds(60.1);
+    EXPECT_EQ(requestsSoFar(153) - before, one.isTime ? 1 : 0)
+        << one.hour << ':' << one.minute << ':' << one.second;
+  }
+}
+
+TEST_F(HallMessagesTest, GuildEventsChangeWhatThePlayerBelongsTo) {
+  const auto tell = [this](std::uint8_t type) {
+    mtPtclGUNotice_bc notice{.ucType = type};
+    std::string_view("news of your guild").copy(notice.pcMsg, sizeof notice.pcMsg - 1);
+    receive(0x906B, notice);
+    const bool isTold = !dialog().empty();
+    closeWindows();
+    return isTold;
+  };
+  EXPECT_TRUE(tell(1));
+  EXPECT_TRUE(UserData::getInstance().inGuild);
+  EXPECT_FALSE(tell(4));
+  {
+    const windows::OpenMark guildHall("PopGuildNHall");
+    EXPECT_FALSE(tell(2));  // that window tells it
+    EXPECT_TRUE(UserData::getInstance().inGuild);
+  }
+  EXPECT_TRUE(tell(3));
+  EXPECT_FALSE(UserData::getInstance().inGuild);
+}
+
+TEST_F(HallMessagesTest, NoticesRunThroughOneLine) {
+  const auto* line = hall().mainLayout()->find("Image_broad");
+  EXPECT_FALSE(line->isVisible());
+  mtPtclOfficalNotice_resp official{.sResult = 1, .sNoticeNum = 1};
+  std::string_view("Welcome").copy(official.kNotice[0].pcText, 255);
+  receive(0x8047, official);
+  mtPctlNoticeBroadCast notice{.ucType = 0};
+  std::string_view("Somebody caught a whale").copy(notice.pcContext, 511);
+  receive(0x9011, notice);
+  EXPECT_TRUE(line->isVisible());
+  EXPECT_EQ(UserData::getInstance().getNoticeItems().size(), 1u);
+}

@@ -1,0 +1,169 @@
+// The competitions: the rooms of each space, joining, and other players who come one after the other until it
+// begins. The knockout is closed.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <thread>
+
+#include "net/protocol/charge.h"
+#include "net/protocol/contest.h"
+#include "tests/peer/answers.h"
+
+namespace peer {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+enum : int { kTorpedo = 7, kChips = 29 };  // goods
+constexpr std::uint32_t kTorpedoPrice = 10000;
+constexpr std::uint32_t kEntry[] = {1000, 5000, 20000};  // by tier
+constexpr int kFirstRoom = 30, kLastRoom = 47, kFirstSpace = 8, kFirstCustomSpace = 11;
+constexpr int kPlayers[] = {2, 4, 8};  // by mode
+constexpr std::chrono::seconds kLength{180};
+constexpr std::uint32_t kFriendsRoom = 1234;  // somebody waits there for the player
+
+enum Failure : std::int16_t { kTooFewGoods = -8, kNoSuchRoom = -39, kAlreadyJoined = -41 };
+
+int spaceOf(int roomId) {
+  return kFirstSpace + (roomId - kFirstRoom) / 3;
+}
+int playersOf(int roomId) {
+  return kPlayers[(spaceOf(roomId) - kFirstSpace) % 3];
+}
+mtGoodsVal priceOf(int roomId) {
+  return {kChips, kEntry[(roomId - kFirstRoom) % 3]};
+}
+
+// What the player has joined.
+struct Joined {
+  int roomId = 0;
+  std::uint32_t number = 0;
+  Clock::time_point end;  // once it has begun
+
+  std::uint32_t secondsLeft() const {
+    const auto left = std::chrono::duration_cast<std::chrono::seconds>(end - Clock::now()).count();
+    return static_cast<std::uint32_t>(std::max<std::int64_t>(left, 0));
+  }
+};
+
+mtPtclGetCompInfo_resp infoOf(int space, const Joined& joined) {
+  mtPtclGetCompInfo_resp info{.sResult = 1, .ucSpaceId = static_cast<std::uint8_t>(space), .ucNumRoom = 3};
+  for (int tier = 0; tier < 3; ++tier) {
+    mtCompInfo& room = info.kCompInfo[tier];
+    const int roomId = kFirstRoom + 3 * (space - kFirstSpace) + tier, players = playersOf(roomId);
+    room.uiMatchId = static_cast<std::uint32_t>(roomId);
+    room.kJoinCost = priceOf(roomId);
+    room.ucRoomId = static_cast<std::uint8_t>(roomId);
+    room.ucUserLimit = static_cast<std::uint8_t>(players);
+    room.ucIsOpen = players < 8;
+    room.ucNumRewards = 1;
+    room.kRewards[0] = {1, 1, {kChips, kEntry[tier] * static_cast<std::uint32_t>(players) * 9 / 10}};
+  }
+  if (joined.secondsLeft() > 0 && spaceOf(joined.roomId) == space) {
+    info.ucRoomId = static_cast<std::uint8_t>(joined.roomId);
+    info.uiMatchId = joined.number;
+    info.ulTime = joined.secondsLeft();
+  }
+  return info;
+}
+
+// The player and the others who are there so far.
+mtPtclCompUserNum_broadcast usersOf(const World& world, const Joined& joined, int count) {
+  mtPtclCompUserNum_broadcast push{.uiMatchId = joined.number,
+                                   .ucRoomId = static_cast<std::uint8_t>(joined.roomId),
+                                   .usUserNum = static_cast<std::uint16_t>(count)};
+  const std::string names[] = {world.accounts.nameOf(world.userId), "Marina", "Captain Cod", "Pearl"};
+  for (int i = 0; i < count; ++i) {
+    mtPtclCompUserLite& user = push.kUser[i];
+    user.iUserId = i == 0 ? world.userId : i;
+    user.sHeadIconId = static_cast<std::int16_t>(i == 0 ? 0 : i + 1);
+    names[i].copy(user.pcUserNick, sizeof user.pcUserNick - 1);
+  }
+  return push;
+}
+
+class Matches {
+ public:
+  Matches(World& world, std::chrono::milliseconds pause) : world_(world), pause_(pause) {}
+
+  const Joined& joined() const { return joined_; }
+
+  void join(Client& client, const mtPtclCompJoin_invoke& request) {
+    const int result = check(request);
+    if (result == 1) {
+      const bool creates = request.ucCustom && request.uiMatchId == 0;
+      const bool finds = request.ucCustom && !creates;
+      joined_ = {finds ? kFirstRoom + 3 * (kFirstCustomSpace - kFirstSpace) : request.ucRoomId,
+                 creates ? nextNumber_++ : request.uiMatchId};
+    }
+    client.send(0x8024, mtPtclCompJoin_resp{static_cast<std::int16_t>(result),
+                                            static_cast<std::uint8_t>(joined_.roomId), request.ucCustom,
+                                            joined_.number});
+    if (result != 1) return;
+    for (int count = 1; count <= playersOf(joined_.roomId); ++count) {
+      std::this_thread::sleep_for(pause_);
+      client.send(0x9025, usersOf(world_, joined_, count));
+    }
+    if (!request.ucCustom || request.uiMatchId != 0) start(client);
+  }
+
+  void start(Client& client) {
+    const mtGoodsVal price = priceOf(joined_.roomId);
+    world_.goods[price.usType] -= std::min(world_.goods[price.usType], price.uiNum);
+    joined_.end = Clock::now() + kLength;
+    std::this_thread::sleep_for(pause_);
+    client.send(0x9029, usersOf(world_, joined_, 1));
+  }
+
+  void leave() { joined_ = {}; }
+
+ private:
+  int check(const mtPtclCompJoin_invoke& request) const {
+    if (request.ucRoomId < kFirstRoom || request.ucRoomId > kLastRoom) return kNoSuchRoom;
+    if (joined_.secondsLeft() > 0) return kAlreadyJoined;
+    if (request.ucCustom && request.uiMatchId != 0 && request.uiMatchId != kFriendsRoom) return kNoSuchRoom;
+    const mtGoodsVal price = priceOf(request.ucRoomId);
+    return world_.goods[price.usType] < price.uiNum ? kTooFewGoods : 1;
+  }
+
+  World& world_;
+  std::chrono::milliseconds pause_;
+  Joined joined_;
+  std::uint32_t nextNumber_ = 4711;
+};
+
+mtPtclExchangePlatinum_resp exchange(World& world, std::uint8_t type) {
+  constexpr mtGoodsVal kTorpedoes{kTorpedo, 1}, kMuch{kChips, kTorpedoPrice};
+  mtPtclExchangePlatinum_resp reply{1, type, type == 0 ? kTorpedoes : kMuch, type == 0 ? kMuch : kTorpedoes};
+  if (world.goods[reply.kCost.usType] < reply.kCost.uiNum) return {.sResult = kTooFewGoods};
+  world.goods[reply.kCost.usType] -= reply.kCost.uiNum;
+  world.goods[reply.kGoods.usType] += reply.kGoods.uiNum;
+  return reply;
+}
+
+}  // namespace
+
+void answerCompetitions(GameServer& server, World& world, std::chrono::milliseconds pause) {
+  world.goods[kChips] = 30000;
+  world.goods[kTorpedo] = 2;
+  const auto matches = std::make_shared<Matches>(world, pause);
+  server.on(35, [matches](Client& client, const Message& request) {
+    client.send(0x8023, infoOf(request.as<mtPtclGetCompInfo_invoke>().ucSpaceId, matches->joined()));
+  });
+  server.on(36, [matches](Client& client, const Message& request) {
+    matches->join(client, request.as<mtPtclCompJoin_invoke>());
+  });
+  server.on(38, [matches](Client& client, const Message&) {
+    matches->leave();
+    client.send(0x8026, mtPtclCompJoin_resp{.sResult = 1});
+  });
+  server.on(139, [matches](Client& client, const Message&) {
+    client.send(0x808B, mtPtclCompRequestToVerify_resp{1});
+    if (matches->joined().roomId != 0) matches->start(client);
+  });
+  server.on(138, [&world](Client& client, const Message& request) {
+    client.send(0x808A, exchange(world, request.as<mtPtclExchangePlatinum_body>().ucExcType));
+  });
+}
+
+}  // namespace peer

@@ -1,0 +1,122 @@
+// What the player gets in the main hall: his bag, gifts, relief gold, rewards for codes; and what he is told
+// there.
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+#include "net/protocol/account.h"
+#include "net/protocol/charge.h"
+#include "net/protocol/contest.h"
+#include "net/protocol/gifts.h"
+#include "net/protocol/hall_goods.h"
+#include "net/protocol/social.h"
+#include "tests/peer/answers.h"
+
+namespace peer {
+namespace {
+
+constexpr int kGold = 1;  // goods
+constexpr std::uint32_t kReliefGold = 2000;
+constexpr mtGoodsVal kGift[] = {{1, 3000}, {2, 20}, {6, 2}};
+constexpr mtGoodsVal kMonthCardGift[] = {{1, 30000}, {2, 20}, {3, 2}, {4, 3}};
+constexpr mtGoodsVal kReviewReward{1, 1000};
+
+enum Failure : std::int16_t { kNoReliefLeft = -10, kHasGold = -12, kWrongCode = -57 };
+
+template <size_t N>
+void write(char (&field)[N], std::string_view text) {
+  text.copy(field, N - 1);
+}
+
+// Into a list of the reply; the answer is their number.
+template <size_t N, size_t M>
+std::uint8_t give(World& world, const mtGoodsVal (&goods)[N], mtGoodsVal (&list)[M]) {
+  static_assert(N <= M);
+  for (const mtGoodsVal& item : goods) world.goods[item.usType] += item.uiNum;
+  std::copy_n(goods, N, list);
+  return N;
+}
+
+mtPtclGetPackage_resp bagPage(const World& world, const mtPtclGetPackage_body& request) {
+  mtPtclGetPackage_resp page{.sResult = 1, .usIdxBeg = request.usIdxBeg};
+  const size_t most = std::min<size_t>(request.usGetNum, std::size(page.kGoods));
+  for (std::uint16_t id = 1; id < world.goods.size(); ++id) {
+    if (world.goods[id] == 0 || page.usTotal++ < request.usIdxBeg || page.usNumGoods >= most) continue;
+    page.kGoods[page.usNumGoods++] = {id, 0, world.goods[id]};
+  }
+  return page;
+}
+
+mtPtclGiveGold_resp relief(World& world, const mtPtclGiveGold_body& request) {
+  mtPtclGiveGold_resp reply{.sResult = 1, .ucType = request.ucType};
+  if (world.goods[kGold] > 0) reply.sResult = kHasGold;
+  if (world.reliefClaimsLeft == 0) reply.sResult = kNoReliefLeft;
+  if (reply.sResult == 1 && request.ucType == 1) {
+    --world.reliefClaimsLeft;
+    world.goods[kGold] += reply.uiGold = kReliefGold;
+  }
+  reply.ucTimesLast = world.reliefClaimsLeft;
+  return reply;
+}
+
+mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& request) {
+  mtPtclExchangeCode_resp reply{.sResult = kWrongCode};
+  std::copy(std::begin(request.pucCode), std::end(request.pucCode), reply.pucCode);
+  if (std::string_view(request.pucCode) != "FISH") return reply;
+  reply.sResult = 1;
+  reply.ucNumGoods = give(world, kGift, reply.pkGoods);
+  return reply;
+}
+
+mtPtclOfficalNotice_resp notices() {
+  mtPtclOfficalNotice_resp reply{.sResult = 1, .sNoticeNum = 2};
+  write(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
+  write(reply.kNotice[1].pcText, "The code FISH brings a small gift. Look for it in the settings.");
+  return reply;
+}
+
+mtPtclGetTips_resp tips(const mtPtclGetTips_invoke& request) {
+  constexpr int kRanks = 8;  // button
+  mtPtclGetTips_resp reply{.sResult = 1};
+  if (request.uiMaxTipsId > 0) return reply;
+  reply.sTipsNum = 1;
+  reply.kTips[0] = {.uiId = 1, .sBtnTag = kRanks};
+  write(reply.kTips[0].pcTips, "See who caught the most");
+  return reply;
+}
+
+}  // namespace
+
+void answerGoods(GameServer& server, World& world) {
+  server.on(4, [&world](Client& client, const Message& request) {
+    client.send(0x8004, bagPage(world, request.as<mtPtclGetPackage_body>()));
+  });
+  server.on(16, [&world](Client& client, const Message& request) {
+    client.send(0x8010, relief(world, request.as<mtPtclGiveGold_body>()));
+  });
+  server.on(18, [&world](Client& client, const Message& request) {
+    mtPtclOpenGoods_resp reply{.sResult = 1, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
+    reply.ucNumRewards = give(world, kGift, reply.kRewards);
+    client.send(0x8012, reply);
+  });
+  server.on(27, [&world](Client& client, const Message&) {
+    mtGoodsVal given[std::size(kMonthCardGift)];
+    give(world, kMonthCardGift, given);
+    client.send(0x801B, mtPctlGetGiftCard_Resp{1});
+  });
+  server.on(29, [&world](Client& client, const Message& request) {
+    client.send(0x801D, exchange(world, request.as<mtPtclExchangeCode_body>()));
+  });
+  server.answer(31, mtPtclGetPrixInfo_resp{.sResult = 1});
+  server.on(65, [](Client& client, const Message& request) {
+    client.send(0x8041, tips(request.as<mtPtclGetTips_invoke>()));
+  });
+  server.answer(71, notices());
+  server.on(108, [&world](Client& client, const Message&) {
+    world.goods[kReviewReward.usType] += kReviewReward.uiNum;
+    client.send(0x806C, mtPtclAppStoreToTalk_resp{1, kReviewReward});
+  });
+  server.answer(153, mtPtclTimedAwardsCfg_resp{.iGoldNum = 2000, .ucState = 0});
+}
+
+}  // namespace peer

@@ -1,0 +1,79 @@
+// The main hall's refresh: the player, the rooms, and everything that shapes the hall.
+#include <algorithm>
+#include <cstring>
+#include <iterator>
+
+#include "net/protocol/hall.h"
+#include "tests/peer/answers.h"
+
+namespace peer {
+namespace {
+
+constexpr std::uint16_t kRoomsVersion = 1;
+constexpr std::uint8_t kGunLevel = 24;
+constexpr int kGold = 1, kDiamond = 2, kTicket = 13;  // goods
+
+std::vector<mtRoomInfo> standardRooms() {
+  const auto room = [](std::uint8_t id, std::uint8_t gunLevel, std::uint8_t gunLevelMax, std::uint32_t gold) {
+    mtRoomInfo info{};
+    info.ucRoomId = id;
+    info.ucGunLevelMin = gunLevel;
+    info.ucGunLevelMax = gunLevelMax;
+    info.uiGoldMin = gold;
+    info.ucIsOpen = 1;
+    return info;
+  };
+  return {room(1, 1, 30, 0), room(2, 14, 0, 2000), room(3, 23, 0, 20000), room(28, 36, 0, 50000)};
+}
+
+template <size_t N>
+void write(char (&field)[N], std::string_view text) {
+  text.copy(field, std::min(text.size(), N - 1));
+}
+
+void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
+  mtUserInfo& player = reply.kUserInfo;
+  player.iUserId = world.userId;
+  write(player.pcUserNick, world.accounts.nameOf(world.userId));
+  player.iUserGold = static_cast<std::int32_t>(world.goods[kGold]);
+  player.iUserDiamond = static_cast<std::int32_t>(world.goods[kDiamond]);
+  player.usUserLevel = 5;
+  player.ucGunLevel = kGunLevel;
+  reply.uiGoods13Num = world.goods[kTicket];
+}
+
+void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
+  const auto rooms = world.rooms.empty() ? standardRooms() : world.rooms;
+  reply.usHallCfgVerCur = kRoomsVersion;
+  reply.ucNumRoom = static_cast<std::uint8_t>(std::min(rooms.size(), std::size(reply.kRoomInfo)));
+  std::copy_n(rooms.begin(), reply.ucNumRoom, reply.kRoomInfo);
+  constexpr std::uint8_t kPrixSpace = 1, kDuelSpace = 8;
+  reply.ucNumRoomComp = 2;
+  reply.kRoomInfoComp[0] = {11, kPrixSpace, 4, 0, {1200, 1400, 1900, 2100}};
+  reply.kRoomInfoComp[1] = {30, kDuelSpace, 2, 0, {0, 2359}};
+}
+
+void addButtons(mtPtclHallRefresh_resp& reply) {
+  reply.ucNeedReadMail = reply.ucRankListCtrl = reply.ucInviteCtrl = reply.ucFamousCtrl = reply.ucNew7JoyBtn =
+      1;
+  reply.ucNewActivity = 1;
+  reply.ucSHZCtrl = reply.ucNNCtrl = reply.ucSGJCtrl = reply.ucDDZCtrl = reply.ucDEPKCtrl = reply.ucDRCtrl =
+      reply.ucSCCtrl = 1;
+  reply.ucShowGUNeedGunLevel = 10;
+}
+
+}  // namespace
+
+void answerHall(GameServer& server, World& world) {
+  server.on(3, [&world](Client& client, const Message& request) {
+    mtPtclHallRefresh_resp reply{};
+    reply.sResult = 1;
+    reply.ucNeedGetTips = request.as<mtPtclHallRefresh_body>().uiTipsVer == 0;
+    addPlayer(world, reply);
+    addRooms(world, reply);
+    addButtons(reply);
+    client.send(0x8003, reply);
+  });
+}
+
+}  // namespace peer
