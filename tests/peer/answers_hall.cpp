@@ -23,7 +23,8 @@ std::vector<mtRoomInfo> standardRooms() {
     info.ucIsOpen = 1;
     return info;
   };
-  return {room(1, 1, 30, 0), room(2, 14, 0, 2000), room(3, 23, 0, 20000), room(28, 36, 0, 50000)};
+  return {room(1, 1, 30, 0), room(2, 14, 0, 2000),  room(3, 23, 0, 20000), room(28, 36, 0, 50000),
+          room(22, 1, 0, 0), room(23, 14, 0, 2000), room(24, 23, 0, 20000)};  // the last three: dragon nest
 }
 
 template <size_t N>
