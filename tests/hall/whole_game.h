@@ -1,0 +1,49 @@
+// The whole program with its own servers: the real screens, the pack, a game server and a web service.
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "app/tables.h"
+#include "core/scene/scene_mgr.h"
+#include "core/session.h"
+#include "core/user_data.h"
+#include "engine/files.h"
+#include "net/transport/msg_queue.h"
+#include "net/transport/socket_thread.h"
+#include "tests/peer/answers.h"
+
+class WholeGame {
+ public:
+  // Copies the packaged resources into the folder, with the addresses of the servers.
+  explicit WholeGame(const std::string& folder) {
+    const std::string pack = folder + "pack";
+    std::filesystem::copy(SOURCE_FOLDER "/pack", pack, std::filesystem::copy_options::recursive);
+    isReady = engine::files::write(pack + "/config/reset_data.conf", web.configuration());
+    engine::files::setPackagedRoot(pack);
+    startServer();
+    tables::fill();
+    forgetRun();
+  }
+  ~WholeGame() { forgetRun(); }
+
+  // What the end of the process forgets; files and settings stay.
+  static void forgetRun() {
+    SocketThread::getInstance().net_error(-1);
+    MsgQueue::getInstance().clearAtEndOfGame();
+    UserData::reset();
+    session() = {};
+    SceneMgr::getInstance().reset();
+  }
+  void startServer(std::uint16_t port = 0) {
+    server = std::make_unique<peer::GameServer>(port);
+    peer::answerEverything(*server, world);
+    peer::answerWeb(web, *server, world);
+  }
+
+  bool isReady = false;
+  peer::World world;
+  peer::WebService web;
+  std::unique_ptr<peer::GameServer> server;
+};
