@@ -85,7 +85,8 @@ std::string Script::perform(const std::string& line) {
   if (command == "tap") return tap(rest);
   if (command == "drag") return drag(numbers(rest));
   if (command == "expect") return expect(rest);
-  if (command == "picture") return wait(0) && window::savePicture(std::filesystem::absolute(rest)) ? "" : "no picture could be saved";
+  if (command == "picture")
+    return wait(0) && window::savePicture(std::filesystem::absolute(rest)) ? "" : "no picture could be saved";
   if (command == "type") return textTyped(rest), wait(0) ? "" : "the game has ended";
   if (command == "key") {
     const Key key = keyNamed(rest);

@@ -12,9 +12,9 @@ namespace peer {
 
 // The world outlives both servers.
 void answerEverything(GameServer& server, World& world);
-void answerLogin(GameServer& server, World& world);  // registration, login, pings
-void answerHall(GameServer& server, World& world);   // the hall refresh with the rooms
-void answerGoods(GameServer& server, World& world);  // bag, gifts, relief gold, notices
+void answerLogin(GameServer& server, World& world);       // registration, login, pings
+void answerHall(GameServer& server, World& world);        // the hall refresh with the rooms
+void answerGoods(GameServer& server, World& world);       // bag, gifts, relief gold, notices
 void answerDragonNest(GameServer& server, World& world);  // its hall with rooms, desks, skills, boxes
 // Competitions; other players join them after a pause each.
 void answerCompetitions(GameServer& server, World& world,

@@ -41,7 +41,7 @@ struct World {
   int userId = 0;
   int loginKey = 7;
   std::array<std::uint32_t, 161> goods{0, 20000, 500};  // by goods id: 1 gold, 2 diamonds
-  std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
+  std::uint8_t reliefClaimsLeft = 3;                    // of the gold for players who have none left
   std::vector<mtRoomInfo> rooms;
 };
 
