@@ -23,13 +23,13 @@ auto withId(int chargeId) {
   return [chargeId](const stChargeNote& note) { return note.chargeId == chargeId; };
 }
 
-std::vector<stChargeNote> read(int userId) {
+std::vector<stChargeNote> readFile(int userId) {
   auto notes = record_file::recordsOf<stChargeNote>(files::read(filePath(userId)));
   std::erase_if(notes, [](const stChargeNote& note) { return !canBeReported(note); });
   return notes;
 }
 
-bool write(int userId, const std::vector<stChargeNote>& notes) {
+bool writeFile(int userId, const std::vector<stChargeNote>& notes) {
   const std::string file = filePath(userId);
   return notes.empty() ? files::remove(file) : files::write(file, record_file::bytesOf(notes));
 }
@@ -42,9 +42,9 @@ void add(std::vector<stChargeNote>& notes, const stChargeNote& note) {
 
 void ChargeNotes::readChargeNode(int userId) {
   const std::lock_guard lock(mutex_);
-  if (userId == userId_ && !isSaved_) return save();  // the file does not hold them all
   userId_ = userId;
-  notes_ = read(userId);
+  notes_ = notesOf(userId);
+  if (unsaved_.contains(userId)) save();
 }
 
 void ChargeNotes::addChargeNote(const stChargeNote& note) {
@@ -61,9 +61,9 @@ void ChargeNotes::addChargeNote(const stChargeNote& note, int userId) {
     add(notes_, note);
     return save();
   }
-  Notes notes = read(userId);
+  Notes notes = notesOf(userId);
   add(notes, note);
-  write(userId, notes);
+  store(userId, notes);
 }
 
 void ChargeNotes::deleteChargeNote(int chargeId) {
@@ -96,5 +96,17 @@ void ChargeNotes::writeChargeNote() {
 }
 
 void ChargeNotes::save() {
-  isSaved_ = write(userId_, notes_);
+  store(userId_, notes_);
+}
+
+ChargeNotes::Notes ChargeNotes::notesOf(int userId) const {
+  const auto unsaved = unsaved_.find(userId);
+  return unsaved == unsaved_.end() ? readFile(userId) : unsaved->second;
+}
+
+void ChargeNotes::store(int userId, const Notes& notes) {
+  if (writeFile(userId, notes))
+    unsaved_.erase(userId);
+  else
+    unsaved_[userId] = notes;
 }

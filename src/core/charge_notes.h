@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -37,9 +38,11 @@ class ChargeNotes {
   using Notes = std::vector<stChargeNote>;
 
   void save();
+  Notes notesOf(int userId) const;
+  void store(int userId, const Notes& notes);
 
   mutable std::mutex mutex_;
   int userId_ = 0;
   Notes notes_;
-  bool isSaved_ = true;
+  std::map<int, Notes> unsaved_;  // by player: what the disk did not take
 };

@@ -1,6 +1,8 @@
 #include "core/saved_accounts.h"
 
 #include <algorithm>
+#include <iterator>
+#include <optional>
 #include <tuple>
 
 #include "core/java_bridge.h"
@@ -36,19 +38,19 @@ std::vector<std::string> possibleFiles() {
   return files;
 }
 
-// A foreign file has the digest of another device.
-std::string digestOfDevice() {
-  const CMD5 sum(CppCallJava::getDeviceID());
+// Stands behind the accounts: a foreign file has that of another device.
+std::string markOf(const std::string& deviceId) {
+  const CMD5 sum(deviceId);
   return {sum.digest().begin(), sum.digest().end()};
 }
 
 std::string contentOf(const Accounts& accounts) {
-  return record_file::bytesOf(accounts) + digestOfDevice();
+  return record_file::bytesOf(accounts) + markOf(CppCallJava::getDeviceID());
 }
 
-bool isOfThisDevice(std::string_view content) {
+bool isMarked(std::string_view content, const std::string& deviceId) {
   const size_t records = content.size() / sizeof(stAccoutInfoNew) * sizeof(stAccoutInfoNew);
-  return content.substr(records).starts_with(digestOfDevice());
+  return content.substr(records).starts_with(markOf(deviceId));
 }
 
 Accounts accountsOf(std::string_view content) {
@@ -66,6 +68,11 @@ std::optional<std::string> openContent(const std::string& bytes) {
                                        : scramble(bytes);
 }
 
+struct Found {
+  Accounts accounts;
+  bool isOfThisDevice;  // else they were saved here before the host could tell the device
+};
+
 // A file that may be ours after all is kept for a later run: the host did not tell the device, or the secure
 // storage did not open.
 void putAway(const std::string& file, bool mayBeOurs) {
@@ -73,6 +80,19 @@ void putAway(const std::string& file, bool mayBeOurs) {
     files::remove(file);
   else if (!file.ends_with(kAside))
     files::rename(file, file + std::string(kAside));
+}
+
+// The accounts of a file; nothing when it is missing or none of ours, and then it is gone afterwards.
+std::optional<Found> take(const std::string& file) {
+  const std::string bytes = files::read(file), deviceId = CppCallJava::getDeviceID();
+  if (bytes.empty()) return std::nullopt;
+  const auto content = openContent(bytes);
+  if (content && isMarked(*content, deviceId)) return Found{accountsOf(*content), true};
+  // No other installation can have protected it.
+  if (content && bytes.starts_with(kProtected) && isMarked(*content, ""))
+    return Found{accountsOf(*content), false};
+  putAway(file, !content || deviceId.empty());
+  return std::nullopt;
 }
 
 void transformFile(const std::string& folder) {
@@ -88,6 +108,14 @@ auto withId(std::uint32_t userId) {
 void eraseFirst(Accounts& accounts, std::uint32_t userId) {
   const auto found = std::find_if(accounts.begin(), accounts.end(), withId(userId));
   if (found != accounts.end()) accounts.erase(found);
+}
+
+// Adds those whose user ids are new.
+void addOthers(Accounts& accounts, const Accounts& others) {
+  const Accounts known = accounts;
+  std::copy_if(others.begin(), others.end(), std::back_inserter(accounts), [&](const auto& other) {
+    return std::none_of(known.begin(), known.end(), withId(other.userId));
+  });
 }
 
 CMD5::Digest digestOf(const std::string& hex) {
@@ -144,10 +172,7 @@ void SavedAccounts::thirdLoginHandleAccount() {
   if (isThere && !saved) return;
   const std::string brought = files::writablePath() + kOlderFile;
   accounts_ = accountsOf(files::read(brought));
-  const size_t count = accounts_.size();
-  for (const stAccoutInfoNew& account : saved.value_or(Accounts()))
-    if (std::none_of(accounts_.begin(), accounts_.begin() + count, withId(account.userId)))
-      accounts_.push_back(account);
+  if (saved) addOthers(accounts_, saved->accounts);
   if (writeUserAccountInfo()) files::remove(brought);
 }
 
@@ -163,14 +188,19 @@ void SavedAccounts::transformAccountFile() {
 
 void SavedAccounts::readUserAccountInfo() {
   accounts_.clear();
+  std::vector<std::string> taken;
   for (const std::string& file : possibleFiles()) {
-    const auto accounts = take(file);
-    if (!accounts) continue;
-    accounts_ = *accounts;
-    const bool isCurrent = file == protectedFile() && isProtected(file);
-    if (!isCurrent && writeUserAccountInfo() && file.ends_with(kAside)) files::remove(file);
-    return;
+    const auto found = take(file);
+    if (!found) continue;
+    addOthers(accounts_, found->accounts);
+    taken.push_back(file);
+    if (!found->isOfThisDevice) continue;
+    if (file == protectedFile() && isProtected(file)) return;  // as it shall be
+    break;
   }
+  if (taken.empty() || !writeUserAccountInfo()) return;
+  for (const std::string& file : taken)
+    if (file.ends_with(kAside)) files::remove(file);
 }
 
 bool SavedAccounts::writeUserAccountInfo() {
@@ -180,14 +210,4 @@ bool SavedAccounts::writeUserAccountInfo() {
   const std::string copy = copyOnCard();
   if (!copy.empty()) std::ignore = files::write(copy, scramble(content));  // the card may be full or gone
   return isKept;
-}
-
-// The accounts of a file; nothing when it is missing or none of ours, and then it is gone afterwards.
-std::optional<SavedAccounts::Accounts> SavedAccounts::take(const std::string& file) const {
-  const std::string bytes = files::read(file);
-  if (bytes.empty()) return std::nullopt;
-  const auto content = openContent(bytes);
-  if (content && isOfThisDevice(*content)) return accountsOf(*content);
-  putAway(file, !content || CppCallJava::getDeviceID().empty());
-  return std::nullopt;
 }

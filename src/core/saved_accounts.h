@@ -3,7 +3,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,8 +38,5 @@ class SavedAccounts {
   bool writeUserAccountInfo();  // false: the protected file is as it was
 
  private:
-  using Accounts = std::vector<stAccoutInfoNew>;
-  std::optional<Accounts> take(const std::string& file) const;
-
-  Accounts accounts_;
+  std::vector<stAccoutInfoNew> accounts_;
 };

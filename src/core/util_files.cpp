@@ -54,7 +54,7 @@ bool Util::checkResMainfest(const std::string& folder, const std::string& manife
   if (!files::exists(folder + manifestName)) return true;
   const engine::JsonDocument manifest(files::read(folder + manifestName));
   const auto stored = manifest.root()["version"];
-  if (!stored.isNumber() || stored.integer(version + 1) != version) return false;
+  if (!stored.isNumber() || stored.integer(~version) != version) return false;
   bool same = true;
   manifest.root()["assets"].members([&](std::string_view name, engine::Json asset) {
     if (!same) return;

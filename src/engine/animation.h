@@ -14,8 +14,8 @@ namespace engine {
 struct AnimationStep {
   FramePtr frame;
   float units = 1;  // how many delays it lasts
-  std::map<std::string, float>
-      values;  // when not empty, showing the frame sends "animation_frame" with a FrameShown
+  // When not empty, showing the frame sends "animation_frame" with a FrameShown. Ids of 32 bits stay exact.
+  std::map<std::string, double> values;
 };
 
 struct Animation {

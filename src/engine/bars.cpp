@@ -20,7 +20,6 @@ void drawPart(const Sprite& picture, Canvas& canvas, Look look, Size size, float
 }  // namespace
 
 bool LoadingBar::init(const std::string& picture, float percentage) {
-  setAnchor(0.5f, 0.5f);
   setPercentage(percentage);
   return setPicture(picture);
 }
@@ -77,12 +76,12 @@ bool Slider::init(const std::string& bar, const std::string& ball, const std::st
 
 bool Slider::setPictures(const std::string& bar, const std::string& ball, const std::string& progress,
                          const std::string& pressedBall, const std::string& disabledBall) {
-  const bool found = inner_picture::set(*bar_, bar) && inner_picture::set(*balls_[0], ball);
+  const bool hasBar = inner_picture::set(*bar_, bar), hasBall = inner_picture::set(*balls_[0], ball);
   inner_picture::set(*progress_, progress);
   inner_picture::set(*balls_[1], pressedBall);
   inner_picture::set(*balls_[2], disabledBall);
   if (size() == Size{}) setSize(inner_picture::size(*bar_));
-  return found;
+  return hasBar && hasBall;
 }
 
 void Slider::setNineSlice(bool on) {

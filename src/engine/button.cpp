@@ -4,7 +4,11 @@
 namespace engine {
 namespace {
 
-const std::string kTitle = "title";
+// A child without a name: a search for a node of the layout must not find it.
+class Title final : public Text {
+ protected:
+  std::shared_ptr<Node> blank() const override { return std::make_shared<Title>(); }
+};
 
 }  // namespace
 
@@ -50,8 +54,7 @@ void Button::setGreyWhenDisabled(bool on) {
 
 Text& Button::titleText() {
   if (const auto title = title_.lock()) return *title;
-  const auto title = make<Text>("");
-  title->setName(kTitle);
+  const auto title = make<Title>();
   title->setAlign(Align::middle, Align::middle);
   title->setPositionPart({0.5f, 0.5f});
   add(title);
@@ -92,11 +95,14 @@ std::shared_ptr<Node> Button::blank() const {
 }
 
 void Button::copyFrom(const Node& source) {
-  Widget::copyFrom(source);
   const auto* button = dynamic_cast<const Button*>(&source);
+  const auto old = title_.lock();
+  if (old && button && !button->title_.expired()) removeChild(*old);  // the copied one takes its place
+  Widget::copyFrom(source);
   if (!button) return;
   for (size_t i = 0; i < pictures_.size(); ++i) pictures_[i] = inner_picture::copy(button->pictures_[i]);
-  if (!button->title_.expired()) title_ = weak(child<Text>(kTitle));
+  for (const auto& child : children())
+    if (auto title = std::dynamic_pointer_cast<Title>(child)) title_ = title;
   pressScale_ = button->pressScale_;
   followsPicture_ = button->followsPicture_;
   greyWhenDisabled_ = button->greyWhenDisabled_;

@@ -14,11 +14,11 @@ bool CheckBox::init(const std::string& off, const std::string& mark) {
 
 bool CheckBox::setPictures(const std::string& off, const std::string& mark, const std::string& disabled,
                            const std::string& disabledMark) {
-  const bool found = inner_picture::set(*box_, off) && inner_picture::set(*mark_, mark);
+  const bool hasBox = inner_picture::set(*box_, off), hasMark = inner_picture::set(*mark_, mark);
   inner_picture::set(*disabledBox_, disabled);
   inner_picture::set(*disabledMark_, disabledMark);
   if (size() == Size{}) setSize(inner_picture::size(*box_));
-  return found;
+  return hasBox && hasMark;
 }
 
 void CheckBox::setOn(bool on) {

@@ -37,7 +37,8 @@ int Json::integer(int otherwise) const {
 }
 
 float Json::number(float otherwise) const {
-  return isNumber() ? static_cast<float>(value_->GetDouble()) : otherwise;
+  const double number = isNumber() ? value_->GetDouble() : otherwise;
+  return std::abs(number) <= std::numeric_limits<float>::max() ? static_cast<float>(number) : otherwise;
 }
 
 bool Json::boolean(bool otherwise) const {

@@ -1,6 +1,7 @@
 #include "engine/layout.h"
 
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/files.h"
 #include "engine/lasting.h"
@@ -24,6 +25,23 @@ std::shared_ptr<LayoutRoot> makeRoot(const std::string& reader) {
   return found == readers.end() ? nullptr : found->second();
 }
 
+// Marks a file whose nodes are being made: one that holds itself, also by way of others, would never end.
+class InTheMaking {
+ public:
+  explicit InTheMaking(const std::string& name) : isFirst_(names().insert(name).second), name_(name) {}
+  ~InTheMaking() {
+    if (isFirst_) names().erase(name_);
+  }
+  InTheMaking(const InTheMaking&) = delete;
+  InTheMaking& operator=(const InTheMaking&) = delete;
+  bool isFirst() const { return isFirst_; }
+
+ private:
+  static std::unordered_set<std::string>& names() { return lasting<std::unordered_set<std::string>>(); }
+  bool isFirst_;
+  const std::string& name_;
+};
+
 void addTimeline(Node& root, const std::shared_ptr<const TimelineData>& data) {
   const auto player = make<TimelinePlayer>(data);
   if (!player) return;
@@ -39,7 +57,8 @@ void addTimeline(Node& root, const std::shared_ptr<const TimelineData>& data) {
 }  // namespace
 
 std::shared_ptr<Node> load(const std::string& name) {
-  const auto file = LayoutFile::get(name);
+  const InTheMaking mark(name);
+  const auto file = mark.isFirst() ? LayoutFile::get(name) : nullptr;
   if (!file) return nullptr;
   const Json entry = file->root();
   const auto custom = makeRoot(entry["reader"].text());

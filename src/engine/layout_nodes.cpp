@@ -62,7 +62,7 @@ void applyPicture(Picture& picture, Json entry) {
 void applyText(Text& text, Json entry) {
   text.setFont(entry["family"].text());
   text.setFontSize(entry["font"].number(kDefaultFontSize));
-  text.setBox(sizeFrom(entry["box"]));
+  text.setBox(sizeFrom(entry[entry["box"] ? "box" : "size"]));
   text.setAlign(alignFrom(entry["align"]), alignFrom(entry["down"]));
   if (entry["outline"]) text.setOutline(colorFrom(entry["outline"], {0, 0, 0}), 1);
   if (entry["shadow"]) text.setShadow(colorFrom(entry["shadow"], {0, 0, 0}), {1, -1}, 160);
@@ -169,7 +169,6 @@ std::shared_ptr<Node> makeSlider(Json entry) {
 
 std::shared_ptr<Node> makeBar(Json entry) {
   auto node = make<LoadingBar>();
-  node->setAnchor(0.5f, 0.5f);
   if (entry["picture"]) node->setPicture(entry["picture"].text());
   if (isSliced(entry)) node->setNineSlice(true, middleFrom(entry["slice"]));
   node->setPercentage(entry["value"].number(100));
@@ -208,17 +207,11 @@ std::shared_ptr<Node> makeSkeleton(Json entry) {
   return node;
 }
 
-// How deep layouts may lie in each other; one that holds itself would never end.
-constexpr int kDeepest = 8;
-
 std::shared_ptr<Node> makeNested(Json entry) {
-  static thread_local int depth = 0;
-  if (depth >= kDeepest) return nullptr;
-  ++depth;
-  auto node = layouts::load(entry["file"].text());
-  --depth;
-  return node;
+  return layouts::load(entry["file"].text());
 }
+
+constexpr int kDeepest = 100;  // nodes within each other
 
 using Maker = std::shared_ptr<Node> (*)(Json);
 
@@ -295,7 +288,9 @@ std::shared_ptr<Node> makeNode(Json entry, const LayoutRoot* root) {
   if (!node) return nullptr;
   applyNode(*node, entry);
   if (auto* widget = dynamic_cast<Widget*>(node.get())) applyWidget(*widget, entry, root);
-  addChildren(*node, entry, root);
+  static int depth = 0;  // every walk through a tree goes as deep
+  if (++depth <= kDeepest) addChildren(*node, entry, root);
+  --depth;
   return node;
 }
 

@@ -5,9 +5,11 @@
 namespace engine {
 namespace {
 
-// Puts the lower left corner of a node there, whatever its anchor and scale.
+constexpr float kSeen = 0.5f;  // points of an item that count as in view
+
+// Puts the lower left corner of a node there, whatever its anchor.
 void placeCorner(Node& node, Vec2 corner) {
-  const Rect box = node.box();
+  const Rect box = node.unscaledBox();
   node.setPosition(node.position() + corner - Vec2{box.x, box.y});
 }
 
@@ -21,7 +23,7 @@ void List::insert(std::shared_ptr<Node> item, int index) {
   if (!item || item->parent()) return;
   items_.insert(items_.begin() + std::clamp(index, 0, count()), item.get());
   inner().add(std::move(item));
-  refresh();
+  arrange();
 }
 
 void List::removeItem(int index) {
@@ -38,11 +40,8 @@ void List::removeAll() {
 
 void List::innerChanged() {
   if (rearranging_) return;
-  std::erase_if(items_, [this](Node* node) {
-    const auto& there = inner().children();
-    return std::none_of(there.begin(), there.end(), [=](const auto& child) { return child.get() == node; });
-  });
-  refresh();
+  std::erase_if(items_, [this](const Node* item) { return item->parent() != &inner(); });
+  arrange();
 }
 
 int List::count() const {
@@ -60,21 +59,20 @@ int List::indexOf(const Node& item) const {
 int List::firstInView() const {
   const Rect view{0, 0, size().width, size().height};
   for (int i = 0; i < count(); ++i) {
-    const Rect box = items_[i]->parent()->toParent().bounds(items_[i]->box());
-    const Rect seen = box.cut(view);
-    if (seen.width > 0 && seen.height > 0) return i;
+    const Rect seen = inner().toParent().bounds(items_[i]->unscaledBox()).cut(view);
+    if (seen.width > kSeen && seen.height > kSeen) return i;
   }
   return items_.empty() ? -1 : 0;
 }
 
 void List::setMargin(float margin) {
   margin_ = margin;
-  refresh();
+  arrange();
 }
 
 void List::setAlignment(int alignment) {
   alignment_ = alignment;
-  refresh();
+  arrange();
 }
 
 // The free room before an item on the axis across the list: from the left, or from the bottom.
@@ -85,43 +83,42 @@ float List::across(Size item) const {
   return alignment_ == (isRow ? 3 : 1) ? room : 0;
 }
 
-void List::refresh() {
+void List::arrange() {
   if (rearranging_) return;
   const bool isRow = direction() == Direction::horizontal;
   float length = items_.empty() ? 0 : margin_ * static_cast<float>(count() - 1);
-  for (const Node* item : items_) length += isRow ? item->box().width : item->box().height;
+  for (const Node* item : items_) length += isRow ? item->size().width : item->size().height;
   setInnerSize(isRow ? Size{length, size().height} : Size{size().width, length});
   float at = isRow ? 0 : innerSize().height;
   for (Node* item : items_) {
-    const Rect box = item->box();
-    if (!isRow) at -= box.height;
-    placeCorner(
-        *item, isRow ? Vec2{at, across({box.width, box.height})} : Vec2{across({box.width, box.height}), at});
-    at += isRow ? box.width + margin_ : -margin_;
+    const Size room = item->size();
+    if (!isRow) at -= room.height;
+    placeCorner(*item, isRow ? Vec2{at, across(room)} : Vec2{across(room), at});
+    at += isRow ? room.width + margin_ : -margin_;
   }
 }
 
 void List::onSizeChanged() {
   ScrollView::onSizeChanged();
-  refresh();
+  arrange();
 }
 
 int List::itemAt(Vec2 design) const {
-  if (items_.empty()) return -1;
-  const Vec2 point = items_.front()->parent()->toLocal(design);
+  const Vec2 point = inner().toLocal(design);
   for (int i = 0; i < count(); ++i)
-    if (items_[i]->box().contains(point)) return i;
+    if (items_[i]->unscaledBox().contains(point)) return i;
   return -1;
 }
 
 void List::innerPress(Widget& pressed, TouchEvent event, const Touch& touch) {
   const auto self = shared_from_this();
-  const bool wasScrolling = isScrolling();
+  const bool isChoice = !pressed.hasLostTouch();  // no view was dragged
   ScrollView::innerPress(pressed, event, touch);
+  if (!isTouchable() || !isEnabled()) return;
   if (event == kBegan) {
     chosen_ = itemAt(touch.position);
     if (chosen_ >= 0) report(WidgetEventKind::list, kItemPressed);
-  } else if (event == kEnded && !wasScrolling && chosen_ >= 0 && chosen_ == itemAt(touch.position)) {
+  } else if (event == kEnded && isChoice && chosen_ >= 0 && chosen_ == itemAt(touch.position)) {
     report(WidgetEventKind::list, kItemChosen);
   }
 }
@@ -138,13 +135,13 @@ void List::copyFrom(const Node& source) {
     margin_ = list->margin_;
     alignment_ = list->alignment_;
     const auto copies = inner().childrenNow();
-    const auto& originals = const_cast<List*>(list)->inner().children();
+    const auto& originals = list->inner().children();
     for (const Node* item : list->items_)
       for (size_t i = 0; i < originals.size() && i < copies.size(); ++i)
         if (originals[i].get() == item) items_.push_back(copies[i].get());
   }
   rearranging_ = false;
-  refresh();
+  arrange();
 }
 
 }  // namespace engine

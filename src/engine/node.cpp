@@ -68,6 +68,7 @@ void Node::setSize(Size size) {
   placeKnown_ = false;
   for (const auto& child : children_) child->followParentSize();
   onSizeChanged();
+  if (parent_) parent_->onChildSizeChanged();
 }
 
 void Node::setScale(float x, float y) {
@@ -99,6 +100,11 @@ void Node::fit(float width, float height) {
 
 Rect Node::box() const {
   return toParent().bounds({0, 0, size_.width, size_.height});
+}
+
+Rect Node::unscaledBox() const {
+  const Vec2 anchor = placedByCorner_ ? Vec2{} : Vec2{anchor_.x * size_.width, anchor_.y * size_.height};
+  return {position_.x - anchor.x, position_.y - anchor.y, size_.width, size_.height};
 }
 
 Transform Node::toParent() const {

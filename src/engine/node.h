@@ -57,6 +57,7 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
   void fit(float width, float height);  // stretches a node that was built for this size over the design area
   // The node's own box in its parent's space, scale and rotation included.
   Rect box() const;
+  Rect unscaledBox() const;  // the same without them: what a list reserves for it
 
   // Look.
   bool isVisible() const { return visible_; }
@@ -150,6 +151,7 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
   virtual void onExit() {}
   virtual std::shared_ptr<Node> blank() const;
   virtual void onSizeChanged() {}
+  virtual void onChildSizeChanged() {}
 
   // A layer is placed by its lower left corner whatever its anchor, and scales about the anchor.
   void setPlacedByCorner(bool on);

@@ -46,7 +46,7 @@ void NumberLabel::draw(Canvas& canvas, const Look& look) {
     const int cell = static_cast<int>(character) - static_cast<unsigned char>(first_);
     const Rect source{static_cast<float>(cell % columns) * cell_.width,
                       static_cast<float>(cell / columns) * cell_.height, cell_.width, cell_.height};
-    if (cell >= 0 && cell < columns * rows)
+    if (cell >= 0 && cell / columns < rows)
       painter.draw(canvas, source, {left, 0, cell_.width, cell_.height}, {});
     left += cell_.width;
   }

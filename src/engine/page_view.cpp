@@ -6,100 +6,98 @@
 namespace engine {
 namespace {
 
-constexpr float kTakesOver = 10;    // points a finger moves before the view takes a press over
 constexpr float kTurnsPage = 0.2f;  // of the width, dragged, turns to the next page
-const std::string kPages = "pages";
+constexpr double kTurnSeconds = 0.3;
 
 }  // namespace
 
-PageView::PageView() : inner_(std::make_shared<Node>()) {
-  inner_->setName(kPages);
-  Node::add(inner_);
-  setClipping(true);
-  setTouchable(true);
-}
-
 void PageView::push(std::shared_ptr<Node> page) {
-  if (!page) return;
-  inner_->add(std::move(page));
-  arrange();
+  inner().add(std::move(page));
+  innerChanged();
 }
 
 void PageView::removePage(int index) {
-  if (Node* node = page(index)) inner_->removeChild(*node);
-  arrange();
+  if (Node* node = page(index)) inner().removeChild(*node);
 }
 
 void PageView::removeAll() {
-  inner_->removeChildren();
-  arrange();
+  inner().removeChildren();
 }
 
 int PageView::count() const {
-  return static_cast<int>(inner_->children().size());
+  return static_cast<int>(inner().children().size());
+}
+int PageView::lastPage() const {
+  return std::max(count() - 1, 0);
 }
 Node* PageView::page(int index) const {
-  return index >= 0 && index < count() ? inner_->children()[index].get() : nullptr;
+  return index >= 0 && index < count() ? inner().children()[static_cast<size_t>(index)].get() : nullptr;
 }
 
-void PageView::arrange() {
+Vec2 PageView::restingPlace() const {
+  return {-size().width * static_cast<float>(current_), 0};
+}
+
+void PageView::innerChanged() {
   float left = 0;
-  for (const auto& page : inner_->children()) {
-    const Rect box = page->box();
+  for (const auto& page : inner().children()) {
+    const Rect box = page->unscaledBox();
     page->setPosition(page->position() + Vec2{left - box.x, -box.y});
     left += size().width;
   }
-  current_ = std::clamp(current_, 0, std::max(count() - 1, 0));
-  inner_->stopActions();
-  inner_->setPosition(-size().width * static_cast<float>(current_), 0);
+  if (current_ > lastPage()) current_ = told_ = lastPage();
+  if (inner().hasActions())
+    slide(kTurnSeconds);
+  else if (!isDragged())
+    inner().setPosition(restingPlace());
 }
 
 void PageView::onSizeChanged() {
-  Panel::onSizeChanged();
-  arrange();
+  DragView::onSizeChanged();
+  innerChanged();
 }
 
 void PageView::turnTo(int index, double seconds) {
-  slideTo(index, seconds, {});
+  current_ = told_ = std::clamp(index, 0, lastPage());
+  slide(seconds);
 }
 
-void PageView::slideTo(int index, double seconds, std::function<void()> atRest) {
-  current_ = std::clamp(index, 0, std::max(count() - 1, 0));
-  const Vec2 target{-size().width * static_cast<float>(current_), 0};
-  inner_->stopActions();
-  if (seconds <= 0) {
-    inner_->setPosition(target);
-    if (atRest) atRest();
-    return;
-  }
-  inner_->run(act::sequence({act::easeOut(act::moveTo(seconds, target)), act::call([atRest] {
-                               if (atRest) atRest();
-                             })}));
+void PageView::slide(double seconds) {
+  inner().stopActions();
+  if (seconds <= 0) return inner().setPosition(restingPlace());
+  inner().run(
+      act::sequence({act::easeOut(act::moveTo(seconds, restingPlace())), act::call([this] { tellPage(); })}));
 }
 
-void PageView::innerPress(Widget& pressed, TouchEvent event, const Touch& touch) {
-  const Vec2 way = toLocal(touch.position) - toLocal(touch.start);
-  if (event == kBegan) {
-    dragging_ = false;
-  } else if (event == kMoved && !dragging_ && std::abs(way.x) > kTakesOver &&
-             std::abs(way.x) > std::abs(way.y)) {
-    dragging_ = true;
-    inner_->stopActions();
-    dragStart_ = inner_->position().x;
-    pressed.loseTouch();
-  }
-  if (!dragging_) return Widget::innerPress(pressed, event, touch);
-  if (event == kMoved) {
-    const float last = -size().width * static_cast<float>(std::max(count() - 1, 0));
-    inner_->setPosition(std::clamp(dragStart_ + way.x, last, 0.0f), 0);
-  } else if (event == kEnded || event == kCancelled) {
-    dragging_ = false;
-    const int before = current_;
-    const int step = way.x < -size().width * kTurnsPage ? 1 : way.x > size().width * kTurnsPage ? -1 : 0;
-    slideTo(current_ + step, 0.3, [this, before] {
-      if (current_ != before) report(WidgetEventKind::pageView, kPageTurned);
-    });
-  }
+// A turn by hand that was held up on its way is told at the next rest.
+void PageView::tellPage() {
+  if (std::exchange(told_, current_) != current_) report(WidgetEventKind::pageView, kPageTurned);
+}
+
+bool PageView::canFollow(Vec2 way) const {
+  return count() > 1 && std::abs(way.x) > kTakesOver && std::abs(way.x) > std::abs(way.y);
+}
+
+void PageView::dragBegan() {
+  inner().stopActions();
+  dragStart_ = inner().position().x;
+}
+
+void PageView::dragged(const Touch& touch) {
+  const float way = toLocal(touch.position).x - toLocal(touch.start).x;
+  const float last = -size().width * static_cast<float>(lastPage());
+  inner().setPosition(std::clamp(dragStart_ + way, last, 0.0f), 0);
+}
+
+void PageView::dragEnded(const Touch& touch) {
+  const float way = toLocal(touch.position).x - toLocal(touch.start).x, turns = size().width * kTurnsPage;
+  current_ = std::clamp(current_ + (way < -turns) - (way > turns), 0, lastPage());
+  slide(kTurnSeconds);
+}
+
+void PageView::onExit() {
+  inner().setPosition(restingPlace());  // no action brings it there when the view is removed
+  DragView::onExit();
 }
 
 std::shared_ptr<Node> PageView::blank() const {
@@ -107,14 +105,11 @@ std::shared_ptr<Node> PageView::blank() const {
 }
 
 void PageView::copyFrom(const Node& source) {
+  DragView::copyFrom(source);
   const auto* view = dynamic_cast<const PageView*>(&source);
-  if (!view) return Panel::copyFrom(source);
-  Node::removeChild(*inner_);  // the copy of the source's own takes its place
-  Panel::copyFrom(source);
-  for (const auto& child : childrenNow())
-    if (child->name() == kPages) inner_ = child;
-  current_ = view->current_;
-  arrange();
+  if (!view) return;
+  current_ = told_ = view->current_;
+  innerChanged();
 }
 
 }  // namespace engine

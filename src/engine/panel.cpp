@@ -61,4 +61,13 @@ void Panel::copyFrom(const Node& source) {
   clipping_ = panel->clipping_;
 }
 
+std::shared_ptr<Node> Menu::blank() const {
+  return std::make_shared<Menu>();
+}
+
+void Menu::copyFrom(const Node& source) {
+  Layer::copyFrom(source);
+  if (const auto* menu = dynamic_cast<const Menu*>(&source)) touchable_ = menu->touchable_;
+}
+
 }  // namespace engine

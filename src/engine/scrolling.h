@@ -13,12 +13,41 @@ namespace engine {
 
 enum class Direction { none, vertical, horizontal, both };
 
-// A clipped view on a larger inner area, which the player drags; it takes a press over from the widgets
-// inside when the finger has moved far enough.
-class ScrollView : public Panel {
+// A clipped view on an area inside it that may be larger. A finger that has moved far enough drags the
+// innermost view that can follow it, which takes the press over from the widget that it began on.
+class DragView : public Panel {
  public:
-  ScrollView();
-  Node& inner() { return *inner_; }  // put children here; at least as large as the view
+  DragView();
+  Node& inner() { return *inner_; }  // put children here
+  const Node& inner() const { return *inner_; }
+  void removeChild(Node& child) override;  // the area itself stays: it is emptied
+  void copyFrom(const Node& source) override;
+
+ protected:
+  void onExit() override;
+  void innerPress(Widget& pressed, TouchEvent event, const Touch& touch) override;
+  bool isDragged() const { return finger_ != kNone; }
+
+  virtual void fingerCame() {}                 // none was dragging
+  virtual bool canFollow(Vec2 way) const = 0;  // of a finger, from where it came down
+  virtual void dragBegan() = 0;
+  virtual void dragged(const Touch& touch) = 0;
+  virtual void dragEnded(const Touch& touch) = 0;
+  virtual void innerChanged() {}  // a child of the area was removed or has another size
+
+  static constexpr float kTakesOver = 10;  // points a finger moves before it drags
+
+ private:
+  class Area;
+  static constexpr int kNone = -1;
+
+  std::shared_ptr<Node> inner_;
+  int finger_ = kNone;  // that drags
+};
+
+// Its inner area is at least as large as the view.
+class ScrollView : public DragView {
+ public:
   Size innerSize() const;
   void setInnerSize(Size size);
   Direction direction() const { return direction_; }
@@ -31,7 +60,7 @@ class ScrollView : public Panel {
   void jumpTo(float percentage, double seconds = 0);
   void jumpToStart(double seconds = 0) { jumpTo(0, seconds); }
   void jumpToEnd(double seconds = 0) { jumpTo(100, seconds); }
-  float percentage() const;
+  float percentage() const;  // 0 to 100
   void onScroll(std::function<void()> f) { onScroll_ = std::move(f); }
   void copyFrom(const Node& source) override;
   void draw(Canvas& canvas, const Look& look) override;
@@ -40,26 +69,26 @@ class ScrollView : public Panel {
   std::shared_ptr<Node> blank() const override;
   void onSizeChanged() override;
   void onExit() override;
-  void innerPress(Widget& pressed, TouchEvent event, const Touch& touch) override;
-  virtual void innerChanged() {}  // a child of the inner area was removed
+  void fingerCame() override;
+  bool canFollow(Vec2 way) const override;
+  void dragBegan() override;
+  void dragged(const Touch& touch) override;
+  void dragEnded(const Touch& touch) override;
 
  private:
-  friend class ScrolledArea;  // scroll_view.cpp
-  void drag(const Touch& touch);
-  void letGo();
   void glide(double seconds);
   Vec2 allowed(Vec2 position) const;
   void moveInner(Vec2 position);
 
-  std::shared_ptr<Node> inner_;
   Direction direction_ = Direction::vertical;
   Vec2 speed_;  // of the finger, then of the gliding area; points a second
-  bool bounce_ = false, scrollBar_ = false, dragging_ = false;
+  bool bounce_ = false, scrollBar_ = false;
   int64_t lastMove_ = 0;
   std::function<void()> onScroll_;
 };
 
-// Items in order, down or across. Places and sizes are right at once after a change.
+// Items in order, down or across. Places and sizes are right at once after a change, also of an item's size;
+// an item that is scaled keeps its room.
 class List : public ScrollView {
  public:
   void push(std::shared_ptr<Node> item);
@@ -74,7 +103,6 @@ class List : public ScrollView {
   void setMargin(float margin);
   float margin() const { return margin_; }
   void setAlignment(int alignment);  // across the list: 0 left, 1 right, 2 centre; 3 top, 4 bottom, 5 middle
-  void refresh();                    // after an item changed its size
   void copyFrom(const Node& source) override;
 
  protected:
@@ -84,6 +112,7 @@ class List : public ScrollView {
   void innerChanged() override;
 
  private:
+  void arrange();
   float across(Size item) const;
   int itemAt(Vec2 design) const;
 
@@ -95,9 +124,8 @@ class List : public ScrollView {
 
 // Pages as large as the view, one at a time; reports 0 when another page has come to rest by the player's
 // hand.
-class PageView : public Panel {
+class PageView : public DragView {
  public:
-  PageView();
   void push(std::shared_ptr<Node> page);
   void removePage(int index);
   void removeAll();
@@ -110,16 +138,21 @@ class PageView : public Panel {
  protected:
   std::shared_ptr<Node> blank() const override;
   void onSizeChanged() override;
-  void innerPress(Widget& pressed, TouchEvent event, const Touch& touch) override;
+  void onExit() override;
+  bool canFollow(Vec2 way) const override;
+  void dragBegan() override;
+  void dragged(const Touch& touch) override;
+  void dragEnded(const Touch& touch) override;
+  void innerChanged() override;
 
  private:
-  void arrange();
-  void slideTo(int index, double seconds, std::function<void()> atRest);
+  int lastPage() const;
+  Vec2 restingPlace() const;  // of the pages, which lie side by side
+  void slide(double seconds);
+  void tellPage();
 
-  std::shared_ptr<Node> inner_;  // the pages side by side
-  int current_ = 0;
+  int current_ = 0, told_ = 0;  // `told_`: what the game knows of, by its own call or an event
   float dragStart_ = 0;
-  bool dragging_ = false;
 };
 
 }  // namespace engine

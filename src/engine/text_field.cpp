@@ -4,6 +4,7 @@
 
 #include "engine/event.h"
 #include "engine/host.h"
+#include "engine/lasting.h"
 #include "engine/timers.h"
 
 namespace engine {
@@ -21,6 +22,11 @@ size_t countCharacters(const std::string& text) {
   size_t count = 0;
   for (const char byte : text) count += (byte & 0xC0) != 0x80;
   return count;
+}
+
+// The field that has the keyboard, or had it last.
+std::weak_ptr<TextField>& holder() {
+  return lasting<std::weak_ptr<TextField>>();
 }
 
 }  // namespace
@@ -60,7 +66,10 @@ void TextField::showTyped() {
 }
 
 void TextField::attach() {
-  if (std::exchange(attached_, true)) return;
+  if (attached_) return;
+  if (const auto other = holder().lock()) other->detach();
+  holder() = weak(this);
+  attached_ = true;
   hearText(*this, [this](const std::string& utf8) { insert(utf8); });
   listenKeys(*this, [this](Key key, bool pressed) {
     if (!pressed || !attached_) return;

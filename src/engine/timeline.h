@@ -31,8 +31,8 @@ class Timeline {
   virtual void playFrames(int first, int last, bool loop) = 0;
   virtual void showFrame(int frame) = 0;  // and stand there
   virtual void pause() = 0;
-  virtual void resume() = 0;
-  virtual void stop() = 0;  // values stay where they are
+  virtual void resume() = 0;  // after a pause; one that has ended or was stopped stays so
+  virtual void stop() = 0;    // values stay where they are
   virtual bool isPlaying() const = 0;
   virtual bool has(const std::string& name) const = 0;
   virtual int frame() const = 0;

@@ -24,14 +24,13 @@ Color between(Color from, Color to, float part) {
 }
 
 void showPicture(Node& node, const std::string& picture) {
-  if (auto* sprite = dynamic_cast<Sprite*>(&node)) {
-    if (!sprite->frame() || sprite->frame()->name != picture) sprite->setPicture(picture);
-  } else if (auto* image = dynamic_cast<Image*>(&node)) {
-    if (!image->frame() || image->frame()->name != picture) image->setPicture(picture);
-  }
+  if (auto* sprite = dynamic_cast<Sprite*>(&node)) sprite->setPicture(picture);
+  if (auto* image = dynamic_cast<Image*>(&node)) image->setPicture(picture);
 }
 
-void set(Node& node, TimelineProperty property, const TimelineKey& from, const TimelineKey& to, float part) {
+// `shown` is the picture that the track has shown last: a game may show another until the next key.
+void set(Node& node, TimelineProperty property, const TimelineKey& from, const TimelineKey& to, float part,
+         std::string& shown) {
   const float x = std::lerp(from.x, to.x, part), y = std::lerp(from.y, to.y, part);
   switch (property) {
     case TimelineProperty::position:
@@ -53,20 +52,21 @@ void set(Node& node, TimelineProperty property, const TimelineKey& from, const T
     case TimelineProperty::visible:
       return node.setVisible(from.x != 0);
     case TimelineProperty::picture:
-      return showPicture(node, from.text);
+      if (std::exchange(shown, from.text) != from.text) showPicture(node, from.text);
+      return;
     case TimelineProperty::z:
       return node.setZ(static_cast<int>(from.x));
   }
 }
 
-void applyTrack(Node& node, const TimelineTrack& track, double frame) {
+void applyTrack(Node& node, const TimelineTrack& track, double frame, std::string& shown) {
   const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), frame,
                                      [](double at, const TimelineKey& key) { return at < key.frame; });
-  if (next == track.keys.begin()) return set(node, track.property, *next, *next, 0);
+  if (next == track.keys.begin()) return set(node, track.property, *next, *next, 0, shown);
   const TimelineKey& from = *(next - 1);
-  if (next == track.keys.end()) return set(node, track.property, from, from, 0);
+  if (next == track.keys.end()) return set(node, track.property, from, from, 0, shown);
   const auto part = static_cast<float>((frame - from.frame) / (next->frame - from.frame));
-  set(node, track.property, from, *next, from.way(part));
+  set(node, track.property, from, *next, from.way(part), shown);
 }
 
 }  // namespace
@@ -103,8 +103,11 @@ void TimelinePlayer::playFrames(int first, int last, bool loop) {
   loop_ = loop;
   atStart_ = true;
   ++run_;
+  targets_.clear();
   apply();
-  resume();
+  playing_ = true;
+  paused_ = false;
+  goOn();
 }
 
 void TimelinePlayer::showFrame(int frame) {
@@ -114,18 +117,25 @@ void TimelinePlayer::showFrame(int frame) {
 }
 
 void TimelinePlayer::pause() {
-  playing_ = false;
-  cancelEveryFrame(*this);
+  if (!playing_) return;
+  halt();
+  paused_ = true;
 }
 
 void TimelinePlayer::resume() {
+  if (!std::exchange(paused_, false)) return;
   playing_ = true;
   goOn();
 }
 
 void TimelinePlayer::stop() {
   ++run_;
-  pause();
+  halt();
+}
+
+void TimelinePlayer::halt() {
+  playing_ = paused_ = false;
+  cancelEveryFrame(*this);
 }
 
 void TimelinePlayer::goOn() {
@@ -154,7 +164,7 @@ void TimelinePlayer::advance(double seconds) {
     if (run != run_) return;
     frame_ = last_;
     if (!loop_) {
-      pause();
+      halt();
       apply();
       const auto ended = onEnd_;
       if (ended) ended();
@@ -186,19 +196,19 @@ void TimelinePlayer::pass(double from, double to, bool withFirst) {
 }
 
 Node* TimelinePlayer::target(size_t track) {
-  const auto known = targets_[track].lock();
+  const auto known = targets_[track].node.lock();
   if (known) return known.get();
   Node* root = parent();
   const std::string& path = data_->tracks[track].node;
   Node* found = !root || path.empty() ? root : root->find(path);
-  targets_[track] = weak(found);
+  targets_[track].node = weak(found);
   return found;
 }
 
 void TimelinePlayer::apply() {
   targets_.resize(data_->tracks.size());
   for (size_t i = 0; i < data_->tracks.size(); ++i)
-    if (Node* node = target(i)) applyTrack(*node, data_->tracks[i], frame_);
+    if (Node* node = target(i)) applyTrack(*node, data_->tracks[i], frame_, targets_[i].picture);
 }
 
 std::shared_ptr<Node> TimelinePlayer::blank() const {
@@ -216,6 +226,7 @@ void TimelinePlayer::copyFrom(const Node& source) {
   speed_ = player->speed_;
   loop_ = player->loop_;
   playing_ = player->playing_;
+  paused_ = player->paused_;
 }
 
 }  // namespace engine

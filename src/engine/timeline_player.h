@@ -41,18 +41,24 @@ class TimelinePlayer final : public Node, public Timeline {
 
  private:
   void goOn();
+  void halt();
   void advance(double seconds);
   void pass(double from, double to, bool withFirst);  // the events between two frames
   void apply();
   Node* target(size_t track);
 
+  struct Target {
+    std::weak_ptr<Node> node;
+    std::string picture;  // shown last by the track
+  };
+
   std::shared_ptr<const TimelineData> data_ = std::make_shared<TimelineData>();
-  std::vector<std::weak_ptr<Node>> targets_;  // by track
+  std::vector<Target> targets_;  // by track
   double frame_ = 0;
   int first_ = 0, last_ = 0;
   float speed_ = 1;
   unsigned run_ = 0;  // grows with every start, for callbacks that start another
-  bool loop_ = false, playing_ = false, atStart_ = false;
+  bool loop_ = false, playing_ = false, paused_ = false, atStart_ = false;
   std::function<void(const FrameEvent&)> onFrameEvent_;
   std::function<void()> onEnd_, onRound_;
 };

@@ -6,9 +6,10 @@
 namespace engine {
 namespace {
 
-// Design space to window points, whose origin is the top left corner.
+// Design space to window points, whose origin is the top left corner. Without a window one of design size is
+// meant.
 Rect toWindow(const Rect& design) {
-  const Size window = window::size();
+  const Size window = window::kind() == window::Kind::none ? kDesign : window::size();
   const float x = window.width / kDesign.width, y = window.height / kDesign.height;
   return {design.x * x, (kDesign.height - design.y - design.height) * y, design.width * x, design.height * y};
 }

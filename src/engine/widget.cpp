@@ -41,26 +41,26 @@ void Widget::begin(const Touch& touch) {
   setPressed(true);
   pressBegan(touch);
   innerPress(*this, kBegan, touch);
-  report(WidgetEventKind::touch, kBegan);
+  if (isHeldBy(touch)) report(WidgetEventKind::touch, kBegan);  // a list's handler may have taken it away
 }
 
 void Widget::move(const Touch& touch) {
   if (touch.finger != finger_) return;
   touchNow_ = touch.position;
   innerPress(*this, kMoved, touch);
-  if (lost_) return;
+  if (!isHeldBy(touch)) return;
   setPressed(covers(touch.position));
   pressMoved(touch);
-  report(WidgetEventKind::touch, kMoved);
+  if (isHeldBy(touch)) report(WidgetEventKind::touch, kMoved);
 }
 
 void Widget::end(const Touch& touch) {
   if (touch.finger != finger_) return;
   finger_ = -1;
   touchNow_ = touch.position;
+  const bool inside = covers(touch.position);  // as it lies now: a list's handler may take it away
   innerPress(*this, kEnded, touch);
   if (lost_) return;
-  const bool inside = covers(touch.position);
   setPressed(false);
   pressEnded(touch, inside);
   report(WidgetEventKind::touch, inside ? kEnded : kCancelled);
@@ -102,7 +102,9 @@ void Widget::setPressed(bool pressed) {
 }
 
 void Widget::onExit() {
-  finger_ = -1;
+  // Removed by its own handler it hears nothing more, but a view that its finger drags does.
+  if (const int finger = std::exchange(finger_, -1); finger >= 0)
+    innerPress(*this, kCancelled, {finger, touchStart_, touchNow_, touchNow_});
   setPressed(false);
   Node::onExit();
 }

@@ -61,6 +61,7 @@ class Widget : public Node {
 
   // A list that starts to scroll takes the press over: the widget hears its one `cancelled`.
   void loseTouch();
+  bool hasLostTouch() const { return lost_; }
 
   void copyFrom(const Node& source) override;
 
@@ -80,6 +81,7 @@ class Widget : public Node {
 
  private:
   void listenToTouches();
+  bool isHeldBy(const Touch& touch) const { return finger_ == touch.finger && !lost_; }
   void setPressed(bool pressed);
   void begin(const Touch& touch);
   void move(const Touch& touch);

@@ -98,6 +98,7 @@ class CheckBox : public Widget {
 // Shows the left part of its picture: 0 to 100, clamped; not-a-number counts as 0.
 class LoadingBar : public Widget {
  public:
+  LoadingBar() { setAnchor(0.5f, 0.5f); }
   bool init() override { return true; }
   bool init(const std::string& picture, float percentage = 0);
   bool setPicture(const std::string& name);
@@ -178,6 +179,10 @@ class Menu : public Layer {
   bool isTouchable() const { return touchable_; }
   void setTouchable(bool on) { touchable_ = on; }
   bool showsChildrenAt(Vec2) const override { return touchable_; }
+  void copyFrom(const Node& source) override;
+
+ protected:
+  std::shared_ptr<Node> blank() const override;
 
  private:
   bool touchable_ = true;

@@ -45,14 +45,6 @@ void removePops(PopLayer& layer, bool animated) {
   for (const auto& pop : layer.childrenNow()) animated ? BaseView::runPopOutAction(*pop) : pop->removeSelf();
 }
 
-// Closes the box before it answers, so that the answer may show the next one.
-PopTips::Callback closing(RunningView::Answer answer) {
-  return [answer = std::move(answer)](PopTips& tips) {
-    BaseView::runPopOutAction(tips);
-    if (answer) answer();
-  };
-}
-
 }  // namespace
 
 BaseView::BaseView()
@@ -122,6 +114,13 @@ std::shared_ptr<PopTips> BaseView::showTips(const std::string& text, PopTips::Bt
   return tips;
 }
 
+PopTips::Callback BaseView::closing(Answer answer) {
+  return [answer = std::move(answer)](PopTips& tips) {
+    runPopOutAction(tips);
+    if (answer) answer();
+  };
+}
+
 void BaseView::showNotice(const std::string& text, Answer confirmed) {
   showTips(text)->confirmCallback = closing(std::move(confirmed));
 }
@@ -147,7 +146,8 @@ void BaseView::runPopInAction(engine::Node& node) {
 
 void BaseView::runPopOutAction(engine::Node& node) {
   if (auto* layer = dynamic_cast<PopLayer*>(node.parent())) layer->beforeRemoveChild();
-  node.run(act::sequence({act::hide(), act::wait(0.2), act::removeSelf()}));
+  node.setVisible(false);  // at once: a second tap in a slow frame must not press its buttons again
+  node.run(act::sequence({act::wait(0.2), act::removeSelf()}), PopLayer::kLeaving);
 }
 
 bool BaseView::getNowHasPops() const {

@@ -41,6 +41,8 @@ class BaseView : public RunningView {
 
   // Above them the message box, whose callbacks the caller sets (never null), and the reward.
   std::shared_ptr<PopTips> showTips(const std::string& text, PopTips::BtnType btnType = PopTips::kConfirm);
+  // For its callbacks: closes the box before it answers, so that the answer may show the next one.
+  static PopTips::Callback closing(Answer answer);
   void showNotice(const std::string& text, Answer confirmed = {}) override;
   void showQuestion(const std::string& text, Answer confirmed, Answer cancelled = {}) override;
   void showGetGoods(GetGoods::showGoodsType type, std::span<const mtGoodsVal> goods,

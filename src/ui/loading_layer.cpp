@@ -6,7 +6,6 @@
 #include "core/random.h"
 #include "core/resource_mgr.h"
 #include "core/texts.h"
-#include "engine/clock.h"
 #include "engine/layout.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
@@ -132,7 +131,7 @@ void LoadingLayer::setLoadDesc(const std::string& text) {
 void LoadingLayer::setLoadDescInfo() {
   const int count = tipsNumber("tips_num");
   if (count <= 0) return;
-  const int chosen = Random(static_cast<uint32_t>(engine::wallClock() / 1'000'000)).below(count) + 1;
+  const int chosen = Random().below(count) + 1;
   engine::setText(layout_.get(), "Panel_2/load_desc_info",
                   FishData::getInstance().getLoadingTipsString("tips_" + std::to_string(chosen)));
 }

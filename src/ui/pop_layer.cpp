@@ -46,5 +46,5 @@ void PopLayer::brighten() {
 
 void PopLayer::showTopmost() {
   const auto pops = childrenNow();
-  for (const auto& pop : pops) pop->setVisible(pop == pops.back());
+  for (const auto& pop : pops) pop->setVisible(pop == pops.back() && !pop->hasAction(kLeaving));
 }

@@ -7,6 +7,9 @@
 
 class PopLayer : public engine::ColorLayer {
  public:
+  // The tag of the action by which a pop-up leaves: it is not shown again meanwhile.
+  static constexpr int kLeaving = 1;
+
   static std::shared_ptr<PopLayer> create();
   bool init() override;
 

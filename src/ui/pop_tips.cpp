@@ -6,6 +6,7 @@
 #include "core/resource_mgr.h"
 #include "engine/layout.h"
 #include "engine/scrolling.h"
+#include "ui/kit/widgets.h"
 
 namespace {
 
@@ -13,14 +14,6 @@ constexpr int kLayouts[] = {8, 7, 6, 9};  // resource ids, by BtnType
 constexpr engine::Color kTextColor{205, 68, 0};
 constexpr float kTextWidth = 400;
 constexpr const char* kWord = "word_confirm_3";  // the word's picture on either button
-
-void showPicture(engine::Node* node, const std::string& picture) {
-  if (!node) return;
-  const std::string usable = ResourceMgr::getInstance().getTexSprName(picture);
-  if (auto* sprite = dynamic_cast<engine::Sprite*>(node)) sprite->setPicture(usable);
-  if (auto* image = dynamic_cast<engine::Image*>(node)) image->setPicture(usable);
-  if (auto* button = dynamic_cast<engine::Button*>(node)) button->setPicture(engine::Button::kPlain, usable);
-}
 
 }  // namespace
 
@@ -67,17 +60,17 @@ void PopTips::onEnter() {
 }
 
 void PopTips::setConfirmBtnPng(const std::string& picture) {
-  showPicture(layout_->find("tips_confirm"), picture);
+  widgets::setPicture(layout_.get(), "tips_confirm", picture);
 }
 
 void PopTips::setCancleBtnPng(const std::string& picture) {
-  showPicture(layout_->find("tips_cancle"), picture);
+  widgets::setPicture(layout_.get(), "tips_cancle", picture);
 }
 
 void PopTips::setConfirmBtnWord(const std::string& picture) {
-  showPicture(layout_->find(std::string("tips_confirm/") + kWord), picture);
+  widgets::setPicture(layout_.get(), std::string("tips_confirm/") + kWord, picture);
 }
 
 void PopTips::setCancleBtnWord(const std::string& picture) {
-  showPicture(layout_->find(std::string("tips_cancle/") + kWord), picture);
+  widgets::setPicture(layout_.get(), std::string("tips_cancle/") + kWord, picture);
 }

@@ -114,8 +114,10 @@ TEST_F(AccountsTest, AStartWithoutDeviceIdLosesNothing) {
   EXPECT_THAT(namesAfterRestart(), IsEmpty()) << "twice";
   user.setFirstAccout(account("guest", 9));
   host->texts["getDeviceID"] = "device";
-  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann"));
-  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann"));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("guest", "ann"));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("guest", "ann"));
+  files::remove(usual);
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("guest", "ann")) << "the copy knows the device now";
 }
 
 TEST_F(AccountsTest, OlderFilesAreTakenOver) {
@@ -205,16 +207,22 @@ TEST_F(AccountsTest, PaymentsBelongToThePlayerWhoMadeThem) {
   EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 2);
 }
 
-TEST_F(AccountsTest, APaymentOutlivesAFullDisk) {
-  const std::string file = folder + "User7_chargenote.data";
+TEST_F(AccountsTest, PaymentsOutliveAFullDisk) {
+  const auto fileOf = [&](int player) {
+    return folder + "User" + std::to_string(player) + "_chargenote.data";
+  };
   user.userId = 7;
   user.readChargeNode();
-  put(file + "/full", "");
+  for (const int player : {7, 8}) put(fileOf(player) + "/full", "");
   user.addChargeNote(payment(1));
-  files::removeFolder(file);
-  user.readChargeNode();
-  EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 1);
-  EXPECT_EQ(files::size(file), 20);
+  user.addChargeNote(payment(2), 8);
+  for (const int player : {8, 7}) {
+    files::removeFolder(fileOf(player));
+    user.userId = player;
+    user.readChargeNode();
+    EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, player == 7 ? 1 : 2);
+    EXPECT_EQ(files::size(fileOf(player)), 20);
+  }
 }
 
 TEST_F(AccountsTest, TipsAreOfferedUntilTheyWereSeen) {

@@ -3,6 +3,7 @@
 
 #include "core/util.h"
 #include "hall/login/account_rules.h"
+#include "net/transport/net_state.h"
 #include "tests/hall/login_scene.h"
 
 using testing::ElementsAre;
@@ -180,4 +181,19 @@ TEST_F(LoginScene, AnAccountIsTakenOffTheDeviceAndAnotherLogsIn) {
   ASSERT_TRUE(untilHall());
   EXPECT_THAT(savedNames(), ElementsAre("fisher1", "fisher2"));
   EXPECT_EQ(server.last<mtPtclLogin_body>(2).iUserId, 1001);
+}
+
+TEST_F(LoginScene, WhatOnePlayerAskedForIsNotSentInTheNextOnesName) {
+  constexpr int kAsked = 12, kAskedByTheNext = 43;
+  save("fisher", 1001);
+  LoginStatus = 2;  // a connection is being made
+  SceneMgr::getInstance().send(kAsked);
+  comeBack();
+  auto& login = dynamic_cast<FishLogin&>(view());
+  login.logIn(login.currentAccount());
+  ASSERT_TRUE(untilHall());
+  SocketThread::getInstance().net_error(-1);  // as after a game
+  SceneMgr::getInstance().send(kAskedByTheNext);
+  EXPECT_TRUE(until([&] { return server.received(kAskedByTheNext) == 1; }));
+  EXPECT_EQ(server.received(kAsked), 0);
 }

@@ -113,6 +113,20 @@ TEST_F(Competition, OnlyWhoHasOpenedTheRoomCanStartIt) {
   EXPECT_EQ(roomsEntered, 0);
 }
 
+TEST_F(Competition, WhoHasLeftIsNotCalledBack) {
+  press("Panel_PK");
+  join(30);
+  press("PkCancelMatching");
+  receive(0x9025, users(30, {1001, 7}));  // was under way
+  EXPECT_FALSE(isShown("PkMatchingTime"));
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = 1});
+  join(30);
+  EXPECT_TRUE(isShown("PkMatchingTime"));
+  start();  // before the panel has shown the button
+  stage.seconds(1);
+  EXPECT_FALSE(isShown("PkCancelMatching"));
+}
+
 TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
   press("Panel_SR");
   join(33);

@@ -35,6 +35,14 @@ TEST_F(GoldHall, TakesTheBagPageByPageAndThenAsksForTheSpaces) {
   EXPECT_FALSE(manager.isShowWait());
 }
 
+TEST_F(GoldHall, AFailureCanBeReadAndClosed) {
+  ASSERT_TRUE(manager.isShowWait());
+  receive(0x8004, mtPtclGetPackage_resp{.sResult = -3});
+  EXPECT_EQ(notice(), texts::failure(-3));
+  press("tips_confirm");
+  EXPECT_FALSE(isShown("tips_confirm"));
+}
+
 TEST_F(GoldHall, TheTimeOfAJoinedCompetitionIsRealTime) {
   receive(0x8023, space(8, 30, 100));
   receive(0x8023, space(9, 33, 3));

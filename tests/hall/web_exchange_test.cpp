@@ -81,6 +81,19 @@ TEST_F(ServerAddressTest, EverySecondFailureIsAskedAbout) {
   EXPECT_FALSE(SceneMgr::getInstance().isShowWait());
 }
 
+TEST_F(ServerAddressTest, TheQuestionOfALoginThatHasEndedAsksNobodyAgain) {
+  web.answer(kAddressPath, "", 503);
+  auto ended = std::make_unique<ServerAddress>(
+      view(), account, [] {}, [] {});
+  ended->httpGetServerIp(false, false);
+  run();
+  ended = nullptr;
+  answer("tips_confirm");
+  run(2);
+  EXPECT_EQ(web.received(kAddressPath), 2);
+  EXPECT_FALSE(SceneMgr::getInstance().isShowWait());
+}
+
 TEST_F(ServerAddressTest, ARefusalTellsWhyAndMayLeadToAPage) {
   web.answer(kAddressPath,
              R"({"result": 2, "Nickname": "fisher", "failtext": "closed", "loadurl": "http://x"})");

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/tables.h"
+#include "core/host_bridge.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/user_data.h"
@@ -35,6 +36,7 @@ class WholeGame {
     UserData::reset();
     session() = {};
     SceneMgr::getInstance().reset();
+    setHostBridge(nullptr);
   }
   void startServer(std::uint16_t port = 0) {
     server = std::make_unique<peer::GameServer>(port);

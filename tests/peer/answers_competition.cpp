@@ -1,9 +1,10 @@
 // The competitions: the rooms of each space, joining, and other players who come one after the other until it
 // begins. The knockout is closed.
 #include <algorithm>
+#include <functional>
 #include <memory>
 #include <string>
-#include <thread>
+#include <utility>
 
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
@@ -84,14 +85,15 @@ mtPtclCompUserNum_broadcast usersOf(const World& world, const Joined& joined, in
 
 class Matches {
  public:
-  Matches(World& world, std::chrono::milliseconds pause) : world_(world), pause_(pause) {}
+  Matches(GameServer& server, World& world, std::chrono::milliseconds pause)
+      : server_(server), world_(world), pause_(pause) {}
 
   const Joined& joined() const { return joined_; }
 
   void join(Client& client, const mtPtclCompJoin_invoke& request) {
     const int result = check(request);
+    const bool creates = request.ucCustom && request.uiMatchId == 0;
     if (result == 1) {
-      const bool creates = request.ucCustom && request.uiMatchId == 0;
       const bool finds = request.ucCustom && !creates;
       joined_ = {finds ? kFirstRoom + 3 * (kFirstCustomSpace - kFirstSpace) : request.ucRoomId,
                  creates ? nextNumber_++ : request.uiMatchId};
@@ -99,25 +101,41 @@ class Matches {
     client.send(0x8024, mtPtclCompJoin_resp{static_cast<std::int16_t>(result),
                                             static_cast<std::uint8_t>(joined_.roomId), request.ucCustom,
                                             joined_.number});
-    if (result != 1) return;
-    for (int count = 1; count <= playersOf(joined_.roomId); ++count) {
-      std::this_thread::sleep_for(pause_);
-      client.send(0x9025, usersOf(world_, joined_, count));
-    }
-    if (!request.ucCustom || request.uiMatchId != 0) start(client);
+    if (result == 1) arrive(1, !creates);
   }
 
-  void start(Client& client) {
-    const mtGoodsVal price = priceOf(joined_.roomId);
-    world_.goods[price.usType] -= std::min(world_.goods[price.usType], price.uiNum);
-    joined_.end = Clock::now() + kLength;
-    std::this_thread::sleep_for(pause_);
-    client.send(0x9029, usersOf(world_, joined_, 1));
+  void start() {
+    later([this] {
+      if (joined_.secondsLeft() > 0) return;
+      const mtGoodsVal price = priceOf(joined_.roomId);
+      world_.goods[price.usType] -= std::min(world_.goods[price.usType], price.uiNum);
+      joined_.end = Clock::now() + kLength;
+      server_.push(0x9029, usersOf(world_, joined_, 1));
+    });
   }
 
-  void leave() { joined_ = {}; }
+  void leave() {
+    joined_ = {};
+    ++leaves_;
+  }
 
  private:
+  // After the pause, if the player is still there.
+  void later(std::function<void()> f) {
+    server_.after(pause_, [this, leaves = leaves_, f = std::move(f)] {
+      if (leaves == leaves_) f();
+    });
+  }
+  void arrive(int count, bool startsWhenFull) {
+    later([=, this] {
+      server_.push(0x9025, usersOf(world_, joined_, count));
+      if (count < playersOf(joined_.roomId))
+        arrive(count + 1, startsWhenFull);
+      else if (startsWhenFull)
+        start();
+    });
+  }
+
   int check(const mtPtclCompJoin_invoke& request) const {
     if (request.ucRoomId < kFirstRoom || request.ucRoomId > kLastRoom) return kNoSuchRoom;
     if (joined_.secondsLeft() > 0) return kAlreadyJoined;
@@ -126,9 +144,11 @@ class Matches {
     return world_.goods[price.usType] < price.uiNum ? kTooFewGoods : 1;
   }
 
+  GameServer& server_;
   World& world_;
   std::chrono::milliseconds pause_;
   Joined joined_;
+  int leaves_ = 0;
   std::uint32_t nextNumber_ = 4711;
 };
 
@@ -146,7 +166,7 @@ mtPtclExchangePlatinum_resp exchange(World& world, std::uint8_t type) {
 void answerCompetitions(GameServer& server, World& world, std::chrono::milliseconds pause) {
   world.goods[kChips] = 30000;
   world.goods[kTorpedo] = 2;
-  const auto matches = std::make_shared<Matches>(world, pause);
+  const auto matches = std::make_shared<Matches>(server, world, pause);
   server.on(35, [matches](Client& client, const Message& request) {
     client.send(0x8023, infoOf(request.as<mtPtclGetCompInfo_invoke>().ucSpaceId, matches->joined()));
   });
@@ -159,7 +179,7 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   });
   server.on(139, [matches](Client& client, const Message&) {
     client.send(0x808B, mtPtclCompRequestToVerify_resp{1});
-    if (matches->joined().roomId != 0) matches->start(client);
+    if (matches->joined().roomId != 0) matches->start();
   });
   server.on(138, [&world](Client& client, const Message& request) {
     client.send(0x808A, exchange(world, request.as<mtPtclExchangePlatinum_body>().ucExcType));

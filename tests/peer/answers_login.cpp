@@ -58,6 +58,7 @@ void answerWeb(WebService& web, const GameServer& server, World& world) {
     const std::string name = parameter(query, "Nickname");
     const int known = std::atoi(parameter(query, "Userid").c_str());
     const int userId = known != 0 || name.empty() ? known : world.accounts.find(name);
+    world.accounts.recall(known, name);
     return WebReply{R"({"result": 1, "serverid": 1, "serverip": "127.0.0.1", "serverhost": "127.0.0.1", )"
                     R"("ServerPort": )" +
                     std::to_string(port) + R"(, "userid": )" + std::to_string(userId) + R"(, "Nickname": )" +

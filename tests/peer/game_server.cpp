@@ -8,7 +8,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 
@@ -93,6 +92,22 @@ void GameServer::on(int id, Answer answer) {
   answers_[id] = std::move(answer);
 }
 
+void GameServer::after(std::chrono::milliseconds pause, std::function<void()> f) {
+  const std::lock_guard lock(mutex_);
+  tasks_.emplace(Clock::now() + pause, std::move(f));
+}
+
+int GameServer::untilNextTask() const {
+  const std::lock_guard lock(mutex_);
+  if (tasks_.empty()) return -1;
+  const auto left = std::chrono::ceil<std::chrono::milliseconds>(tasks_.begin()->first - Clock::now());
+  return std::max(static_cast<int>(left.count()), 0);
+}
+
+void GameServer::runTasks() {
+  while (!tasks_.empty() && tasks_.begin()->first <= Clock::now()) tasks_.extract(tasks_.begin()).mapped()();
+}
+
 void GameServer::acceptLogins(int userId, int loginKey) {
   answer(1, mtPtclRegsiter_resp{.sResult = 1, .iUserId = userId, .iSessionKey = loginKey});
   answer(2, mtPtclLogin_resp{.sResult = 1, .iSessionKey = loginKey});
@@ -130,13 +145,14 @@ void GameServer::run() {
   for (;;) {
     std::vector<pollfd> watched{{listener_, POLLIN, 0}};
     for (const auto& client : clients_) watched.push_back({client->fd_, POLLIN, 0});
-    poll(watched.data(), watched.size(), -1);
+    poll(watched.data(), watched.size(), untilNextTask());
 
     const std::lock_guard lock(mutex_);
     if (ended_) return clients_.clear();
     for (std::size_t i = clients_.size(); i > 0; --i)
       if (watched[i].revents && !serve(*clients_[i - 1])) clients_.erase(clients_.begin() + i - 1);
     if (watched[0].revents) acceptClient();
+    runTasks();
   }
 }
 

@@ -12,6 +12,7 @@
 #pragma once
 
 #include <array>
+#include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <functional>
@@ -77,6 +78,8 @@ class GameServer {
   void answer(int id, const Record& reply) {
     on(id, [=](Client& client, const Message&) { client.send(0x8000 + id, reply); });
   }
+  // For answers: `f` runs as one more answer when the time has passed, even if the client has gone.
+  void after(std::chrono::milliseconds pause, std::function<void()> f);
   // Lets everybody in: registration, login, login after a broken connection, and the entry to a game server.
   void acceptLogins(int userId = 1001, int loginKey = 7);
 
@@ -101,7 +104,11 @@ class GameServer {
   bool waitFor(int id, int count = 1) const;
 
  private:
+  using Clock = std::chrono::steady_clock;
+
   void run();
+  int untilNextTask() const;  // milliseconds, as poll wants them
+  void runTasks();
   void acceptClient();
   bool serve(Client& client);
 
@@ -111,6 +118,7 @@ class GameServer {
   mutable std::condition_variable_any arrived_;
   bool ended_ = false;
   std::map<int, Answer> answers_;
+  std::multimap<Clock::time_point, std::function<void()>> tasks_;
   std::vector<int> received_;
   std::map<int, std::array<char, kPacketCapacity>> last_;
   std::vector<std::unique_ptr<Client>> clients_;

@@ -24,11 +24,18 @@ int Accounts::add(const std::string& name, const Digest& password) {
   return userId;
 }
 
+void Accounts::recall(int userId, const std::string& name) {
+  const std::lock_guard lock(mutex_);
+  if (userId > 0) accounts_.try_emplace(userId, Account{name, {}});
+}
+
 bool Accounts::admits(int userId, const Digest& password) {
   const std::lock_guard lock(mutex_);
   if (userId <= 0) return false;
   nextId_ = std::max(nextId_, userId + 1);
-  return accounts_.try_emplace(userId, Account{"", password}).first->second.password == password;
+  auto& right = accounts_[userId].password;
+  if (!right) right = password;
+  return right == password;
 }
 
 }  // namespace peer

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,13 +21,14 @@ class Accounts {
   int find(const std::string& name) const;  // the user id, 0 when nobody has that name
   std::string nameOf(int userId) const;
   int add(const std::string& name, const Digest& password);  // without a name: a guest, who gets one
-  // A player that an earlier run let in is let in again.
+  // A player that an earlier run let in is let in again, under the name that he brings.
+  void recall(int userId, const std::string& name);
   bool admits(int userId, const Digest& password);
 
  private:
   struct Account {
     std::string name;
-    Digest password;
+    std::optional<Digest> password;  // none yet: the next one is right
   };
   mutable std::mutex mutex_;
   std::map<int, Account> accounts_;

@@ -75,6 +75,25 @@ TEST_F(PopTipsTest, AQuestionClosesBeforeItIsAnsweredSoThatTheAnswerMayAskTheNex
   EXPECT_FALSE(view().getNowHasPops());
 }
 
+TEST_F(PopTipsTest, AQuestionIsAnsweredOnceHoweverFastThePlayerTaps) {
+  int bought = 0;
+  view().showQuestion("Buy?", [&] { ++bought; });
+  stage.seconds(0.6);
+  const engine::Vec2 button = engine::testing::findTarget("tips_confirm").place;
+  for (int tap = 0; tap < 2; ++tap) {  // in one slow frame
+    engine::touchBegan(0, button);
+    engine::touchEnded(0, button);
+  }
+  EXPECT_EQ(bought, 1);
+
+  view().showQuestion("first?", [&] { view().showQuestion("second?", [&] { ++bought; }); });
+  for (int tap = 0; tap < 15; ++tap) {  // every other one of them while a box is leaving
+    stage.tap(button);
+    stage.frames(2);
+  }
+  EXPECT_EQ(bought, 2);
+}
+
 TEST_F(PopTipsTest, AButtonMayBearAnotherWord) {
   const auto tips = view().showTips("text", PopTips::kConfirmCancle);
   const auto word = [&](const std::string& button) {

@@ -14,6 +14,7 @@
 class UiTest : public StageTest {
  protected:
   UiTest() {
+    SceneMgr::getInstance().reset();  // its message pump ended with the stage before this one
     engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
     engine::files::setSearchPaths({"", "config", "Hall", "Fish", "Image"});
     FishData::getInstance().loadGameConfig();

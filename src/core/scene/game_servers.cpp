@@ -115,9 +115,7 @@ void GameServers::dealCheckRoom(const Message& message) {
   parts_.mgr.showWait(false);
   if (RunningView* view = parts_.mgr.getCurView()) view->checkingRoom = false;
   if (reply.sResult != 1) return refuseRoom(reply.sResult, reply.sRoomId, reply.pcNotice);
-  UserData::getInstance().roomId = reply.sRoomId;
-  UserData::getInstance().deskId = static_cast<int>(reply.uiDeskId);
-  parts_.mgr.UISwitchTo(kFishingRoom);
+  parts_.mgr.enterRoom(reply.sRoomId, static_cast<int>(reply.uiDeskId));
 }
 
 void GameServers::refuseRoom(int result, int roomId, const char* notice) {

@@ -37,10 +37,11 @@ void GuildButton::setNotificationNodeVisible(bool visible) {
 }
 
 void GuildButton::resumeNotificationGuildIcon() {
-  if (!installed_) return;
+  RunningScene* scene = parts_.mgr.getCurScene();  // null when the game has ended
+  if (!installed_ || !scene) return;
   std::shared_ptr<engine::Node> button;
   if (UserData::getInstance().inGuild && parts_.switching.current() != kFishingRoom)
-    button = parts_.mgr.getCurScene()->createNotificationNode(kPicture);
+    button = scene->createNotificationNode(kPicture);
   if (button) button->setPosition(getGuildIconPosition());
   setNotificationNode(std::move(button));
 }

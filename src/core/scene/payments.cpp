@@ -1,5 +1,9 @@
 #include "core/scene/payments.h"
 
+#include <algorithm>
+#include <iterator>
+#include <limits>
+
 #include "core/java_bridge.h"
 #include "core/scene/charge_text.h"
 #include "core/scene/fishing_room.h"
@@ -23,6 +27,10 @@ constexpr char kPingTimer[] = "SEND_PING_WITH_CHARGE";
 
 mtPctlCharge_body paymentOf(const stChargeNote& note) {
   return {note.chargeId, note.amount, note.payPoint};
+}
+
+int sum(std::int64_t owned, std::int64_t added) {
+  return static_cast<int>(std::min<std::int64_t>(owned + added, std::numeric_limits<int>::max()));
 }
 
 }  // namespace
@@ -158,8 +166,8 @@ void Payments::finish(const mtPctlCharge_resp& reply) {
   chargePtclResult(reply, detail);
   chargePtclTips(detail);
   delChargeVec(reply.iChargeId);
-  chargeSent_ = false;
   checkChargeNote();
+  chargeSent_ = false;  // of the next one the player knows nothing
 }
 
 void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail) {
@@ -185,7 +193,7 @@ void Payments::credit(const mtPctlCharge_resp& reply) {
   const auto room = parts_.mgr.fishingRoom();
   user.setPropNum(kGold, reply.uiGold);
   user.setPropNum(kDiamond, reply.uiDiamond);
-  if (reply.iRoom28TimeAdd > 0) user.room28Seconds += reply.iRoom28TimeAdd;
+  if (reply.iRoom28TimeAdd > 0) user.room28Seconds = sum(user.room28Seconds, reply.iRoom28TimeAdd);
   parts_.gifts.clearDailyGiftRoom28();
   for (int i = 0; i < reply.ucNumGun; ++i) user.updateGun(reply.kGun[i], room != nullptr);
   bool hasDiamonds = false;
@@ -194,9 +202,9 @@ void Payments::credit(const mtPctlCharge_resp& reply) {
     if (goods.usType == kDiamond)
       hasDiamonds = hasDiamonds || goods.uiNum > 0;
     else if (goods.usType != kGold)
-      user.setPropNum(goods.usType, user.getPropNum(goods.usType) + goods.uiNum);
+      user.earnProp(goods.usType, goods.uiNum);
   }
-  user.totalCharged += static_cast<int>(reply.uiRMB);
+  user.totalCharged = sum(user.totalCharged, reply.uiRMB);
   user.firstChargeDone = true;
   if (!room) return;
   room->chargeNotice();

@@ -63,9 +63,8 @@ bool GDHPkMatching::initPk(PkRankLevel tier, bool creator) {
     showRoomNumber("RoomNoIcon/roomno");
   }
   if (auto* timeline = engine::Timeline::of(layout())) {
-    timeline->onFrameEvent([this](const engine::FrameEvent& event) {
-      if (event.name == "setvisiblebtn" && direction_ < 0)
-        engine::setVisible(layout(), "PkCancelMatching", false);
+    timeline->onEnd([this] {  // it may have shown the button again
+      if (direction_ < 0) engine::setVisible(layout(), "PkCancelMatching", false);
     });
     timeline->play(false);
   }

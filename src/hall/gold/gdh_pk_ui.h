@@ -60,6 +60,7 @@ class GDHPkUI final : public Window {
   mtPtclGetCompInfo_resp record_;
   const bool custom_;
   bool creator_ = false;
+  bool leaving_ = false;  // until the server knows: what it says about the others meanwhile is old
   PkDzModeType mode_;
   int roomId_ = 0;         // the selected one
   Countdown continuable_;  // a competition that the player has joined and left

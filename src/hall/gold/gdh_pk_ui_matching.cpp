@@ -38,7 +38,10 @@ std::string nameOf(const mtPtclCompUserLite& user) {
 
 void GDHPkUI::listenToServer() {
   onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
-  onSuccess<mtPtclCompJoin_resp>(kLeaveReply, [](const auto&) {});
+  onReply<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) {
+    leaving_ = false;
+    if (reply.sResult != 1) showFailure(reply.sResult);
+  });
   onSuccess<mtPtclCompRequestToVerify_resp>(kConfirmReply, [](const auto&) {});
   onReply<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
   onPush<mtPtclCompUserNum_broadcast>(kStartPush, [this](const auto&) { dealStart(); });
@@ -46,11 +49,13 @@ void GDHPkUI::listenToServer() {
 }
 
 void GDHPkUI::sendPtclCompJoin(std::uint32_t number) {
+  leaving_ = false;
   request(kJoin, mtPtclCompJoin_invoke{number, static_cast<std::uint8_t>(roomId_), custom_});
 }
 
 void GDHPkUI::sendPtclCompLeave() {
   const int roomId = UserData::getInstance().competitionRoomId;
+  leaving_ = true;
   request(kLeave, mtPtclCompJoin_invoke{1, static_cast<std::uint8_t>(roomId), 0});
   closeMatchingUI();
 }
@@ -131,7 +136,7 @@ void GDHPkUI::refused(int result) {
 }
 
 void GDHPkUI::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
-  if (push.usUserNum == 0) return;
+  if (push.usUserNum == 0 || leaving_) return;
   const int roomId = custom_ ? push.ucRoomId : roomId_;
   const PkDzModeType mode = rooms::getModeType(roomId);
   auto panel = matching_.lock();

@@ -109,14 +109,14 @@ void GoldDiamdHall::sendPtclGetCompInfo(int space) {
 }
 
 void GoldDiamdHall::onHandle(const FishMsg& message) {
-  if (message.kind != MsgKind::network || message.network.status != 1) return;
+  if (message.kind != MsgKind::network) return;
   const Message received = message.network.message();
   if (received.id() == kGoodsReply) dealGoods(received.as<mtPtclGetPackage_resp>());
   if (received.id() == kCompInfoReply) dealCompInfo(received.as<mtPtclGetCompInfo_resp>());
 }
 
 void GoldDiamdHall::dealGoods(const mtPtclGetPackage_resp& page) {
-  if (page.sResult != 1) return showFailure(page.sResult);
+  if (page.sResult != 1) return failed(page.sResult);
   if (!bag_page::takeOver(page))
     for (int space = competition_rooms::kDuelSpace; space <= competition_rooms::kLastSpace; ++space)
       sendPtclGetCompInfo(space);
@@ -124,11 +124,17 @@ void GoldDiamdHall::dealGoods(const mtPtclGetPackage_resp& page) {
 }
 
 void GoldDiamdHall::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
-  if (record.sResult != 1) return showFailure(record.sResult);
+  if (record.sResult != 1) return failed(record.sResult);
   store(record);
   if (record.ucSpaceId != competition_rooms::kLastSpace) return;  // the one asked for last
   SceneMgr::getInstance().showWait(false);
   judgeIsCompContinue();
+}
+
+// The answer that would end the wait may never come, and nobody could close the notice behind it.
+void GoldDiamdHall::failed(int result) {
+  SceneMgr::getInstance().showWait(false);
+  showFailure(result);
 }
 
 void GoldDiamdHall::judgeIsCompContinue() {

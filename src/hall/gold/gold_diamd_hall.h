@@ -42,6 +42,7 @@ class GoldDiamdHall final : public BaseView, public LoadingDelegate, public Comp
   void addBackground();
   void dealGoods(const mtPtclGetPackage_resp& page);
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
+  void failed(int result);
   void openCompetition(int space);
 
   bool firstEnter_ = true;

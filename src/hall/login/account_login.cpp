@@ -110,10 +110,11 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
   server_->httpGetServerIp(withoutNickname, account_.userId != 0);
 }
 
-// One that is under way must not be answered in the next one's name. Another scene may have left its
-// connection open, too.
+// One that is under way must not be answered in the next one's name, nor what the last player asked for be
+// sent in it. Another scene may have left its connection open, too.
 void AccountLogin::endLogin() {
   server_.reset();
+  SceneMgr::getInstance().clearNetOff();
   SocketThread::getInstance().net_error(-1);
   MsgQueue::getInstance().clearMsgByType(MsgKind::network);
 }

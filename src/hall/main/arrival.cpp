@@ -64,7 +64,7 @@ void Arrival::dealPtclHallRefresh(const Message& message) {
   engine::send(events::kUserInfo);
   arrangeButtons();
   hall_.HallRefresh_HallTips(reply);
-  SceneMgr::getInstance().checkChargeNote();
+  if (hallRefreshCount_ == 1) SceneMgr::getInstance().checkChargeNote();  // each report uses up a repeat
   createGuildButton();
   hall_.startScheduleDisconnect();
   hall_.startCheckTimedReward();

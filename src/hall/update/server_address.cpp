@@ -75,11 +75,11 @@ void ServerAddress::procHttpGetServerIpError(int code) {
   web::useOtherHost(web::kServerAddress);
   if (++failures_ % 2 == 1) return httpGetServerIp(withoutNickname_, withUserId_);
   SceneMgr::getInstance().showWait(false);
-  const auto again = [this] {
+  const std::function<void()> again = [this] {
     SceneMgr::getInstance().showWait(true);
     httpGetServerIp(withoutNickname_, withUserId_);
   };
-  view_.showQuestion(texts::get("WARN_NET_HTTP_ERR", code), again, refused_);
+  view_.showQuestion(texts::get("WARN_NET_HTTP_ERR", code), engine::bound(*this, again), refused_);
 }
 
 void ServerAddress::connect(const engine::Json& reply) {

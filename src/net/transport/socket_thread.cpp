@@ -87,8 +87,13 @@ int SocketThread::connect(const std::string& host, std::uint16_t port, int tag) 
   return put2SendQueue(nullptr, 0, host, port, kConnect, tag);
 }
 
-int SocketThread::disconnect(int tag) {
-  return put2SendQueue(nullptr, 0, "", 0, kDisconnect, tag);
+void SocketThread::disconnect(int tag) {
+  const std::lock_guard lock(mutex_);
+  const bool loggingIn = !live_ && (connecting_ || pending_ || !sendQueue_.empty());
+  if (loggingIn)
+    endConnection(tag);
+  else
+    append(nullptr, 0, "", 0, kDisconnect, tag);
 }
 
 bool SocketThread::waitForDisconnect(std::chrono::milliseconds timeout) {
@@ -130,35 +135,36 @@ void SocketThread::sendNext() {
   if (send_msg(send.data, send.length, connection->fd) != 1) lose(connection, &send);
 }
 
-// Opens a connection and makes the first exchange on it, a login of some kind.
+// Without a connection: a connect command opens one, and the entry after it logs in on it.
 void SocketThread::login_server() {
-  HeldMsg entry(getSendQueue());
-  Connection connection;
-  while (entry->send.cmd == kConnect) {  // a newer connect command replaces the connection
-    connection = openConnection(entry->send);
-    if (!connection) return lose(nullptr);
-    entry = HeldMsg(getSendQueue());
-  }
+  std::unique_lock lock(mutex_);
+  const HeldMsg entry(getSendQueue(lock));
   const SendData& request = entry->send;
-  if (!connection) {
+  const Connection connection = pending_;
+  if (!connection && request.cmd != kConnect) {
     // A request that was under way when the connection failed needs no second message.
-    if (request.cmd == kDisconnect || !failureTold_) lose(nullptr);
+    if (request.cmd == kDisconnect || !failureTold_) fail(nullptr);
     return;
   }
+  lock.unlock();
+  if (request.cmd == kConnect) return openConnection(request);
   if (send_msg(request.data, request.length, connection->fd) != 1 || !finishLogin(connection))
     lose(connection);
 }
 
-SocketThread::Connection SocketThread::openConnection(const SendData& command) {
+void SocketThread::openConnection(const SendData& command) {
   int fd = 0;
   const auto patience = net::patience.load();
   const int result = CreateSocket(command.host, command.port, patience, patience, fd);
+  const Connection opened = result == 1 ? std::make_shared<const OpenSocket>(fd) : nullptr;
   const std::lock_guard lock(mutex_);
   failureTold_ = false;
+  if (!connecting_) return;  // the main thread has given it up meanwhile
+  if (!opened) return fail(nullptr);
+  connecting_ = false;
   loginFinished_ = false;
-  pending_ = result == 1 ? std::make_shared<const OpenSocket>(fd) : nullptr;
+  pending_ = opened;
   ServerSocketTmp = fd;
-  return pending_;
 }
 
 // False when the connection is to be given up as failed.
@@ -170,8 +176,6 @@ bool SocketThread::finishLogin(const Connection& connection) {
     mtStream2PtclRespClient(record, packet);
     const int kind = proc_login_resp(record);
     if (kind != 0) return kind == 1 && waitForAdoption(connection, record);
-    const std::lock_guard lock(mutex_);
-    if (obeyDisconnect()) return true;
   }
 }
 
@@ -181,13 +185,10 @@ bool SocketThread::waitForAdoption(const Connection& connection, const char* rep
   if (pending_ != connection) return true;
   loginFinished_ = true;
   deliver(reply);
-  changed_.wait_for(lock, net::patience.load(),
-                    [&] { return pending_ != connection || findDisconnect() != sendQueue_.end(); });
-  return pending_ != connection || obeyDisconnect();
+  return changed_.wait_for(lock, net::patience.load(), [&] { return pending_ != connection; });
 }
 
-int SocketThread::getSendQueue() {
-  std::unique_lock lock(mutex_);
+int SocketThread::getSendQueue(std::unique_lock<std::mutex>& lock) {
   changed_.wait(lock, [this] { return !sendQueue_.empty(); });
   return takeFirst();
 }
@@ -236,6 +237,10 @@ void SocketThread::lose(const Connection& connection, const SendData* unsent) {
   const std::lock_guard lock(mutex_);
   if (connection != live_ && connection != pending_) return;
   if (connection && obeyDisconnect()) return;  // the main thread has given it up itself
+  fail(unsent);
+}
+
+void SocketThread::fail(const SendData* unsent) {
   endConnection(-1);
   failureTold_ = true;
   put2UIMsgQueue(unsent ? unsent->data : nullptr, unsent ? unsent->length : 0, -1);
@@ -255,6 +260,7 @@ void SocketThread::endConnection(int tag) {
   ServerSocketTmp = 0;
   ServerSocket = 0;
   LoginStatus = 1;
+  connecting_ = false;
   disconnecting_ = false;
   changed_.notify_all();
 }
@@ -284,14 +290,15 @@ int SocketThread::append(const void* data, int length, const std::string& host, 
   msg.send.tag = tag;
   sendQueue_.push_back(index);
   changed_.notify_all();
-  if (cmd == kDisconnect && pending_) ShutDownSocket(pending_->fd);  // a login that hangs ends now
   return index;
 }
 
 int SocketThread::takeFirst() {
   const int index = sendQueue_.front();
   sendQueue_.erase(sendQueue_.begin());
-  disconnecting_ = MsgPool::getInstance().getMsgByIndex(index).send.cmd == kDisconnect;
+  const int cmd = MsgPool::getInstance().getMsgByIndex(index).send.cmd;
+  connecting_ = cmd == kConnect;
+  disconnecting_ = cmd == kDisconnect;
   return index;
 }
 

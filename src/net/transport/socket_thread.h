@@ -22,9 +22,10 @@ class SocketThread {
   int put2SendQueue(const void* data, int length, const std::string& host, std::uint16_t port, int cmd,
                     int tag);
   // The two commands. A connect is followed by the first request on the new connection, a login of some kind.
-  // A disconnect drops every queued entry but those of the tag's server type; -1 keeps none.
+  // A disconnect drops every queued entry but those of the tag's server type; -1 keeps none. It ends a login
+  // that is under way at once, and a connection after what was queued for it before.
   int connect(const std::string& host, std::uint16_t port, int tag);
-  int disconnect(int tag);
+  void disconnect(int tag);
   // Waits until the send thread has carried out every disconnect queued; false when the time ran out first.
   bool waitForDisconnect(std::chrono::milliseconds timeout);
 
@@ -44,11 +45,11 @@ class SocketThread {
 
   void proc_send_thread();
   void login_server();
-  Connection openConnection(const SendData& command);
+  void openConnection(const SendData& command);
   bool finishLogin(const Connection& connection);
   bool waitForAdoption(const Connection& connection, const char* reply);
   void sendNext();
-  int getSendQueue();
+  int getSendQueue(std::unique_lock<std::mutex>& lock);
 
   void proc_recv_thread();
   Connection waitForConnection();
@@ -62,6 +63,7 @@ class SocketThread {
   int takeFirst();
   std::vector<int>::iterator findDisconnect();
   bool obeyDisconnect();
+  void fail(const SendData* unsent);
   void endConnection(int tag);
   void clearSendQueue(int tag);
 
@@ -71,7 +73,9 @@ class SocketThread {
   std::mutex mutex_;
   std::condition_variable changed_;  // the send queue or the connection
   std::vector<int> sendQueue_;
-  bool disconnecting_ = false;  // a disconnect command is taken from the queue but not carried out yet
+  // The command that is taken from the queue but not carried out yet.
+  bool connecting_ = false;
+  bool disconnecting_ = false;
   Connection live_;
   Connection pending_;          // open, but not logged in or not yet adopted
   bool loginFinished_ = false;  // the reply that finishes the pending login is on its way to the main thread

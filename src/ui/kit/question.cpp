@@ -2,21 +2,10 @@
 
 #include "ui/base_view.h"
 
-namespace {
-
-PopTips::Callback closing(const std::function<void()>& answer) {
-  return [answer](PopTips& tips) {
-    BaseView::runPopOutAction(tips);
-    if (answer) answer();
-  };
-}
-
-}  // namespace
-
 void ask(BaseView& view, const Question& question) {
   const auto tips = view.showTips(question.text, PopTips::kConfirmCancle);
-  tips->confirmCallback = closing(question.confirmed);
-  tips->cancelCallback = closing(question.cancelled);
+  tips->confirmCallback = BaseView::closing(question.confirmed);
+  tips->cancelCallback = BaseView::closing(question.cancelled);
   if (!question.confirmWord.empty()) tips->setConfirmBtnWord(question.confirmWord);
   if (!question.cancelWord.empty()) tips->setCancleBtnWord(question.cancelWord);
   if (!question.confirmButton.empty()) tips->setConfirmBtnPng(question.confirmButton);

@@ -201,10 +201,7 @@ void FileUpdate::ask(const std::string& text, PopTips::BtnType buttons, Answer c
     return;
   }
   const auto closing = [this](Answer answer) {
-    return [answer = engine::bound(*this, std::move(answer))](PopTips& tips) {
-      BaseView::runPopOutAction(tips);
-      answer();
-    };
+    return BaseView::closing(engine::bound(*this, std::move(answer)));
   };
   const auto tips = layer->showTips(text, buttons);
   tips->confirmCallback = closing(std::move(confirmed));

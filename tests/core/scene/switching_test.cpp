@@ -50,6 +50,7 @@ TEST_F(Switching, AMessageMaySwitchTheScene) {
   EXPECT_TRUE(scene().isRunning());
   EXPECT_EQ(UserData::getInstance().roomId, 12);
   EXPECT_EQ(UserData::getInstance().deskId, 5);
+  EXPECT_EQ(manager.getUISwitchToServerType(), 2);
   stage.frames();
   EXPECT_TRUE(hall.expired());
 }
@@ -113,13 +114,17 @@ TEST_F(Switching, TheHostSendsThePlayerBackToTheLoginOnce) {
   EXPECT_EQ(manager.getCurScene(), login);
 }
 
-TEST_F(Switching, TheEndLeavesItsMark) {
+TEST_F(Switching, TheEndLeavesItsMarkAndNoWayBack) {
+  UserData::getInstance().inGuild = true;
   enter(kMainHall);
+  manager.setNotificationNode(std::make_shared<engine::Node>());
   SceneMgr::end();
   stage.frames();
   EXPECT_TRUE(engine::stage::hasEnded());
   EXPECT_EQ(engine::settings::getInt("GANE_STATE_CODE"), 100);
   EXPECT_EQ(engine::settings::getText("GANE_STATE_OUT_TIME").size(), 14u);
+  manager.UISwitchTo(kDragonNestHall);
+  EXPECT_FALSE(manager.getCurScene());
 }
 
 TEST_F(Switching, WindowsAreOpenedByNameWithWhatTheyNeed) {

@@ -193,7 +193,7 @@ TEST_F(Pictures, RunThroughAnimationsThatTellOfTheirFrames) {
   write("before.png", 50);
   auto steps = makeAnimation("step_%02d.png", 1, 4, 0.1);
   ASSERT_EQ(steps->steps.size(), 3u);
-  steps->steps[1].values["hit"] = 7;
+  steps->steps[1].values["hit"] = 4000000001;  // ids have 32 bits
   steps->rounds = 2;
   steps->restoresFirst = true;
   EXPECT_NEAR(steps->seconds(), 0.6, 1e-6);
@@ -202,7 +202,7 @@ TEST_F(Pictures, RunThroughAnimationsThatTellOfTheirFrames) {
   auto sprite = make<Sprite>("before.png");
   scene->add(sprite);
   stage.show(scene);
-  float hits = 0;
+  double hits = 0;
   subscribe(*scene, "animation_frame", [&](const Event& event) {
     const auto* shown = event.as<FrameShown>();
     ASSERT_TRUE(shown);
@@ -217,7 +217,7 @@ TEST_F(Pictures, RunThroughAnimationsThatTellOfTheirFrames) {
     widths += std::to_string(static_cast<int>(sprite->size().width)) + " ";
   }
   EXPECT_EQ(widths, "1 2 4 1 2 4 50 ");
-  EXPECT_EQ(hits, 14);
+  EXPECT_EQ(hits, 2 * 4000000001.0);
 }
 
 TEST_F(Pictures, FlyAsParticlesUntilTheLastIsGone) {

@@ -4,14 +4,18 @@
 #include <gmock/gmock.h>
 
 #include "engine/files.h"
+#include "engine/scene_graph.h"
 #include "engine/scrolling.h"
 #include "engine/skeleton.h"
 #include "engine/stage.h"
+#include "engine/text_field.h"
 #include "engine/timeline.h"
+#include "tests/engine/drawing/png_bytes.h"
 #include "tests/engine/stage_test.h"
 
 using namespace engine;
 using ::testing::ElementsAre;
+using ::testing::SizeIs;
 
 namespace {
 
@@ -73,10 +77,42 @@ TEST_F(Layouts, ThatAreDamagedGiveNothingOrTheirRest) {
       load(R"({"size": "wide", "children": [{"type": 3, "at": {}}, {"type": "button", "picture": 5,
       "size": [null]}, {"type": "layout", "file": "test.csb"}], "timeline": {"length": -5, "parts": {"a": 1},
       "keys": {"": {"position": [[0], 5, {}]}}, "events": [1]}})");
-  ASSERT_TRUE(root) << "one that holds itself ends too";
+  ASSERT_TRUE(root);
   if (auto* timeline = Timeline::of(root.get())) timeline->play(true);
   stage.show(root);
   stage.frames(3);
+}
+
+TEST_F(Layouts, ThatHoldThemselvesOrLieTooDeepEndSomewhere) {
+  std::string children, opening, closing;
+  for (int i = 0; i < 30; ++i) children += R"({"type": "layout", "file": "test.csb"},)";
+  const auto endless = load(R"({"children": [)" + children + "{}]}");
+  ASSERT_TRUE(endless);
+  EXPECT_EQ(endless->children().size(), 1u);
+  for (int i = 0; i < 100000; ++i) {
+    opening += R"({"children":[)";
+    closing += "]}";
+  }
+  EXPECT_TRUE(load(opening + closing));
+}
+
+TEST_F(Layouts, GiveAnImageItsSizeUntilItIsToldToFollowItsPicture) {
+  const auto white = [](int, int) -> Rgba { return {255, 255, 255, 255}; };
+  ASSERT_TRUE(files::write(stage.folder() + "small.png", pngBytes(4, 3, white)));
+  ASSERT_TRUE(files::write(stage.folder() + "large.png", pngBytes(9, 8, white)));
+  const auto root = load(R"({"children": [{"type": "image", "picture": "small.png"},
+      {"type": "image", "picture": "small.png", "size": [50, 50]}, {"type": "field", "size": [200, 30]}]})");
+  auto &own = dynamic_cast<Image&>(*root->children()[0]), &given = dynamic_cast<Image&>(*root->children()[1]);
+  EXPECT_FALSE(own.setPicture("missing.png"));
+  EXPECT_EQ(own.size(), (Size{4, 3}));
+  EXPECT_TRUE(own.setPicture("large.png") && given.setPicture("large.png"));
+  EXPECT_EQ(own.size(), (Size{9, 8}));
+  EXPECT_EQ(given.size(), (Size{50, 50}));
+  given.setFollowsPicture(true);
+  EXPECT_EQ(given.size(), (Size{9, 8}));
+  auto& field = dynamic_cast<TextField&>(*root->children()[2]);
+  field.setText("typed");
+  EXPECT_EQ(field.size(), (Size{200, 30})) << "as large to the finger as before";
 }
 
 TEST_F(Layouts, PlayTheirTimelines) {
@@ -104,6 +140,18 @@ TEST_F(Layouts, PlayTheirTimelines) {
   timeline->play(true);
   stage.seconds(2);
   EXPECT_THAT(heard, ElementsAre("start0", "half3", "start0", "half3", "start0"));
+  timeline->pause();
+  stage.seconds(1);
+  EXPECT_THAT(std::exchange(heard, {}), SizeIs(5));
+  timeline->resume();
+  stage.frames(15);
+  EXPECT_THAT(std::exchange(heard, {}), ElementsAre("half3"));
+  timeline->play("open", false);
+  stage.seconds(1);
+  timeline->pause();  // with everything else on the screen
+  timeline->resume();
+  stage.seconds(1);
+  EXPECT_THAT(heard, ElementsAre("start0", "half3", "end")) << "it has ended once";
   timeline->showFrame(60);
   EXPECT_EQ(fish->opacity(), 255);
   EXPECT_FALSE(timeline->play("missing", false));
@@ -129,4 +177,21 @@ TEST_F(Layouts, ASkeletonPlaysItsMovementsByName) {
   stage.seconds(1);
   EXPECT_TRUE(fish->isPlaying());
   EXPECT_EQ(fish->movement(), "swim");
+
+  struct Drawn : Node {
+    Look look;
+    void draw(Canvas&, const Look& shown) override { look = shown; }
+  };
+  const auto fin = std::make_shared<Drawn>(), sea = std::make_shared<Drawn>();
+  const auto copy = std::dynamic_pointer_cast<Skeleton>(fish->clone());
+  copy->part("tail")->add(fin);
+  sea->add(copy);
+  sea->setPassesOpacity(true);
+  sea->setPassesColor(true);
+  sea->setOpacity(51);
+  copy->setColor({0, 255, 0});
+  char canvas[1];  // never looked into
+  SceneGraph::draw(*sea, {}, reinterpret_cast<Canvas&>(canvas));
+  EXPECT_EQ(fin->look.opacity, 51);
+  EXPECT_EQ(fin->look.color, (Color{0, 255, 0}));
 }

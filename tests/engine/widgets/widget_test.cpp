@@ -1,8 +1,12 @@
 // Presses on buttons, lists that take them over, and what widgets report.
 #include <gmock/gmock.h>
 
+#include <cmath>
+
+#include "engine/desktop_host.h"
 #include "engine/scrolling.h"
 #include "engine/text_field.h"
+#include "engine/web_view.h"
 #include "engine/widgets.h"
 #include "tests/engine/stage_test.h"
 
@@ -34,6 +38,26 @@ class Widgets : public StageTest {
   const std::shared_ptr<Node> root = std::make_shared<Layer>();
   std::vector<int> touches, events;
 };
+
+TEST_F(Widgets, StartWithTheAnchorAndTheSwitchOfTheirKind) {
+  struct Case {
+    std::shared_ptr<Widget> widget;
+    float anchor;
+    bool isTouchable;
+  };
+  const Case cases[] = {
+      {make<Image>(), 0.5f, false},      {make<Text>(), 0.5f, false},   {make<NumberLabel>(), 0.5f, false},
+      {make<LoadingBar>(), 0.5f, false}, {make<Button>(), 0.5f, true},  {make<CheckBox>(), 0.5f, true},
+      {make<Slider>(), 0.5f, true},      {make<Panel>(), 0, false},     {make<TextField>(), 0.5f, true},
+      {make<List>(), 0, true},           {make<ScrollView>(), 0, true}, {make<PageView>(), 0, true}};
+  for (const auto& [widget, anchor, isTouchable] : cases) {
+    SCOPED_TRACE(typeid(*widget).name());
+    EXPECT_EQ(widget->anchor(), Vec2(anchor, anchor));
+    EXPECT_EQ(widget->isTouchable(), isTouchable);
+    EXPECT_TRUE(widget->passesOpacity() && widget->passesColor());
+    EXPECT_EQ(widget->tag(), -1);
+  }
+}
 
 TEST_F(Widgets, APressEndsInsideOrIsCancelledOnce) {
   const auto button = put<Button>("ok", {100, 100}, {100, 50});
@@ -106,6 +130,11 @@ TEST_F(Widgets, OnlyThePlayersHandFiresEvents) {
   check->setOn(true);
   pages->turnTo(1, 0);
   EXPECT_EQ(slider->percentage(), 100);
+  const auto bar = put<LoadingBar>("bar", {0, 400}, {200, 20});
+  for (const auto& [set, is] : {std::pair{-1.0f, 0.0f}, {120.0f, 100.0f}, {NAN, 0.0f}}) {
+    bar->setPercentage(set);
+    EXPECT_EQ(bar->percentage(), is);
+  }
   EXPECT_THAT(events, IsEmpty());
 
   stage.press(Vec2{50, 510});
@@ -138,10 +167,12 @@ TEST_F(Widgets, ATextFieldHoldsTheKeyboardUntilItIsLeft) {
   EXPECT_THAT(std::exchange(events, {}), ElementsAre(kAttached, kInserted, kDeleted, kDetached));
 
   const auto window = make<Layer>();
+  const auto other = put<TextField>("other", {100, 300}, {200, 30});
+  other->onEvent({});
   const std::function<void()> leavings[] = {[&] {
                                               stage.tap(Vec2{600, 600});
                                             },
-                                            [&] { field->setVisible(false); },
+                                            [&] { other->attach(); }, [&] { field->setVisible(false); },
                                             [&] {
                                               root->add(window);
                                               blockTouches(*window);
@@ -156,6 +187,30 @@ TEST_F(Widgets, ATextFieldHoldsTheKeyboardUntilItIsLeft) {
   }
 }
 
+TEST_F(Widgets, AWebPageFollowsItsNodeAndClosesWithIt) {
+  const auto panel = put<Panel>("panel", {100, 50}, {400, 300});
+  auto web = make<WebView>();
+  web->setSize({200, 100});
+  panel->add(std::move(web));
+  const auto& desktop = dynamic_cast<DesktopHost&>(host());
+  const std::weak_ptr<DesktopPage> page = desktop.pages().back();
+  EXPECT_EQ(page.lock()->area, (Rect{100, 490, 200, 100})) << "from the top left corner";
+  EXPECT_TRUE(page.lock()->shown);
+  panel->setPosition(100, 150);
+  root->setVisible(false);
+  stage.frames(1);
+  EXPECT_EQ(page.lock()->area, (Rect{100, 390, 200, 100}));
+  EXPECT_FALSE(page.lock()->shown);
+  root->setVisible(true);
+  stage.frames(1);
+  EXPECT_TRUE(page.lock()->shown);
+  panel->removeSelf();
+  EXPECT_FALSE(page.lock()->shown);
+  panel->removeChildren();
+  stage.frames(1);
+  EXPECT_TRUE(page.expired());
+}
+
 TEST_F(Widgets, AMenuSwitchesItsItemsOffAsAWhole) {
   const auto menu = make<Menu>();
   root->add(menu);
@@ -166,6 +221,9 @@ TEST_F(Widgets, AMenuSwitchesItsItemsOffAsAWhole) {
   stage.press(Vec2{120, 120});
   stage.release();
   EXPECT_THAT(touches, IsEmpty());
+  const auto copy = std::dynamic_pointer_cast<Menu>(menu->clone());
+  ASSERT_TRUE(copy);
+  EXPECT_FALSE(copy->isTouchable());
   menu->setTouchable(true);
   stage.tap("item");
   EXPECT_THAT(touches, ElementsAre(kBegan, kEnded));
@@ -196,4 +254,34 @@ TEST_F(Widgets, ACopyIsWholeAndLivesItsOwnLife) {
   root->add(copy);
   stage.tap("row");
   EXPECT_THAT(touches, ElementsAre(kBegan, kEnded)) << "callbacks come along";
+}
+
+TEST_F(Widgets, AnOwnClassTakesATemplateOver) {
+  struct Row : Button {
+    Row() { setTitle("own"); }
+    int id = 0;
+    void copyFrom(const Node& source) override {
+      Button::copyFrom(source);
+      if (const auto* row = dynamic_cast<const Row*>(&source)) id = row->id;
+    }
+
+   protected:
+    std::shared_ptr<Node> blank() const override { return std::make_shared<Row>(); }
+  };
+  const auto pattern = put<Button>("row", {100, 100}, {200, 60});
+  pattern->setTitle("price");
+  pattern->add(make<Image>(), 0, 5);
+  pattern->removeSelf();
+  const auto row = std::make_shared<Row>();
+  row->copyFrom(*pattern);
+  row->id = 9;
+  const auto copy = std::dynamic_pointer_cast<Row>(row->clone());
+  ASSERT_TRUE(copy);
+  EXPECT_EQ(copy->id, 9);
+  EXPECT_EQ(copy->title(), "price");
+  EXPECT_NE(copy->child<Image>(5), nullptr);
+  EXPECT_EQ(copy->children().size(), 2u) << "one title and the image";
+  root->add(copy);
+  stage.tap("row");
+  EXPECT_THAT(touches, ElementsAre(kBegan, kEnded));
 }

@@ -6,7 +6,7 @@
 #include "net/protocol/common.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/names.h"
-#include "tests/net/protocol/codec_bytes.h"
+#include "tests/net/protocol/both_ways.h"
 
 namespace {
 
@@ -28,12 +28,6 @@ std::string written(Record& record) {
   wire::Writer writer(stream, {});
   writer(record);
   return {stream.getData(), std::size_t(stream.size())};
-}
-
-Bytes repeated(int times, const Bytes& element) {
-  Bytes all;
-  for (int i = 0; i < times; ++i) all.raw(element);
-  return all;
 }
 
 TEST(Codec, WhatANewerPeerAppendsToARecordIsSkipped) {

@@ -215,6 +215,30 @@ TEST_F(ConnectionTest, DisconnectEndsALoginThatHangs) {
   EXPECT_TRUE(login(server.port()));
 }
 
+TEST_F(ConnectionTest, DisconnectEndsALoginThatIsStillConnecting) {
+  peer::GameServer silent;
+  for (int round = 0; round < 20; ++round) {
+    startLogin(silent.port());
+    network.disconnect(7);
+    startLogin(server.port(), 7);
+    ASSERT_EQ(next(), kLoginReply);
+    ASSERT_TRUE(network.adoptPendingConnection());
+    network.net_error(-1);
+  }
+}
+
+// What becomes of a connect that the main thread has given up is nobody's business any more.
+TEST_F(ConnectionTest, AConnectGivenUpFailsSilently) {
+  const int closed = closedPort();
+  for (int round = 0; round < 200; ++round) {
+    startLogin(closed);
+    network.net_error(-1);
+    MsgQueue::getInstance().clear();
+    ASSERT_TRUE(login(server.port())) << round;
+    network.net_error(-1);
+  }
+}
+
 TEST_F(ConnectionTest, DisconnectWithoutConnectionIsAFailure) {
   network.disconnect(-1);
   EXPECT_TRUE(network.waitForDisconnect(10s));
