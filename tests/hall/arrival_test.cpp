@@ -77,6 +77,19 @@ TEST_F(HallArrival, TheDailyWindowsOpenOnceAfterALogin) {
   EXPECT_EQ(opened, (Names{"PopNew7Joy", "PopMonthSign"}));
 }
 
+TEST_F(HallArrival, APaymentIsReportedAgainOnceAfterALogin) {
+  constexpr int kCharge = 20, kLast = 43;
+  connectTo(server);
+  UserData::getInstance().readChargeNode();
+  UserData::getInstance().addChargeNote({.chargeId = 5, .amount = 600, .payPoint = 1});
+  startHall();
+  arrive();
+  arrive();
+  manager.send(kLast);
+  EXPECT_TRUE(server.waitFor(kLast));
+  EXPECT_EQ(server.received(kCharge), 1);
+}
+
 TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
   ASSERT_TRUE(engine::files::write("activity_config.json",
                                    R"({"activity_7": {"activity_res": "gift.png"}, "activity_8": {}})"));

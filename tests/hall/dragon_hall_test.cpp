@@ -252,7 +252,7 @@ TEST_F(DragonHall, ATipPointsAtItsButtonUntilThatIsPressed) {
   const engine::Vec2 help = place("Image_BtnHelp");
   EXPECT_TRUE(isShown("Image_ActivityTips"));
   EXPECT_EQ(place("Image_ActivityTips"), help + engine::Vec2(0, 90));
-  stage.seconds(2.55);
+  for (int frame = 0; frame < 300 && place("Image_BtnHelp") == help; ++frame) stage.frames();
   EXPECT_NE(place("Image_BtnHelp"), help) << "it hops";
   stage.tap("Image_BtnHelp");
   EXPECT_EQ(place("Image_BtnHelp"), help);

@@ -89,6 +89,16 @@ TEST_F(HallRooms, TheyTellAllThatThePlayerLacks) {
   }
 }
 
+TEST_F(HallRooms, AMissingTextOpensNoRoom) {
+  HallRefresh_setRoomdata(refresh());
+  playerHas(0, 1);
+  engine::files::setSearchPaths({"nowhere"});
+  FishData::getInstance().loadString(false);
+  EXPECT_TRUE(room_cards::refusal(room_cards::kSecond));
+  EXPECT_TRUE(room_cards::refusal(room_cards::kSeaCave));
+  EXPECT_FALSE(room_cards::refusal(room_cards::kBeginners));
+}
+
 TEST_F(HallRooms, ASwipeOfMoreThanFiftyPointsTurnsTheStrip) {
   startHall();
   swipe(60);

@@ -1,6 +1,8 @@
 // The update step of the first start: every way through it ends in the login screen, a restart or the host.
 #include <gmock/gmock.h>
 
+#include <future>
+
 #include "engine/clock.h"
 #include "hall/update/login_update.h"
 #include "tests/hall/web_test.h"
@@ -111,10 +113,16 @@ TEST_F(UpdateStepTest, EveryAnswerHasItsMarkItsReportAndItsEnd) {
 }
 
 TEST_F(UpdateStepTest, ASlowCheckIsGivenUp) {
-  offer(0, 2, offered("hall.zip", kPack, 11800), R"(, "max_checkver_time": 2)");
+  std::promise<void> slow;
+  const std::string reply = checked(0, 2, offered("hall.zip", kPack, 11800), R"(, "max_checkver_time": 2)");
+  web.on(peer::kCheckPath, [reply, end = slow.get_future().share()](const std::string&) {
+    end.wait();
+    return peer::WebReply{reply};
+  });
   update = std::make_unique<LoginUpdate>(*layer, 1001, 3, [this] { ++ends; });
   update->startUpdate();
   stage.seconds(2.5);
+  slow.set_value();
   run();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(reports().back(), "check_update_timeout");

@@ -1,9 +1,13 @@
 // The way of a new player through the whole program: from its launch to the halls and back, over a lost
 // connection and a server that dies.
+#include <atomic>
 #include <chrono>
+#include <functional>
 #include <thread>
 
 #include "app/start_up.h"
+#include "core/java_bridge.h"
+#include "net/protocol/charge.h"
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/hall/whole_game.h"
@@ -13,13 +17,31 @@ class Walk : public StageTest {
   Walk() { EXPECT_TRUE(game.isReady); }
 
   void launch() { start_up::finishLaunching(engine::window::Kind::none); }
+  void frame() {
+    stage.frames();
+    std::this_thread::sleep_for(std::chrono::microseconds(500));  // the servers answer in their own time
+  }
   void play(const std::string& script) {
     drive::Script run([this] {
-      stage.frames();
-      std::this_thread::sleep_for(std::chrono::microseconds(500));  // the servers answer in their own time
+      frame();
       return true;
     });
     EXPECT_EQ(run.run("patience 60\n" + script), "");
+  }
+
+  bool until(const std::function<bool()>& condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!condition() && std::chrono::steady_clock::now() < end) frame();
+    return condition();
+  }
+
+  // One answer leads to the next request. A loss in the midst of them brings its question at once.
+  void calmDown() {
+    int calmFrames = 0;
+    EXPECT_TRUE(until([&] {
+      calmFrames = SceneMgr::getInstance().isShowWait() ? 0 : calmFrames + 1;
+      return calmFrames > 400;
+    }));
   }
 
   WholeGame game{stage.folder()};
@@ -39,6 +61,7 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
   const auto player = user.userId;
   EXPECT_GT(player, 0) << "a guest is registered without typing anything";
 
+  calmDown();
   game.server->closeAll();
   play(R"(
       wait 1
@@ -47,6 +70,7 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
       tap Image_DnHallClose
       expect Image_quick_start)");
 
+  calmDown();
   const auto port = game.server->port();
   game.server.reset();
   play(R"(
@@ -71,4 +95,30 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
       tap quick_login
       expect Image_quick_start)");
   EXPECT_EQ(user.userId, player) << "the saved account lets him in again";
+}
+
+TEST_F(Walk, APaymentReachesTheServerWheneverTheGameIsKilled) {
+  constexpr int kCharge = 20, kChargeId = -5, kGoldNow = 4321;
+  std::atomic<bool> isAnswered{false};
+  game.server->on(kCharge, [&](peer::Client& client, const Message&) {
+    const mtPctlCharge_resp reply{.sResult = 1, .iChargeId = kChargeId, .uiGold = kGoldNow};
+    if (isAnswered) client.send(0x8000 + kCharge, reply);
+  });
+  const auto killAndLogIn = [&] {
+    WholeGame::forgetRun();
+    launch();
+    play("tap quick_login");
+  };
+  launch();
+  play("expect Image_quick_start");
+  const int player = user.userId;
+  JavaCallCpp::payEntryCb({1, player, 600, kChargeId, 1, 501, 0});
+  killAndLogIn();  // the host has just told it
+  ASSERT_TRUE(until([&] { return user.userId == player; }));
+  killAndLogIn();  // before the hall has reported it, or right after
+  ASSERT_TRUE(until([&] { return game.server->received(kCharge) > 0; }));
+  isAnswered = true;
+  killAndLogIn();  // the server knows, the game doesn't
+  EXPECT_TRUE(until([&] { return user.getPropNum(kGold) == kGoldNow; }));
+  EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 0);
 }

@@ -100,9 +100,11 @@ class WebTest : public UiTest {
   }
   // The reply to an update check.
   void offer(int type, int result, const std::string& files, const std::string& more = "") {
-    web.answer(peer::kCheckPath, R"({"type": )" + std::to_string(type) + R"(, "result": )" +
-                                     std::to_string(result) + R"(, "url": ")" + web.url("/files/") +
-                                     R"(", "updateres": [)" + files + "]" + more + "}");
+    web.answer(peer::kCheckPath, checked(type, result, files, more));
+  }
+  std::string checked(int type, int result, const std::string& files, const std::string& more = "") const {
+    return R"({"type": )" + std::to_string(type) + R"(, "result": )" + std::to_string(result) +
+           R"(, "url": ")" + web.url("/files/") + R"(", "updateres": [)" + files + "]" + more + "}";
   }
 
   Texts reports(const std::string& parameter = "Downstate") const {

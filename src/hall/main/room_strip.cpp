@@ -86,7 +86,11 @@ void RoomStrip::initRoomItems() {
       onTouchLayout(sender, event.number);
     });
   };
-  listen(middle->find<engine::Widget>(kStrip));
+  if (auto* strip = middle->find<engine::Widget>(kStrip)) {
+    strip->setVisible(true);
+    strip->setPosition(engine::kDesign.width / 2, strip->position().y);
+    listen(strip);
+  }
   for (int i = 0; i < 3; ++i) {
     engine::Node* node = middle->find(std::string(kStrip) + "/Node_" + std::to_string(i));
     nodes_[i] = engine::weak(node);

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 
 class RunningView;
 
@@ -14,9 +15,15 @@ struct Limits {  // the least of each; 0: none
 };
 
 struct Refusal {
-  std::string text;         // empty: he may enter
+  Refusal() = default;  // he may enter
+  Refusal(std::string why, bool shop = false) : text(std::move(why)), offersGold(shop), isRefused_(true) {}
+  explicit operator bool() const { return isRefused_; }  // even when the text is missing
+
+  std::string text;
   bool offersGold = false;  // confirming opens the shop
-  explicit operator bool() const { return !text.empty(); }
+
+ private:
+  bool isRefused_ = false;
 };
 
 Refusal check(const Limits& limits);  // of the current player
