@@ -12,8 +12,12 @@ namespace {
 constexpr int kLayout = 258;
 constexpr float kDefaultVolume = 0.5f;
 
-void inHall(void (GameMain::*operation)()) {
-  if (GameMain* hall = GameMain::current()) (hall->*operation)();
+void showExchangeCode() {
+  if (GameMain* hall = GameMain::current()) hall->showExchangeCode();
+}
+
+void askToLeave() {
+  if (GameMain* hall = GameMain::current()) hall->showMainBackLogin();
 }
 
 std::string supportPage() {
@@ -28,9 +32,9 @@ bool SetPop::init() {
   if (!Window::init() || !setLayout(kLayout)) return false;
   buttons({
       {"set_close", kCloseSound, [this] { close(); }},
-      {"set_btnexc", kPressSound, [] { inHall(&GameMain::showExchangeCode); }},
+      {"set_btnexc", kPressSound, showExchangeCode},
       {"set_btnser", kPressSound, [this] { showService(); }},
-      {"set_btnexit", kPressSound, [] { inHall(&GameMain::showMainBackLogin); }},
+      {"set_btnexit", kPressSound, askToLeave},
   });
   showVolume("music_slider", "music_back_volume");
   showVolume("effect_slider", "music_effct_volume");
