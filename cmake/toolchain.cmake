@@ -8,6 +8,7 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)  # for clang-tidy
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers)
 add_compile_options(-Wno-restrict)  # GCC 12 raises false alarms about joined strings in optimised code
 if(SANITIZE)

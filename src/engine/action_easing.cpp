@@ -52,7 +52,7 @@ Action eased(Action action, Easing easing) {
     auto run = action.begin(node);
     auto* motion = dynamic_cast<Motion*>(run.get());
     if (motion && motion->followsUpdates()) {
-      run.release();
+      static_cast<void>(run.release());  // it is the motion, which has a new owner
       return std::make_unique<EasedMotion>(std::unique_ptr<Motion>(motion), easing);
     }
     if (!run || seconds == 0) return run;

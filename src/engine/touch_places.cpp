@@ -76,7 +76,8 @@ bool TouchPlaces::isClipped(const Node& node, Vec2 point) {
 
 void TouchPlaces::set(Node& node, TouchPad pad) {
   if (!node.touchPads_) node.touchPads_ = std::make_shared<TouchPads>();
-  padFor(*node.touchPads_, pad.area) = std::make_shared<const TouchPad>(std::move(pad));
+  auto& place = padFor(*node.touchPads_, pad.area);
+  place = std::make_shared<const TouchPad>(std::move(pad));
 }
 
 void TouchPlaces::removeListeners(const Node& node) {
