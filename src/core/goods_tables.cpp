@@ -109,7 +109,7 @@ stPropInfo readProp(const ConfigRow& row) {
 stPackage readPackage(const ConfigRow& row) {
   stPackage package{.name = row["name"].text(), .item1 = {}};
   for (const auto& gift : row["item1"].texts()) {
-    const auto numbers = tokens(gift, "(,)");
+    const auto numbers = tokens(std::string_view(gift).substr(gift.find('(') + 1), ",)");
     const auto number = [&](size_t i) {
       return static_cast<int16_t>(i < numbers.size() ? integerOf(numbers[i]) : 0);
     };

@@ -11,11 +11,12 @@
 
 namespace {
 
-// What stands between two characters; `text` goes on behind the second.
+// What stands between two characters; `text` goes on behind the second, or stays when it lacks the first.
 std::string_view between(std::string_view& text, char open, char close) {
-  const size_t start = std::min(text.find(open), text.size());
+  const size_t start = text.find(open);
+  if (start == text.npos) return {};
   const size_t end = std::min(text.find(close, start), text.size());
-  const auto inner = text.substr(std::min(start + 1, end), end - std::min(start + 1, end));
+  const auto inner = text.substr(start + 1, end - start - 1);
   text.remove_prefix(std::min(end + 1, text.size()));
   return inner;
 }

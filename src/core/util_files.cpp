@@ -1,6 +1,7 @@
 #include <rapidjson/prettywriter.h>
 
 #include <algorithm>
+#include <map>
 #include <memory>
 
 #include "core/md5.h"
@@ -64,39 +65,34 @@ bool Util::checkResMainfest(const std::string& folder, const std::string& manife
   return same;
 }
 
-namespace {
-
-using Manifest = rapidjson::Document;
-
-rapidjson::Value textValue(const std::string& text, Manifest& manifest) {
-  return {text.data(), static_cast<rapidjson::SizeType>(text.size()), manifest.GetAllocator()};
-}
-
-// The member of that name; both the object and the member are made when they are missing.
-rapidjson::Value& member(rapidjson::Value& object, const std::string& name, Manifest& manifest) {
-  if (!object.IsObject()) object.SetObject();
-  auto key = textValue(name, manifest);
-  const auto found = object.FindMember(key);
-  if (found != object.MemberEnd()) return found->value;
-  object.AddMember(key, rapidjson::Value(), manifest.GetAllocator());
-  return (object.MemberEnd() - 1)->value;
-}
-
-}  // namespace
-
+// Written anew from what it holds: the one on the disk may have come out of an archive.
 bool Util::addResMainfest(const std::string& folder, const std::string& manifestName,
                           const std::vector<std::string>& fileNames, int version) {
-  Manifest manifest;
-  manifest.Parse(files::read(folder + manifestName).c_str());
-  if (manifest.HasParseError()) manifest.SetObject();
-  member(manifest, "version", manifest) = version;
-  auto& assets = member(manifest, "assets", manifest);
-  if (!assets.IsObject()) assets.SetObject();
-  for (const auto& name : fileNames)
-    member(member(assets, name, manifest), "md5", manifest) =
-        textValue(getMd5OfFile(folder + name), manifest);
+  std::map<std::string, std::string> digests;
+  const engine::JsonDocument before(files::read(folder + manifestName));
+  before.root()["assets"].members(
+      [&](std::string_view name, engine::Json asset) { digests[std::string(name)] = asset["md5"].text(); });
+  for (const auto& name : fileNames) digests[name] = getMd5OfFile(folder + name);
+  digests.erase(manifestName);  // its own digest changes with every entry
+
   rapidjson::StringBuffer text;
   rapidjson::PrettyWriter writer(text);
-  manifest.Accept(writer);
+  const auto writeText = [&](const std::string& value) {
+    writer.String(value.data(), static_cast<rapidjson::SizeType>(value.size()));
+  };
+  writer.StartObject();
+  writer.Key("version");
+  writer.Int(version);
+  writer.Key("assets");
+  writer.StartObject();
+  for (const auto& [name, digest] : digests) {
+    writeText(name);
+    writer.StartObject();
+    writer.Key("md5");
+    writeText(digest);
+    writer.EndObject();
+  }
+  writer.EndObject();
+  writer.EndObject();
   return files::write(folder + manifestName, {text.GetString(), text.GetSize()});
 }

@@ -112,13 +112,14 @@ TEST_F(ConfigFiles, ItemsHaveNamesAndPicturesWithinTheirIds) {
 }
 
 TEST_F(ConfigFiles, ListsOfPackagesAndVipLevelsAreCutToTheirRoom) {
-  write("package.conf", "[101]\nitem1=(5,100)|(6,70000)|(7)\n");
+  write("package.conf", "[101]\nitem1=(5,100)| (6,70000)|(7)\n");
   write("vip.conf", "[1]\ndisplay_skill_id=1,2,3,4,5,6,7,8,9,10,11,12\nskill_id=1,2\nshow_text=a\\nb|c\n");
   data.loadFishConfig();
   stPackage package;
   ASSERT_TRUE(data.getPackage(101, package));
   ASSERT_EQ(package.item1.size(), 3u);
   EXPECT_EQ(package.item1[0].sNum, 100);
+  EXPECT_EQ(package.item1[1].sPropId, 6) << "a blank before it is no part of it";
   EXPECT_EQ(package.item1[1].sNum, 70000 - 65536);
   EXPECT_EQ(package.item1[2].sNum, 0);
   stVipItem vip;
@@ -152,6 +153,7 @@ TEST_F(ConfigFiles, TracksFormationsAndTidesAreLists) {
   EXPECT_EQ(std::pair(tide[0].frames, tide[0].second), std::pair(600, 12));
   EXPECT_EQ(std::pair(tide[0].items[1].groupId, tide[0].items[1].frame), std::pair(4, 100));
   EXPECT_EQ(data.getRefreshTideFish(3)[0].frames, 0);
+  EXPECT_EQ(data.getRefreshTideFish(3)[0].items.size(), 1u) << "it comes also without its length";
 }
 
 TEST_F(ConfigFiles, ARoomWithoutATimelineOfItsOwnHasTheFirst) {

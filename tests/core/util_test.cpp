@@ -134,6 +134,15 @@ TEST_F(UtilFiles, OddManifestsAreRefusedOrMended) {
   }
 }
 
+TEST_F(UtilFiles, AManifestOutOfAnArchiveDoesNoHarm) {
+  std::string deep = "{\"version\":6,\"assets\":";
+  for (int i = 0; i < 500'000; ++i) deep += "{\"a\":";
+  write("a", "");
+  write("resources.manifest", deep + "1" + std::string(500'001, '}'));
+  EXPECT_TRUE(Util::addResMainfest(downloads, "resources.manifest", {"a", "resources.manifest"}, 7));
+  EXPECT_TRUE(manifestFits(7));
+}
+
 TEST_F(UtilFiles, ArchivesNeverLeaveTheirFolder) {
   std::vector<std::string> names;
   ASSERT_TRUE(engine::files::write(writable("good.zip"), archiveBytes({{"config/a.conf", "1"}, {"b", "2"}})));

@@ -77,6 +77,20 @@ TEST_F(HallArrival, TheDailyWindowsOpenOnceAfterALogin) {
   EXPECT_EQ(opened, (Names{"PopNew7Joy", "PopMonthSign"}));
 }
 
+TEST_F(HallArrival, AGiftIsNotOpenedForAPlayerWhoHasJustLeftForARoom) {
+  constexpr int kOpenGoods = 18, kLast = 43;
+  connectTo(server);
+  startHall();
+  auto reply = refresh();
+  reply.usNeedOpenType = 101;
+  manager.enterRoom(1);
+  arrive(reply);
+  manager.send(kLast);
+  EXPECT_TRUE(server.waitFor(kLast));
+  EXPECT_EQ(server.received(kOpenGoods), 0) << "nobody would show it";
+  EXPECT_EQ(UserData::getInstance().getPropNum(kGold), 5000u);
+}
+
 TEST_F(HallArrival, APaymentIsReportedAgainOnceAfterALogin) {
   constexpr int kCharge = 20, kLast = 43;
   connectTo(server);

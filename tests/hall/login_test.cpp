@@ -76,6 +76,32 @@ TEST_F(LoginScene, AnOutsideLoginTakesTheRunningOnesPlace) {
   EXPECT_EQ(UserData::getInstance().nickname, "outside");
 }
 
+TEST_F(LoginScene, AnOutsideLoginEndsTheQuestionWhetherToTryAgain) {
+  save("fisher", 1001);
+  comeBack();
+  auto& login = dynamic_cast<FishLogin&>(view());
+  web.answer(peer::kAddressPath, "", 503);
+  login.enroll(makeAccout("newcomer", 0, CMD5("abcd1357").digest()));
+  EXPECT_EQ(notice(), texts::get("WARN_NET_HTTP_ERR", 503));
+
+  save("outside", 1002);
+  JavaCallCpp::onThirdLoginCallback(1);
+  stage.frames();
+  EXPECT_STREQ(login.currentAccount().name, "outside");
+  answer("tips_confirm");
+  run();
+  EXPECT_EQ(web.received(peer::kAddressPath), 2) << "nobody registers in the name of another";
+}
+
+TEST_F(LoginScene, ASecondTapWithinAQuarterOfASecondCountsForNothing) {
+  comeBack();
+  for (const double pause : {0.1, 0.3, 0.0}) {
+    stage.tap("quick_login");
+    stage.seconds(pause);
+  }
+  EXPECT_THAT(host->calls, ElementsAre("thirdAccountLogin", "thirdAccountLogin"));
+}
+
 TEST_F(LoginScene, TheHostDecidesWhatIsSeen) {
   const auto seen = [&](const char* widget) {
     const auto* node = scene().find(widget);

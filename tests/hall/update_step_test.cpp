@@ -54,6 +54,16 @@ TEST_F(UpdateStepTest, NewResourcesAreInPlaceBeforeTheLoginScreenIsBuilt) {
   EXPECT_EQ(unpacked(), "new");
 }
 
+TEST_F(UpdateStepTest, TheWebServiceCanTakeAllResourcesBack) {
+  ASSERT_TRUE(engine::files::write(inGame("downresoure/config/new.txt"), "new"));
+  UserData::getInstance().setVersionInfo({kHallRes, 11800});
+  offer(0, 2, "", R"(, "clearres": 1)");
+  start();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(unpacked(), "");
+  EXPECT_EQ(hallVersion(), 11710);
+}
+
 TEST_F(UpdateStepTest, OldOrChangedResourcesGiveWayToThePackagedOnes) {
   offer(0, 0, "");
   const std::string file = inGame("downresoure/config/new.txt");

@@ -14,9 +14,9 @@ namespace {
 
 class ServerAddressTest : public WebTest {
  protected:
-  ServerAddress address{view(), account, [this] { ++connects; }, [this] { ++refusals; }};
   stAccoutInfoNew account = makeAccout("fisher", 1001, {});
-  int connects = 0, refusals = 0;
+  int failures = 0, connects = 0, refusals = 0;
+  ServerAddress address{view(), account, failures, [this] { ++connects; }, [this] { ++refusals; }};
 };
 
 }  // namespace
@@ -46,7 +46,7 @@ TEST_F(ServerAddressTest, AKnownPlayerIsSentToHisGameServerAndTheFirstRequestFol
   peer::answerEverything(server, world);
   peer::answerWeb(web, server, world);
   ServerAddress request(
-      view(), account,
+      view(), account, failures,
       [&] {
         const auto login = messageOf(2, mtPtclLogin_body{.iUserId = static_cast<int>(account.userId)});
         SocketThread::getInstance().put2SendQueue(login.data(), static_cast<int>(login.size()), "", 0, 2, 0);
@@ -79,12 +79,18 @@ TEST_F(ServerAddressTest, EverySecondFailureIsAskedAbout) {
   answer("tips_cancle");
   EXPECT_EQ(refusals, 1);
   EXPECT_FALSE(SceneMgr::getInstance().isShowWait());
+
+  failures = 1;  // of an earlier login, which the other host then let in
+  address.httpGetServerIp(false, false);
+  run();
+  EXPECT_EQ(web.received(kAddressPath) + backup.received(kAddressPath), 5);
+  EXPECT_TRUE(view().getNowHasSecondPops());
 }
 
 TEST_F(ServerAddressTest, TheQuestionOfALoginThatHasEndedAsksNobodyAgain) {
   web.answer(kAddressPath, "", 503);
   auto ended = std::make_unique<ServerAddress>(
-      view(), account, [] {}, [] {});
+      view(), account, failures, [] {}, [] {});
   ended->httpGetServerIp(false, false);
   run();
   ended = nullptr;

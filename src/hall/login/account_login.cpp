@@ -105,7 +105,7 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
   account_ = account;
   SceneMgr::getInstance().showWait(true);
   server_ = std::make_unique<ServerAddress>(
-      login_, account_, [this] { account_.userId ? quickLogin() : quickRegister(); },
+      login_, account_, addressFailures_, [this] { account_.userId ? quickLogin() : quickRegister(); },
       [this] { useSavedAccount(); });
   server_->httpGetServerIp(withoutNickname, account_.userId != 0);
 }
@@ -132,7 +132,9 @@ void AccountLogin::reloadCurrentAccount() {
   loginWanted_ = settings::getInt(kAutoLogin) > 0;
   if (loginWanted_ && login_.isBuilt()) return loginAgain();
   const bool isLoggingIn = SceneMgr::getInstance().isShowWait();
-  if (!isLoggingIn) useSavedAccount();
+  if (isLoggingIn) return;
+  server_.reset();  // it may still ask whether to try again, for the account before
+  useSavedAccount();
 }
 
 void AccountLogin::loginAgain() {

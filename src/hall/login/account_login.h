@@ -44,5 +44,6 @@ class AccountLogin {
   FishLogin& login_;
   stAccoutInfoNew account_{};
   std::unique_ptr<ServerAddress> server_;  // of the running login
+  int addressFailures_ = 0;                // of all logins
   bool loginWanted_ = false;               // by the host, before the screen was built
 };

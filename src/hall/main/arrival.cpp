@@ -58,6 +58,7 @@ void Arrival::dealPtclHallRefresh(const Message& message) {
   if (UserData::getInstance().iosReview) changeForReview(reply, CppCallJava::getVtid());
   HallRefresh_dataReset(reply);
   HallRefresh_setRoomdata(reply);
+  if (GameMain::current() != &hall_) return;  // he has left in this very frame: greet him when he is back
   hall_.dealHallButtons();
   updateHallUi();
   HallRefresh_Pop_Activity(reply);

@@ -168,11 +168,11 @@ void LoginUpdate::parseHttpDataAndProcess(const engine::Json& reply) {
     checkFailed(kNotReadable, "check_update_fail", 0);
     return skip();
   }
+  if (reply["clearres"].integer() == 1) removeDownPath();
   if (files_.empty()) return skip();
   offer_ = {.package = reply["result"].integer() == kNewPackage,
             .optional = reply["updatetype"].integer() != 0,
             .restart = reply["restartpkg"].integer()};
-  if (reply["clearres"].integer() == 1) removeDownPath();
   if (offer_.package) {
     for (auto& [name, file] : files_) file.type = stResInfo::kPackage;
     const std::string installed = settings::getText("LAST_INSTALL_APK");

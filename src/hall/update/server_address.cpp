@@ -31,9 +31,13 @@ constexpr int kHall = 0;      // server type
 
 }  // namespace
 
-ServerAddress::ServerAddress(BaseView& view, stAccoutInfoNew& account, std::function<void()> connecting,
-                             std::function<void()> refused)
-    : view_(view), account_(account), connecting_(std::move(connecting)), refused_(std::move(refused)) {}
+ServerAddress::ServerAddress(BaseView& view, stAccoutInfoNew& account, int& failures,
+                             std::function<void()> connecting, std::function<void()> refused)
+    : view_(view),
+      account_(account),
+      failures_(failures),
+      connecting_(std::move(connecting)),
+      refused_(std::move(refused)) {}
 
 void ServerAddress::urlForLoginWithOutAccounts() {
   if (!UserData::getInstance().getAccouts().empty() || Random().between(0, 1) <= 0.5f) return;

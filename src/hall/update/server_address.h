@@ -15,8 +15,8 @@ class ServerAddress : public engine::Owner {
  public:
   // `view` and `account` are the login scene's own; the reply sets the account's user id, 0 for a new player.
   // `connecting` then sends the login or the registration, which must follow the connect at once. `refused`
-  // shows the saved account again.
-  ServerAddress(BaseView& view, stAccoutInfoNew& account, std::function<void()> connecting,
+  // shows the saved account again. `failures` counts on from one login to the next.
+  ServerAddress(BaseView& view, stAccoutInfoNew& account, int& failures, std::function<void()> connecting,
                 std::function<void()> refused);
 
   void httpGetServerIp(bool withoutNickname, bool withUserId);
@@ -32,7 +32,7 @@ class ServerAddress : public engine::Owner {
 
   BaseView& view_;
   stAccoutInfoNew& account_;
+  int& failures_;
   const std::function<void()> connecting_, refused_;
   bool withoutNickname_ = false, withUserId_ = false;  // of the last request, which a retry repeats
-  int failures_ = 0;
 };
