@@ -127,6 +127,15 @@ TEST_F(Competition, WhoHasLeftIsNotCalledBack) {
   EXPECT_FALSE(isShown("PkCancelMatching"));
 }
 
+TEST_F(Competition, ATapLeavesThePanelThatHasNoButtons) {
+  press("Panel_TT");
+  join(36);
+  stage.seconds(0.6);
+  stage.tap(engine::Vec2{568, 320});
+  ASSERT_TRUE(server.waitFor(38));
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 36);
+}
+
 TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
   press("Panel_SR");
   join(33);

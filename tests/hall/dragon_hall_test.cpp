@@ -159,6 +159,7 @@ TEST_F(DragonHall, TheDesksAreAskedForEveryTenSecondsUntilThatFails) {
   EXPECT_EQ(deskRequests(), 1);
   stage.seconds(0.3);
   EXPECT_EQ(deskRequests(), 2);
+  receive(0x8051, desks(22, {1, 1}));  // two were on their way
   receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = -3});
   EXPECT_EQ(dialog(), texts::failure(-3));
   stage.seconds(11);

@@ -147,7 +147,12 @@ TEST_F(HallButtonsTest, TipsForButtonsThatAreNotThereAreDoneWith) {
 
 TEST_F(HallButtonsTest, ATippedButtonHopsWhereItIsPut) {
   offerTips({tip(1, 4, "news")});
-  const auto* news = widget("Image_activity");
+  const auto *news = widget("Image_activity"), *bubble = widget("Image_ActivityTips");
+  const engine::Vec2 beside = bubble->position();
+  stage.seconds(3.2);
+  EXPECT_GT(news->position().y, 45);
+  hall().updateUserInfo();  // places the left column
+  EXPECT_EQ(bubble->position(), beside) << "it does not hop along";
   stage.seconds(3.2);
   EXPECT_GT(news->position().y, 45);
   hall().setBottomBtnPos();

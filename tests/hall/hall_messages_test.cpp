@@ -94,6 +94,10 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
   EXPECT_TRUE(stage.tap("Image_alms"));
   ASSERT_TRUE(server.waitFor(16, 2));
   EXPECT_EQ(server.last<mtPtclGiveGold_body>(16).ucType, 1);
+  hall().onNetStateChange(-1);  // this one will not be answered
+  stage.seconds(0.3);
+  EXPECT_TRUE(stage.tap("Image_alms"));
+  ASSERT_TRUE(server.waitFor(16, 3));
   reply.ucType = 1;
   reply.uiGold = 2000;
   receive(0x8010, reply);

@@ -201,7 +201,10 @@ void DragonNestHall::dealDragonHall(const mtPtclDragonHall_resp& reply) {
 // The desks are asked for again and again as long as the answers are good.
 void DragonNestHall::dealDeskList(const mtPtclSelectionDeskList_resp& reply) {
   constexpr double kPause = 10;  // seconds
-  if (reply.sResult != 1) return showFailure(reply.sResult);
+  if (reply.sResult != 1) {
+    engine::cancel(*this, kRefreshDesks);  // an earlier request may have been answered meanwhile
+    return showFailure(reply.sResult);
+  }
   if (reply.ucRoomId == rooms_.selected()) desks_.show(reply);
   engine::once(*this, kRefreshDesks, kPause, [this] { sendGetDragonHallDeskList(rooms_.selected(), false); });
 }

@@ -46,7 +46,9 @@ bool GDHPkMatching::init(PkDzModeType kind, PkRankLevel tier, bool custom, bool 
       return initPk(tier, creator);
     case kPoker:
       return initPoker(tier, creator);
-    case kKnockout:
+    case kKnockout:  // there is no button to leave by
+      engine::blockTouches(*this, {.began = [](const engine::Touch&) { return true; },
+                                   .ended = [this](const engine::Touch&) { leave(); }});
       return true;
   }
   return false;

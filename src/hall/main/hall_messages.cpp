@@ -66,6 +66,7 @@ bool HallMessages::dealPtcl(const Message& message) {
 void HallMessages::connectionLost() {
   forgetMonthCardGift();
   forgetExchangeCode();
+  forgetReliefClaim();
 }
 
 void HallMessages::sendGetGoods(int first, int count) {

@@ -1,5 +1,7 @@
 #include "hall/main/relief_gold.h"
 
+#include <utility>
+
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "core/user_data.h"
@@ -32,9 +34,13 @@ void ReliefGold::sendDayGivenGold(int type) {
 }
 
 void ReliefGold::claimRelief() {
-  if (!reliefClaimable_) return;
-  reliefClaimable_ = false;
+  if (!std::exchange(reliefClaimable_, false)) return;
+  reliefClaimed_ = true;
   obtainGiveGold();
+}
+
+void ReliefGold::forgetReliefClaim() {
+  if (std::exchange(reliefClaimed_, false)) reliefClaimable_ = true;
 }
 
 void ReliefGold::dealPtclPtclGiveGold(const Message& message) {
@@ -58,7 +64,7 @@ void ReliefGold::dealPtclPtclGiveGold(const Message& message) {
       hall_.startHallRefresh();
       break;
     default:
-      if (reply.ucType == kClaim) reliefClaimable_ = true;  // he may try again
+      if (reply.ucType == kClaim) forgetReliefClaim();
       hall_.showFailure(reply.sResult);
   }
   showGiveGoldPrompt(reply.ucType, reply.sResult);
@@ -79,6 +85,7 @@ void ReliefGold::showGiveGoldPrompt(int type, int result) {
 void ReliefGold::showButton(bool visible, bool claimable, bool counting) {
   engine::Node* layout = hall_.mainLayout();
   reliefClaimable_ = claimable;
+  reliefClaimed_ = false;
   engine::setVisible(layout, kButton, visible);
   widgets::setTouchable(layout, kButton, claimable);
   engine::setVisible(layout, kDot, claimable);

@@ -10,7 +10,8 @@ class ReliefGold {
  public:
   void sendDayGivenGold(int type);  // 0 asks for its state, 1 claims it
   void obtainGiveGold() { sendDayGivenGold(1); }
-  void claimRelief();  // the button
+  void claimRelief();        // the button
+  void forgetReliefClaim();  // it will not be answered: he may try again
   void dealPtclPtclGiveGold(const Message& message);
 
   bool isReliefClaimable() const { return reliefClaimable_; }
@@ -27,6 +28,6 @@ class ReliefGold {
   void showWait();
 
   GameMain& hall_;
-  bool reliefClaimable_ = false;
+  bool reliefClaimable_ = false, reliefClaimed_ = false;  // claimed: and not answered yet
   Countdown reliefWait_;
 };

@@ -12,23 +12,19 @@ namespace {
 
 constexpr int kHop = 4711;  // tag of the action
 
-// The hall may place the button meanwhile: it goes on hopping there.
 engine::Action hop() {
   constexpr double kSeconds = 0.6;
   constexpr float kHeight = 10, kHops = 2;
   return act::custom(kSeconds, [](engine::Node& button) {
-    struct Places {
-      engine::Vec2 home, last;
-    };
-    const auto places = std::make_shared<Places>(Places{button.position(), button.position()});
-    const auto update = [places](engine::Node& node, float part) {
-      if (node.position() != places->last) places->home = node.position();
+    const engine::Vec2 home = button.position();
+    const auto last = std::make_shared<engine::Vec2>(home);
+    const auto update = [home, last](engine::Node& node, float part) {
       const float arc = std::fmod(part * kHops, 1.0f);
-      places->last = places->home + engine::Vec2{0, kHeight * 4 * arc * (1 - arc)};
-      node.setPosition(places->last);
+      *last = home + engine::Vec2{0, kHeight * 4 * arc * (1 - arc)};
+      node.setPosition(*last);
     };
-    return act::Custom{update, [places](engine::Node& node) {
-                         if (node.position() == places->last) node.setPosition(places->home);
+    return act::Custom{update, [home, last](engine::Node& node) {
+                         if (node.position() == *last) node.setPosition(home);  // else the hall has moved it
                        }};
   });
 }
@@ -63,25 +59,27 @@ void ButtonGuide::show(const stTipsInfo& tip) {
 }
 
 bool ButtonGuide::tryToShow(const stTipsInfo& tip) {
-  constexpr double kPause = 3;  // seconds
   const auto bubble = bubble_.lock();
   const Button button = find_(tip.tip.sBtnTag);
   if (!bubble || !button.node) return false;
   current_ = tip.tip.sBtnTag;
   tip_ = tip;
   button_ = engine::weak(button.node);
-  button.node->run(act::forever(act::sequence({act::wait(kPause), hop()})), kHop);
   speech_bubble::setText(*bubble, textOf(tip));
   follow();
   return true;
 }
 
+// The bubble points at the button's place at rest.
 void ButtonGuide::follow() {
-  const auto bubble = bubble_.lock();
+  constexpr double kPause = 3;  // seconds
+  const auto bubble = bubble_.lock(), hopping = button_.lock();
   if (!isShowing() || !bubble) return;
+  if (hopping) hopping->stopAction(kHop);
   const Button button = find_(current_);
   bubble->setVisible(button.node && button.node->isVisible());
   speech_bubble::pointAt(*bubble, button.point);
+  if (button.node) button.node->run(act::forever(act::sequence({act::wait(kPause), hop()})), kHop);
 }
 
 void ButtonGuide::pressed(const engine::Node& node) {
