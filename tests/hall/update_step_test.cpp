@@ -10,6 +10,7 @@
 namespace {
 
 using peer::kCheckPath;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using Sending = peer::WebService::Sending;
@@ -171,7 +172,7 @@ TEST_F(UpdateStepTest, ANewPackageIsOfferedAndHandedToTheHost) {
   run();
   EXPECT_THAT(host->calls, ElementsAre("install " + inGame("game.apk")));
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(reports().back(), "install_confirm");
+  EXPECT_THAT(newReports(), Contains("install_confirm"));
 }
 
 TEST_F(UpdateStepTest, APackThatCannotBeUnpackedRestartsTheGameOnce) {

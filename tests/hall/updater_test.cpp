@@ -7,6 +7,7 @@
 namespace {
 
 using peer::kCheckPath;
+using testing::Contains;
 using testing::ElementsAre;
 using Sending = peer::WebService::Sending;
 
@@ -127,7 +128,7 @@ TEST_F(UpdaterTest, ABrokenDownloadGoesOnWhereItStoppedAndOneThatCannotStartsAne
   run();
   EXPECT_EQ(question(), texts::get("UPDATE_TIP_2")) << "416";
   EXPECT_FALSE(engine::files::exists(inGame("a.zip.tmp")));
-  EXPECT_EQ(reports().back(), "download_cancle");
+  EXPECT_THAT(newReports(), Contains("download_cancle"));
 
   answer("tips_confirm");
   run();
@@ -158,7 +159,7 @@ TEST_F(UpdaterTest, FilesThatAreWrongOrDamagedAreDeletedAndThePlayerGoesBackToTh
     const auto updater = start();
     run();
     EXPECT_EQ(question(), texts::get(c.question));
-    EXPECT_EQ(reports().back(), c.report);
+    EXPECT_THAT(newReports(), Contains(c.report));
     EXPECT_FALSE(engine::files::exists(inGame("a.zip")) || engine::files::exists(inGame("b.zip")));
     answer(c.leave);
   }

@@ -111,7 +111,16 @@ class WebTest : public UiTest {
     return web.parameters(peer::kReportPath, parameter);
   }
 
+  // Since the last call. Reports travel side by side: those of one moment arrive in any order.
+  Texts newReports() {
+    const Texts all = reports();
+    return Texts(all.begin() + static_cast<long>(std::exchange(reportsSeen_, all.size())), all.end());
+  }
+
   peer::WebService web;
   NotingHost* host;
   std::shared_ptr<LoadingLayer> layer;
+
+ private:
+  size_t reportsSeen_ = 0;
 };
