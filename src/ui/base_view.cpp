@@ -6,6 +6,7 @@
 
 #include "core/music_mgr.h"
 #include "engine/event.h"
+#include "engine/timers.h"
 #include "ui/loading_layer.h"
 #include "ui/pop_layer.h"
 #include "ui/studio_node.h"
@@ -112,6 +113,13 @@ std::shared_ptr<PopTips> BaseView::showTips(const std::string& text, PopTips::Bt
   if (!tips) return std::make_shared<PopTips>();  // not shown; the caller may still set its callbacks
   addPop(*secondLevel_, tips, true, true, 0);
   return tips;
+}
+
+bool BaseView::acceptsPress(double pause) {
+  constexpr const char* kPressPause = "press pause";
+  if (engine::isScheduled(*this, kPressPause)) return false;
+  if (pause > 0) engine::once(*this, kPressPause, pause, [] {});
+  return true;
 }
 
 PopTips::Callback BaseView::closing(Answer answer) {

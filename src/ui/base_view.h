@@ -74,6 +74,8 @@ class BaseView : public RunningView {
 
  protected:
   void onEnter() override;
+  // Whether a press is accepted: not within `pause` seconds after the last one that was.
+  bool acceptsPress(double pause = 0.25);
 
  private:
   // Children of the view, drawn in this order.

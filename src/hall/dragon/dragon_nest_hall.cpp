@@ -27,7 +27,6 @@ enum : int { kHallInfo = 80, kDeskList = 81, kSkills = 82, kBoxes = 84 };  // re
 constexpr int kReply = 0x8000;                                             // added to a request's id
 constexpr int kResources = 7;                                              // their group in the updater
 constexpr char kRefreshDesks[] = "checkUpdateDeskInfo";
-constexpr char kPressPause[] = "press pause";
 
 // The buttons that the server's tips speak of, by their number from 17 on.
 constexpr int kFirstGuided = 17;
@@ -229,8 +228,7 @@ void DragonNestHall::onTouch(engine::Widget& sender, engine::TouchEvent event) {
 }
 
 void DragonNestHall::press(engine::Widget& sender) {
-  if (engine::isScheduled(*this, kPressPause)) return;
-  engine::once(*this, kPressPause, 0.25, [] {});
+  if (!acceptsPress()) return;
   guide_.pressed(sender);
   for (const HallButton& button : kButtons) {
     if (sender.name() != button.name) continue;

@@ -28,7 +28,6 @@ enum : int { kLoadingLayout = 3, kBackground = 142, kHallLayout = 497, kDescript
 enum : int { kGetCompInfo = 35, kGoodsReply = 0x8004, kCompInfoReply = 0x8023 };
 
 constexpr char kCountdownTimer[] = "GoldDiamdHall_judgeIsCompContinue";
-constexpr char kPressPause[] = "press pause";
 
 }  // namespace
 
@@ -149,8 +148,7 @@ void GoldDiamdHall::onTouch(engine::Widget& sender, engine::TouchEvent event) {
   BaseView::onTouch(sender, event);
   if (event == engine::kMoved) return;
   sender.setScale(event == engine::kBegan ? 0.95f : 1);
-  if (event != engine::kEnded || engine::isScheduled(*this, kPressPause)) return;
-  engine::once(*this, kPressPause, 0.25, [] {});
+  if (event != engine::kEnded || !acceptsPress()) return;
   for (const Button& button : kButtons) {
     if (sender.name() != button.name) continue;
     MusicMgr::getInstance().playSoundEffet(button.sound);

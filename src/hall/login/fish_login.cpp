@@ -31,7 +31,6 @@ namespace {
 enum : int { kLoadingLayout = 3, kLoginLayout = 121 };  // resource ids
 constexpr int kRoomConfiguration = 10;                  // group of resources
 
-constexpr char kPressPause[] = "press pause";
 constexpr char kStateCode[] = "GANE_STATE_CODE";
 constexpr int kLoginState = 3;
 
@@ -195,8 +194,7 @@ void FishLogin::onNetStateChange(int state) {
 void FishLogin::onTouch(engine::Widget& sender, engine::TouchEvent event) {
   BaseView::onTouch(sender, event);
   sender.setScale(event == engine::kBegan || event == engine::kMoved ? 0.9f : 1);
-  if (event != engine::kEnded || engine::isScheduled(*this, kPressPause)) return;
-  engine::once(*this, kPressPause, 0.25, [] {});
+  if (event != engine::kEnded || !acceptsPress()) return;
   press(sender.name());
 }
 

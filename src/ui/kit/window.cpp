@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr const char* kPressPause = "press pause";
 constexpr double kTimeToRead = 0.5;  // seconds between a failure and the end of its window
 
 void playSound(const std::string& file) {
@@ -117,8 +116,7 @@ void Window::scale(engine::Widget& sender, engine::TouchEvent event) {
 
 void Window::press(engine::Widget& sender) {
   const Button* known = button(sender.name());
-  if (!known || engine::isScheduled(*this, kPressPause)) return;
-  if (style_.pressPause > 0) engine::once(*this, kPressPause, style_.pressPause, [] {});
+  if (!known || !acceptsPress(style_.pressPause)) return;
   playSound(known->sound);
   const Action action = known->action;  // it may change the table
   action(sender);
