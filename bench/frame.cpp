@@ -7,15 +7,15 @@
 #include <chrono>
 #include <cmath>
 
-#include "engine/canvas.h"
+#include "engine/display.h"
+#include "engine/drawing/canvas.h"
 #include "engine/files.h"
-#include "engine/scene_graph.h"
+#include "engine/graph/scene_graph.h"
 #include "engine/stage.h"
-#include "engine/testing.h"
 #include "engine/text.h"
 #include "engine/timers.h"
-#include "engine/window.h"
 #include "tests/engine/drawing/png_bytes.h"
+#include "tests/stage/stepped_stage.h"
 
 using namespace engine;
 

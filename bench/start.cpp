@@ -5,11 +5,11 @@
 #include <filesystem>
 
 #include "app/start_up.h"
+#include "engine/display.h"
 #include "engine/settings.h"
 #include "engine/stage.h"
-#include "engine/testing.h"
-#include "engine/window.h"
 #include "tests/hall/whole_game.h"
+#include "tests/stage/stepped_stage.h"
 
 static void fromStartToHall(benchmark::State& state) {
   namespace fs = std::filesystem;

@@ -1,5 +1,5 @@
 // The desktop program.
-#include "app/desktop.h"
+#include "app/desktop_program.h"
 
 int main(int count, char** arguments) {
   desktop::Options options;

@@ -3,13 +3,13 @@
 #include <string>
 #include <vector>
 
-#include "core/fish_data.h"
-#include "core/java_bridge.h"
-#include "core/leave_marks.h"
+#include "core/host/java_bridge.h"
+#include "core/host/leave_marks.h"
 #include "core/log_out.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
-#include "core/user_data.h"
+#include "core/tables/fish_data.h"
 #include "engine/files.h"
 #include "engine/host.h"
 #include "engine/settings.h"

@@ -2,7 +2,7 @@
 // the next start how far this one has come.
 #pragma once
 
-#include "engine/window.h"
+#include "engine/display.h"
 
 namespace start_up {
 

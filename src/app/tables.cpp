@@ -5,8 +5,8 @@
 #include "hall/gold/gold_diamd_hall.h"
 #include "hall/login/fish_login.h"
 #include "hall/main/game_main.h"
-#include "popups/items/pop_timed_reward.h"
-#include "popups/items/set_pop.h"
+#include "popups/items/daily/pop_timed_reward.h"
+#include "popups/items/pages/set_pop.h"
 #include "ui/studio_node.h"
 
 namespace tables {

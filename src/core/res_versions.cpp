@@ -1,6 +1,6 @@
 #include "core/res_versions.h"
 
-#include "core/record_file.h"
+#include "core/tables/record_file.h"
 
 namespace files = engine::files;
 

@@ -2,11 +2,11 @@
 
 #include <iterator>
 
-#include "core/fish_data.h"
 #include "core/format.h"
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/resource_names.h"
-#include "core/user_data.h"
+#include "core/tables/fish_data.h"
 #include "core/web_request.h"
 #include "engine/files.h"
 #include "engine/lasting.h"

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "core/fish_data.h"
+#include "core/tables/fish_data.h"
 
 std::string texts::plain(const std::string& key) {
   return FishData::getInstance().getString(key);

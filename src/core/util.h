@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/config_row.h"
+#include "core/tables/config_row.h"
 
 class Util {
  public:

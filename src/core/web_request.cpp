@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/scramble.h"
 
 namespace {

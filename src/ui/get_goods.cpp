@@ -4,9 +4,9 @@
 #include <string>
 #include <utility>
 
-#include "core/fish_data.h"
 #include "core/music_mgr.h"
 #include "core/resource_mgr.h"
+#include "core/tables/fish_data.h"
 #include "engine/layout.h"
 #include "engine/sprite.h"
 #include "engine/text.h"

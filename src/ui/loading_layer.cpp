@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/fish_data.h"
 #include "core/random.h"
 #include "core/resource_mgr.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/layout.h"
 #include "engine/timeline.h"

@@ -6,7 +6,7 @@
 #include "core/resource_mgr.h"
 #include "engine/layout.h"
 #include "engine/scrolling.h"
-#include "ui/kit/widgets.h"
+#include "ui/kit/widget_values.h"
 
 namespace {
 

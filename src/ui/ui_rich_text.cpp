@@ -5,7 +5,7 @@
 #include <string_view>
 #include <utility>
 
-#include "core/config_value.h"
+#include "core/tables/config_value.h"
 #include "core/tokens.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // The files of the player's device: accounts, payments not yet confirmed, tips, versions.
 #include <gmock/gmock.h>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/scramble.h"
 #include "engine/files.h"
 #include "engine/host.h"

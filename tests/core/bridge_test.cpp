@@ -3,8 +3,8 @@
 
 #include <thread>
 
-#include "core/desktop_bridge.h"
-#include "core/java_bridge.h"
+#include "core/host/desktop_bridge.h"
+#include "core/host/java_bridge.h"
 #include "engine/files.h"
 #include "engine/owner.h"
 #include "engine/settings.h"

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "core/fish_data.h"
+#include "core/tables/fish_data.h"
 #include "core/util.h"
 #include "tests/engine/services/services_test.h"
 

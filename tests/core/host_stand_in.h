@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-#include "core/host_bridge.h"
-#include "core/user_data.h"
+#include "core/host/host_bridge.h"
+#include "core/player/user_data.h"
 #include "tests/engine/stage_test.h"
 
 class HostStandIn : public HostBridge {

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "core/fish_data.h"
-#include "core/user_data.h"
+#include "core/player/user_data.h"
+#include "core/tables/fish_data.h"
 #include "core/web_request.h"
 #include "engine/files.h"
 #include "tests/engine/stage_test.h"

@@ -1,9 +1,9 @@
 // What the client knows about the player between messages.
-#include "core/user_data.h"
+#include "core/player/user_data.h"
 
 #include <gmock/gmock.h>
 
-#include "core/fish_data.h"
+#include "core/tables/fish_data.h"
 #include "engine/clock.h"
 #include "engine/files.h"
 #include "engine/owner.h"

@@ -3,10 +3,10 @@
 #include <iostream>
 #include <sstream>
 
-#include "app/desktop.h"
-#include "engine/scene_graph.h"
+#include "app/desktop_program.h"
+#include "engine/display.h"
+#include "engine/graph/scene_graph.h"
 #include "engine/stage.h"
-#include "engine/window.h"
 #include "tests/drive/script.h"
 
 namespace {

@@ -5,12 +5,12 @@
 #include <map>
 #include <sstream>
 
+#include "engine/display.h"
 #include "engine/stage.h"
-#include "engine/testing.h"
 #include "engine/text_field.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
-#include "engine/window.h"
+#include "tests/stage/stepped_stage.h"
 
 namespace drive {
 namespace {

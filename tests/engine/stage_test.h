@@ -5,7 +5,7 @@
 
 #include <string>
 
-#include "engine/testing.h"
+#include "tests/stage/stepped_stage.h"
 
 class StageTest : public ::testing::Test {
  private:

@@ -7,7 +7,7 @@
 #include <functional>
 #include <thread>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/scene/scenes.h"
 #include "core/session.h"
 #include "hall/login/fish_login.h"

@@ -1,7 +1,7 @@
 // The launch of the program, and its way into the background and back.
 #include "app/start_up.h"
 
-#include "core/host_bridge.h"
+#include "core/host/host_bridge.h"
 #include "engine/files.h"
 #include "engine/settings.h"
 #include "engine/stage.h"

@@ -6,7 +6,7 @@
 #include <thread>
 
 #include "app/start_up.h"
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "net/protocol/charge.h"
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"

@@ -8,10 +8,10 @@
 #include <utility>
 #include <vector>
 
-#include "core/host_bridge.h"
+#include "core/host/host_bridge.h"
 #include "core/md5.h"
+#include "core/player/user_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/scrolling.h"
 #include "engine/settings.h"
 #include "engine/text.h"

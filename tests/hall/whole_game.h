@@ -6,10 +6,10 @@
 #include <string>
 
 #include "app/tables.h"
-#include "core/host_bridge.h"
+#include "core/host/host_bridge.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
-#include "core/user_data.h"
 #include "engine/files.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/socket_thread.h"

@@ -3,11 +3,11 @@
 
 #include <thread>
 
-#include "core/java_bridge.h"
-#include "core/user_data.h"
-#include "engine/testing.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "net/transport/msg_pool.h"
 #include "net/transport/msg_queue.h"
+#include "tests/stage/stepped_stage.h"
 
 namespace {
 

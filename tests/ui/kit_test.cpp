@@ -1,6 +1,6 @@
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/sound.h"
 #include "engine/text_field.h"
 #include "net/protocol/gifts.h"

@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-#include "core/user_data.h"
+#include "core/player/user_data.h"
+#include "engine/display.h"
 #include "engine/stage.h"
-#include "engine/window.h"
 #include "net/protocol/gifts.h"
-#include "popups/items/pop_timed_reward.h"
-#include "popups/items/set_pop.h"
+#include "popups/items/daily/pop_timed_reward.h"
+#include "popups/items/pages/set_pop.h"
 #include "tests/ui/window_test.h"
 #include "ui/dd_menu_item.h"
 #include "ui/loading_layer.h"

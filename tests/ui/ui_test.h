@@ -4,8 +4,8 @@
 
 #include <string>
 
-#include "core/fish_data.h"
 #include "core/scene/scene_mgr.h"
+#include "core/tables/fish_data.h"
 #include "engine/files.h"
 #include "tests/engine/stage_test.h"
 #include "ui/base_scene.h"

@@ -1,9 +1,9 @@
 // The small windows, each in a test or two.
-#include "core/user_data.h"
+#include "core/player/user_data.h"
 #include "engine/settings.h"
 #include "engine/timers.h"
-#include "popups/items/pop_timed_reward.h"
-#include "popups/items/set_pop.h"
+#include "popups/items/daily/pop_timed_reward.h"
+#include "popups/items/pages/set_pop.h"
 #include "tests/hall/hall_test.h"
 #include "tests/ui/window_test.h"
 

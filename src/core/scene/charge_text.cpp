@@ -4,9 +4,9 @@
 #include <iterator>
 #include <vector>
 
-#include "core/fish_data.h"
 #include "core/format.h"
-#include "core/goods_counts.h"
+#include "core/player/goods_counts.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
 
 namespace {

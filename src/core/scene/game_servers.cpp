@@ -1,11 +1,11 @@
 #include "core/scene/game_servers.h"
 
-#include "core/fish_data.h"
+#include "core/player/user_data.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/parts.h"
 #include "core/session.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "net/protocol/account.h"
 #include "net/protocol/hall.h"
 #include "net/transport/net_state.h"

@@ -1,10 +1,10 @@
 #include "core/scene/guild_button.h"
 
+#include "core/player/user_data.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/parts.h"
 #include "core/scene/windows.h"
 #include "core/session.h"
-#include "core/user_data.h"
 #include "engine/settings.h"
 
 namespace {

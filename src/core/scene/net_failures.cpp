@@ -1,11 +1,11 @@
 #include "core/scene/net_failures.h"
 
+#include "core/player/user_data.h"
 #include "core/scene/events.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/parts.h"
 #include "core/session.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/hall_goods.h"
 

@@ -1,9 +1,9 @@
 #include "core/scene/parts.h"
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/fishing_room.h"
-#include "core/user_data.h"
 #include "engine/timers.h"
 #include "net/transport/msg_queue.h"
 

@@ -4,7 +4,7 @@
 
 #include "core/scene/background.h"
 #include "core/scene/game_servers.h"
-#include "core/scene/gifts.h"
+#include "core/scene/gift_offers.h"
 #include "core/scene/guild_button.h"
 #include "core/scene/net_failures.h"
 #include "core/scene/payments.h"

@@ -4,13 +4,13 @@
 #include <iterator>
 #include <limits>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/scene/charge_text.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/parts.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "core/util.h"
 #include "engine/timers.h"
 #include "net/transport/msg_queue.h"

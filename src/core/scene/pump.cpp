@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/player/user_data.h"
 #include "core/scene/events.h"
 #include "core/scene/parts.h"
-#include "core/user_data.h"
 #include "net/protocol/account.h"
 #include "net/transport/msg_pool.h"
 #include "net/transport/msg_queue.h"

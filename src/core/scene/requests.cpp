@@ -4,12 +4,12 @@
 #include <cstdlib>
 #include <utility>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/scene/events.h"
 #include "core/scene/parts.h"
 #include "core/session.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "core/util.h"
 #include "net/protocol/account.h"
 #include "net/protocol/hall.h"

@@ -1,10 +1,10 @@
 #include "core/scene/scene_mgr.h"
 
-#include "core/java_bridge.h"
-#include "core/leave_marks.h"
+#include "core/host/java_bridge.h"
+#include "core/host/leave_marks.h"
+#include "core/player/user_data.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/parts.h"
-#include "core/user_data.h"
 #include "engine/lasting.h"
 #include "engine/stage.h"
 #include "engine/timers.h"

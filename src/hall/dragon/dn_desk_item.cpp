@@ -1,8 +1,8 @@
 #include "hall/dragon/dn_desk_item.h"
 
 #include "core/format.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
-#include "core/user_data.h"
 #include "hall/dragon/nest_rules.h"
 
 std::shared_ptr<DNDeskItem> DNDeskItem::create(const engine::Node& cell, int position, int roomId, int deskId,

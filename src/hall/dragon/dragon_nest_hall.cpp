@@ -4,20 +4,20 @@
 #include <utility>
 
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/layout.h"
 #include "engine/picture.h"
 #include "engine/settings.h"
 #include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
-#include "hall/shared/player_page.h"
 #include "ui/base_scene.h"
+#include "ui/kit/player_page.h"
 #include "ui/kit/room_entry.h"
-#include "ui/kit/widgets.h"
+#include "ui/kit/widget_values.h"
 #include "ui/loading_layer.h"
 
 namespace {

@@ -9,9 +9,9 @@
 #include "core/scene/scenes.h"
 #include "hall/dragon/nest_desks.h"
 #include "hall/dragon/nest_rooms.h"
-#include "hall/shared/button_guide.h"
 #include "net/protocol/message.h"
 #include "ui/base_view.h"
+#include "ui/kit/button_guide.h"
 #include "ui/loading_delegate.h"
 #include "ui/update/update_down_load.h"
 

@@ -1,7 +1,7 @@
 #include "hall/dragon/nest_rooms.h"
 
 #include "core/format.h"
-#include "ui/kit/widgets.h"
+#include "ui/kit/widget_values.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <iterator>
 #include <span>
 
-#include "core/user_data.h"
+#include "core/player/user_data.h"
 #include "hall/gold/competition_rooms.h"
 
 void Competitions::store(const mtPtclGetCompInfo_resp& record) {

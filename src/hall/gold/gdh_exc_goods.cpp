@@ -1,8 +1,8 @@
 #include "hall/gold/gdh_exc_goods.h"
 
+#include "core/player/user_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
-#include "hall/shared/received_goods.h"
+#include "ui/kit/received_goods.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/player/user_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
 

@@ -1,9 +1,9 @@
 // Joining a competition, and what happens until it begins.
 #include <cstring>
 
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/timers.h"
 #include "hall/gold/gdh_exc_goods.h"
 #include "hall/gold/gdh_pk_ui.h"

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/layout.h"
 #include "engine/settings.h"
 #include "engine/skeleton.h"
@@ -17,9 +17,9 @@
 #include "hall/gold/gdh_exc_goods.h"
 #include "hall/gold/gdh_pk_ui.h"
 #include "hall/gold/help_page.h"
-#include "hall/shared/bag_page.h"
 #include "ui/base_scene.h"
-#include "ui/kit/widgets.h"
+#include "ui/kit/bag_page.h"
+#include "ui/kit/widget_values.h"
 #include "ui/loading_layer.h"
 
 namespace {

@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "core/config_value.h"
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
+#include "core/tables/config_value.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/settings.h"
 #include "hall/login/account_rules.h"
 #include "hall/login/fish_login.h"

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "core/saved_accounts.h"
+#include "core/player/saved_accounts.h"
 #include "hall/update/server_address.h"
 #include "net/protocol/message.h"
 

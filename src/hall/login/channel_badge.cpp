@@ -1,7 +1,7 @@
 #include "hall/login/channel_badge.h"
 
-#include "core/config_value.h"
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/tables/config_value.h"
 #include "core/util.h"
 #include "engine/text.h"
 #include "ui/stretched_picture.h"

@@ -2,14 +2,14 @@
 
 #include <utility>
 
-#include "core/fish_data.h"
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/layout.h"
 #include "engine/picture.h"
 #include "engine/settings.h"
@@ -19,8 +19,8 @@
 #include "hall/login/create_accout.h"
 #include "hall/login/nickname_login.h"
 #include "hall/login/switch_accout.h"
-#include "hall/shared/player_page.h"
 #include "ui/base_scene.h"
+#include "ui/kit/player_page.h"
 #include "ui/kit/question.h"
 #include "ui/loading_layer.h"
 

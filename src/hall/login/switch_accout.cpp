@@ -1,7 +1,7 @@
 #include "hall/login/switch_accout.h"
 
+#include "core/player/user_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "hall/login/fish_login.h"
 
 bool SwitchAccout::init() {

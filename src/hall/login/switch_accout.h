@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "core/saved_accounts.h"
+#include "core/player/saved_accounts.h"
 #include "hall/login/login_dialog.h"
 
 class FishLogin;

@@ -4,12 +4,12 @@
 #include <iterator>
 #include <utility>
 
-#include "core/fish_data.h"
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/scene/events.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
-#include "core/user_data.h"
+#include "core/tables/fish_data.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/settings.h"

@@ -4,8 +4,8 @@
 #include <iterator>
 #include <span>
 
-#include "core/java_bridge.h"
-#include "core/user_data.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "hall/main/game_main.h"
 
 namespace {

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <iterator>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
-#include "core/user_data.h"
 #include "core/util.h"
 #include "hall/main/game_main.h"
-#include "hall/shared/player_page.h"
+#include "ui/kit/player_page.h"
 
 namespace {
 

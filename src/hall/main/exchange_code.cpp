@@ -6,8 +6,8 @@
 #include "core/texts.h"
 #include "engine/text_field.h"
 #include "hall/main/game_main.h"
-#include "hall/shared/received_goods.h"
 #include "net/protocol/charge.h"
+#include "ui/kit/received_goods.h"
 #include "ui/kit/window.h"
 
 namespace {

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/session.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "core/util.h"
 #include "engine/layout.h"
 #include "engine/name_list.h"

@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "core/user_data.h"
+#include "core/player/user_data.h"
 #include "engine/timers.h"
 #include "hall/main/game_main.h"
-#include "hall/shared/received_goods.h"
 #include "net/protocol/social.h"
+#include "ui/kit/received_goods.h"
 
 namespace {
 

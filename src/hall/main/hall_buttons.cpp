@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/fish_data.h"
-#include "core/user_data.h"
+#include "core/player/user_data.h"
+#include "core/tables/fish_data.h"
 #include "engine/text.h"
 #include "hall/main/game_main.h"
 #include "ui/kit/red_dots.h"

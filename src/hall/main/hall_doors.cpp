@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/fish_data.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/layout.h"
 #include "engine/picture.h"
 #include "engine/text.h"

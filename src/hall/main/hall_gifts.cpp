@@ -2,17 +2,17 @@
 
 #include <utility>
 
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
-#include "core/user_data.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
 #include "hall/main/game_main.h"
-#include "hall/shared/cur_date.h"
-#include "hall/shared/received_goods.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
 #include "net/protocol/hall_goods.h"
+#include "ui/kit/cur_date.h"
+#include "ui/kit/received_goods.h"
 #include "ui/kit/window.h"
 
 namespace {

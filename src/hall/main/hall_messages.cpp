@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
-#include "core/user_data.h"
 #include "hall/main/game_main.h"
-#include "hall/shared/bag_page.h"
 #include "net/protocol/guild.h"
 #include "net/protocol/tasks.h"
+#include "ui/kit/bag_page.h"
 
 namespace {
 

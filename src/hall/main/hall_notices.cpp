@@ -4,8 +4,8 @@
 #include <iterator>
 #include <utility>
 
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
-#include "core/user_data.h"
 #include "hall/main/game_main.h"
 #include "net/protocol/social.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "hall/main/game_main.h"
 #include "net/protocol/social.h"
 #include "ui/kit/speech_bubble.h"

@@ -4,9 +4,9 @@
 
 #include <memory>
 
-#include "hall/shared/button_guide.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/message.h"
+#include "ui/kit/button_guide.h"
 
 class GameMain;
 

@@ -5,9 +5,9 @@
 #include <cstring>
 #include <iterator>
 
-#include "core/fish_data.h"
+#include "core/player/user_data.h"
 #include "core/session.h"
-#include "core/user_data.h"
+#include "core/tables/fish_data.h"
 
 namespace {
 

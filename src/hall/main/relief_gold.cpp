@@ -2,14 +2,14 @@
 
 #include <utility>
 
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/timers.h"
 #include "hall/main/game_main.h"
-#include "hall/shared/received_goods.h"
 #include "net/protocol/hall_goods.h"
-#include "ui/kit/widgets.h"
+#include "ui/kit/received_goods.h"
+#include "ui/kit/widget_values.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/fish_data.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
 
 namespace room_cards {

@@ -1,7 +1,7 @@
 // The rules of the room strip: its cards, the rooms behind them, and whether the player may enter.
 #pragma once
 
-#include "core/user_data.h"
+#include "core/player/user_data.h"
 #include "ui/kit/room_entry.h"
 
 namespace room_cards {

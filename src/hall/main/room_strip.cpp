@@ -4,12 +4,12 @@
 #include <string>
 #include <utility>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/skeleton.h"
 #include "engine/text.h"
 #include "hall/main/game_main.h"

@@ -3,8 +3,8 @@
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "hall/main/game_main.h"
-#include "hall/shared/received_goods.h"
 #include "net/protocol/account.h"
+#include "ui/kit/received_goods.h"
 #include "ui/kit/window.h"
 
 namespace {

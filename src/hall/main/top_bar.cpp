@@ -1,9 +1,9 @@
 #include "hall/main/top_bar.h"
 
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
-#include "core/user_data.h"
 #include "hall/main/game_main.h"
-#include "ui/kit/widgets.h"
+#include "ui/kit/widget_values.h"
 
 void TopBar::updateTopBar() {
   constexpr int kTicket = 13;  // goods id

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/fish_data.h"
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "core/util.h"
 #include "core/web_request.h"
 #include "engine/files.h"

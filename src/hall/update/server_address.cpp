@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/random.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "core/web_request.h"
 #include "engine/settings.h"
 #include "net/transport/socket_thread.h"

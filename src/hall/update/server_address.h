@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "core/saved_accounts.h"
+#include "core/player/saved_accounts.h"
 #include "engine/http.h"
 #include "engine/json.h"
 #include "engine/owner.h"

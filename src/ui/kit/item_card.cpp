@@ -1,7 +1,7 @@
 #include "ui/kit/item_card.h"
 
-#include "core/fish_data.h"
-#include "core/user_data.h"
+#include "core/player/user_data.h"
+#include "core/tables/fish_data.h"
 #include "ui/base_view.h"
 
 void ItemCard::show(BaseView& view, const engine::Node& picture, int goodsId) {

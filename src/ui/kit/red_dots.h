@@ -6,7 +6,7 @@
 
 #include <functional>
 
-#include "core/user_data.h"
+#include "core/player/user_data.h"
 #include "engine/event.h"
 
 namespace red_dots {

@@ -1,9 +1,9 @@
 #include "ui/kit/room_entry.h"
 
-#include "core/fish_data.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 
 namespace room_entry {
 namespace {

@@ -34,10 +34,10 @@
 //   windows::add("PopMail", [] { return engine::make<PopMail>(); });
 //
 // Beside it lie: list_filler.h (rows of a list), sub_dialog.h (a dialog of this window), question.h (two
-// answers with words of their own; else showQuestion), effects.h (what plays once and goes), widgets.h
+// answers with words of their own; else showQuestion), effects.h (what plays once and goes), widget_values.h
 // (numbers, pictures and switches of widgets that may be missing), text_input.h (the tag of a text field is
 // its longest text), red_dots.h, music_hold.h, sliding_panel.h. Texts by key are in core/texts.h, countdowns
-// in core/countdown.h, goods that the player has received in hall/shared/received_goods.h. A failed request
+// in core/countdown.h, goods that the player has received in received_goods.h. A failed request
 // is told by showFailure(result); what is shown on the window itself may hold `this` in its answers.
 #pragma once
 
@@ -57,7 +57,7 @@
 #include "ui/kit/item_card.h"
 #include "ui/kit/list_filler.h"
 #include "ui/kit/sub_dialog.h"
-#include "ui/kit/widgets.h"
+#include "ui/kit/widget_values.h"
 
 class Window : public BaseView {
  public:

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
 #include "core/texts.h"
 #include "core/util.h"
 #include "engine/files.h"

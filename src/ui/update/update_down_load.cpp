@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <iterator>
 
-#include "core/java_bridge.h"
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "core/web_request.h"
 #include "engine/files.h"
 #include "engine/post.h"

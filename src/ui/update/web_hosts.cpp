@@ -1,6 +1,6 @@
 #include "ui/update/web_hosts.h"
 
-#include "core/fish_data.h"
+#include "core/tables/fish_data.h"
 #include "engine/settings.h"
 
 namespace web {

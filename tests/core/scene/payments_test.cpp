@@ -1,6 +1,6 @@
 // What a player has paid for reaches him, whatever happens on the way.
-#include "core/host_bridge.h"
-#include "core/java_bridge.h"
+#include "core/host/host_bridge.h"
+#include "core/host/java_bridge.h"
 #include "net/protocol/charge.h"
 #include "tests/core/scene/scene_test.h"
 

@@ -6,12 +6,12 @@
 #include <functional>
 #include <thread>
 
-#include "core/fish_data.h"
+#include "core/player/user_data.h"
 #include "core/scene/events.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "core/user_data.h"
 #include "engine/files.h"
 #include "engine/stage.h"
 #include "net/protocol/account.h"

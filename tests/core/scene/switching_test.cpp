@@ -1,5 +1,5 @@
 // Scenes, the messages on their way to them, and the background.
-#include "core/leave_marks.h"
+#include "core/host/leave_marks.h"
 #include "core/scene/windows.h"
 #include "engine/settings.h"
 #include "tests/core/scene/scene_test.h"

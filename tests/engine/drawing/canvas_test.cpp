@@ -1,5 +1,5 @@
 // What is drawn, looked at pixel by pixel.
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
 #include <cmath>
 

@@ -1,10 +1,10 @@
 // The fixture for tests that look at pixels: an offscreen window, and pictures in a folder of their own.
 #pragma once
 
+#include "engine/display.h"
 #include "engine/files.h"
 #include "engine/picture.h"
 #include "engine/sprite.h"
-#include "engine/window.h"
 #include "tests/engine/drawing/png_bytes.h"
 #include "tests/engine/stage_test.h"
 

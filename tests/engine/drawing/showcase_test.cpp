@@ -3,11 +3,11 @@
 
 #include <filesystem>
 
+#include "engine/display.h"
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/scrolling.h"
 #include "engine/sprite.h"
-#include "engine/window.h"
 #include "tests/engine/stage_test.h"
 
 using namespace engine;

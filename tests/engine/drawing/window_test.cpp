@@ -1,11 +1,10 @@
 // What the window hands on: places in design space, minimising and restoring.
-#include "engine/window.h"
-
 #include <gmock/gmock.h>
 
+#include "engine/display.h"
+#include "engine/services/display_events.h"
 #include "engine/stage.h"
 #include "engine/touch.h"
-#include "engine/window_events.h"
 #include "tests/engine/stage_test.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/scene_graph.h"
+#include "engine/graph/scene_graph.h"
 #include "tests/engine/stage_test.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 
-#include "engine/desktop_host.h"
+#include "engine/services/desktop_host.h"
 #include "tests/engine/services/services_test.h"
 
 using ::testing::ElementsAre;

@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/files.h"
-#include "engine/scene_graph.h"
+#include "engine/graph/scene_graph.h"
 #include "engine/scrolling.h"
 #include "engine/skeleton.h"
 #include "engine/stage.h"

@@ -1,0 +1,112 @@
+#include "core/player/charge_notes.h"
+
+#include <algorithm>
+
+#include "core/tables/record_file.h"
+
+namespace files = engine::files;
+
+namespace {
+
+constexpr int kMostReports = 6;
+
+std::string filePath(int userId) {
+  return record_file::ofUser(userId, "chargenote.data");
+}
+
+// What cannot be reported would stand in the way of all later notes.
+bool canBeReported(const stChargeNote& note) {
+  return note.chargeId != 0 && note.amount != 0;
+}
+
+auto withId(int chargeId) {
+  return [chargeId](const stChargeNote& note) { return note.chargeId == chargeId; };
+}
+
+std::vector<stChargeNote> readFile(int userId) {
+  auto notes = record_file::recordsOf<stChargeNote>(files::read(filePath(userId)));
+  std::erase_if(notes, [](const stChargeNote& note) { return !canBeReported(note); });
+  return notes;
+}
+
+bool writeFile(int userId, const std::vector<stChargeNote>& notes) {
+  const std::string file = filePath(userId);
+  return notes.empty() ? files::remove(file) : files::write(file, record_file::bytesOf(notes));
+}
+
+void add(std::vector<stChargeNote>& notes, const stChargeNote& note) {
+  if (std::none_of(notes.begin(), notes.end(), withId(note.chargeId))) notes.push_back(note);
+}
+
+}  // namespace
+
+void ChargeNotes::readChargeNode(int userId) {
+  const std::lock_guard lock(mutex_);
+  userId_ = userId;
+  notes_ = notesOf(userId);
+  if (unsaved_.contains(userId)) save();
+}
+
+void ChargeNotes::addChargeNote(const stChargeNote& note) {
+  if (!canBeReported(note)) return;
+  const std::lock_guard lock(mutex_);
+  add(notes_, note);
+  save();
+}
+
+void ChargeNotes::addChargeNote(const stChargeNote& note, int userId) {
+  if (!canBeReported(note)) return;
+  const std::lock_guard lock(mutex_);
+  if (userId == userId_) {
+    add(notes_, note);
+    return save();
+  }
+  Notes notes = notesOf(userId);
+  add(notes, note);
+  store(userId, notes);
+}
+
+void ChargeNotes::deleteChargeNote(int chargeId) {
+  const std::lock_guard lock(mutex_);
+  std::erase_if(notes_, withId(chargeId));
+  save();
+}
+
+void ChargeNotes::updateSendChargeCnt(int chargeId) {
+  const std::lock_guard lock(mutex_);
+  const auto note = std::find_if(notes_.begin(), notes_.end(), withId(chargeId));
+  if (note != notes_.end() && ++note->sendCount >= kMostReports) std::erase_if(notes_, withId(chargeId));
+  save();
+}
+
+stChargeNote ChargeNotes::getChargeNoteByChargeId(int chargeId) const {
+  const std::lock_guard lock(mutex_);
+  const auto note = std::find_if(notes_.rbegin(), notes_.rend(), withId(chargeId));
+  return note == notes_.rend() ? stChargeNote{} : *note;
+}
+
+stChargeNote ChargeNotes::getChargeNoteByFirstPos() const {
+  const std::lock_guard lock(mutex_);
+  return notes_.empty() ? stChargeNote{} : notes_.front();
+}
+
+void ChargeNotes::writeChargeNote() {
+  const std::lock_guard lock(mutex_);
+  save();
+}
+
+void ChargeNotes::save() {
+  store(userId_, notes_);
+}
+
+ChargeNotes::Notes ChargeNotes::notesOf(int userId) const {
+  const auto unsaved = unsaved_.find(userId);
+  return unsaved == unsaved_.end() ? readFile(userId) : unsaved->second;
+}
+
+void ChargeNotes::store(int userId, const Notes& notes) {
+  if (writeFile(userId, notes))
+    unsaved_.erase(userId);
+  else
+    unsaved_[userId] = notes;
+}

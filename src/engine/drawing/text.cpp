@@ -1,0 +1,166 @@
+#include "engine/text.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/text_layout.h"
+
+namespace engine {
+namespace {
+
+float share(Align align) {
+  return align == Align::start ? 0 : align == Align::middle ? 0.5f : 1;
+}
+
+// Glyphs are sharp only where their pixels meet those of the window.
+Transform onPixels(Transform place) {
+  if (place.a != 1 || place.b != 0 || place.c != 0 || place.d != 1) return place;
+  const Vec2 sharpness = fonts::sharpness();
+  place.tx = std::round(place.tx * sharpness.x) / sharpness.x;
+  place.ty = std::round(place.ty * sharpness.y) / sharpness.y;
+  return place;
+}
+
+void drawGlyphs(Canvas& canvas, const std::vector<Glyph>& glyphs, const Transform& place, Vec2 start,
+                uint32_t color) {
+  for (const Glyph& glyph : glyphs) {
+    const float left = start.x + glyph.box.x, right = left + glyph.box.width;
+    const float bottom = start.y + glyph.box.y, top = bottom + glyph.box.height;
+    canvas.quad(glyph.page,
+                {{place({left, bottom}), glyph.left, glyph.bottom, color},
+                 {place({right, bottom}), glyph.right, glyph.bottom, color},
+                 {place({left, top}), glyph.left, glyph.top, color},
+                 {place({right, top}), glyph.right, glyph.top, color}},
+                {});
+  }
+}
+
+}  // namespace
+
+Size measureText(const std::string& text, const std::string& font, float fontSize, float width) {
+  return arrange(text, Font::get(font, fontSize), width).size;
+}
+
+Text::Text() {
+  setAnchor(0.5f, 0.5f);
+  measure();
+}
+
+bool Text::init(const std::string& text, float fontSize, const std::string& font) {
+  text_ = text;
+  fontSize_ = fontSize;
+  font_ = font;
+  measure();
+  return true;
+}
+
+void Text::setText(const std::string& text) {
+  if (text == text_) return;
+  text_ = text;
+  measure();
+}
+
+void Text::setFont(const std::string& file) {
+  if (file == font_) return;
+  font_ = file;
+  measure();
+}
+
+void Text::setFontSize(float size) {
+  if (size == fontSize_) return;
+  fontSize_ = size;
+  measure();
+}
+
+void Text::setBox(Size box) {
+  if (box == box_) return;
+  box_ = box;
+  measure();
+}
+
+void Text::setAlign(Align across, Align down) {
+  across_ = across;
+  down_ = down;
+}
+
+void Text::setOutline(Color color, int width) {
+  outline_ = color;
+  outlineWidth_ = static_cast<uint8_t>(std::clamp(width, 0, 255));
+}
+
+void Text::setShadow(Color color, Vec2 offset, int opacity) {
+  shadow_ = color;
+  shadowOffset_ = offset;
+  shadowOpacity_ = static_cast<uint8_t>(std::clamp(opacity, 0, 255));
+}
+
+void Text::measure() {
+  lines_ = std::make_shared<TextLayout>(arrange(text_, Font::get(font_, fontSize_), box_.width));
+  setSize({box_.width > 0 ? box_.width : lines_->size.width,
+           box_.height > 0 ? box_.height : lines_->size.height});
+}
+
+void Text::draw(Canvas& canvas, const Look& look) {
+  if (text_.empty()) return;
+  Font& font = Font::get(font_, fontSize_);
+  lines_->findGlyphs(font, outlineWidth_);
+  const Transform place = onPixels(look.place);
+  const auto drawLines = [&](auto glyphs, Vec2 offset, uint32_t color) {
+    forEachLine(font, [&](const TextLine& line, Vec2 start) {
+      drawGlyphs(canvas, line.*glyphs, place, start + offset, color);
+    });
+  };
+  const auto& body = outlineWidth_ > 0 ? &TextLine::borders : &TextLine::glyphs;
+  if (shadowOpacity_ > 0)
+    drawLines(body, shadowOffset_, packColor(shadow_, shadowOpacity_ * look.opacity / 255));
+  if (outlineWidth_ > 0) drawLines(body, {}, packColor(outline_, look.opacity));
+  drawLines(&TextLine::glyphs, {}, packColor(look.color, look.opacity));
+}
+
+// f(line, where it starts on its base line). Lines that a fixed box has no room for are left out.
+template <class F>
+void Text::forEachLine(const Font& font, F f) const {
+  const float height = font.lineHeight(), free = size().height - lines_->size.height;
+  for (size_t i = 0; i < lines_->lines.size(); ++i) {
+    const float top = std::max(free, 0.0f) * share(down_) + height * static_cast<float>(i);
+    if (i > 0 && top + height / 2 > size().height) return;
+    const TextLine& line = lines_->lines[i];
+    f(line, Vec2{std::round((size().width - line.width) * share(across_)),
+                 std::round(size().height - top - font.baseline())});
+  }
+}
+
+std::shared_ptr<Node> Text::blank() const {
+  return std::make_shared<Text>();
+}
+
+void Text::copyFrom(const Node& source) {
+  Widget::copyFrom(source);
+  const auto* text = dynamic_cast<const Text*>(&source);
+  if (!text) return;
+  text_ = text->text_;
+  font_ = text->font_;
+  fontSize_ = text->fontSize_;
+  box_ = text->box_;
+  across_ = text->across_;
+  down_ = text->down_;
+  outline_ = text->outline_;
+  outlineWidth_ = text->outlineWidth_;
+  shadow_ = text->shadow_;
+  shadowOffset_ = text->shadowOffset_;
+  shadowOpacity_ = text->shadowOpacity_;
+  lines_ = text->lines_;
+}
+
+void setText(Node* root, std::string_view path, const std::string& text) {
+  Node* node = root ? root->find(path) : nullptr;
+  if (auto* label = dynamic_cast<Text*>(node)) label->setText(text);
+  if (auto* number = dynamic_cast<NumberLabel*>(node)) number->setText(text);
+}
+
+void setVisible(Node* root, std::string_view path, bool visible) {
+  if (Node* node = root ? root->find(path) : nullptr) node->setVisible(visible);
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+// A text broken into lines, with the place of each character.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/fonts.h"
+
+namespace engine {
+
+struct TextLine {
+  std::u32string characters;
+  float width = 0;
+  std::vector<Glyph> glyphs, borders;  // their boxes count from the line's start on the base line
+};
+
+struct TextLayout {
+  std::vector<TextLine> lines;  // at least one
+  Size size;
+  unsigned edition = 0;  // of the glyphs; 0: not made yet
+  int border = 0;
+
+  // Finds the pictures of all characters, unless that is done.
+  void findGlyphs(Font& font, int borderWidth);
+};
+
+// Lines are broken at line breaks and, unless `width` is 0, where they would grow wider: after a space,
+// beside a Chinese character, else within the word.
+TextLayout arrange(const std::string& text, Font& font, float width);
+
+}  // namespace engine

@@ -1,0 +1,125 @@
+#include "engine/services/display_events.h"
+
+#include <map>
+
+#include "engine/stage.h"
+#include "engine/touch.h"
+
+namespace engine {
+namespace {
+
+constexpr int kMouse = 0;
+
+// Small numbers for the fingers that are down.
+int fingerNumber(SDL_FingerID id, bool lifted) {
+  static std::map<SDL_FingerID, int> fingers;
+  const auto known = fingers.find(id);
+  int number = kMouse + 1;
+  if (known != fingers.end()) {
+    number = known->second;
+  } else {
+    const auto isTaken = [&] {
+      for (const auto& [other, taken] : fingers)
+        if (taken == number) return true;
+      return false;
+    };
+    while (isTaken()) ++number;
+  }
+  if (lifted)
+    fingers.erase(id);
+  else
+    fingers[id] = number;
+  return number;
+}
+
+// A place in the window, as parts of its width and height from the top left.
+Vec2 toDesign(float x, float y) {
+  return {x * kDesign.width, (1 - y) * kDesign.height};
+}
+
+Vec2 toDesign(Uint32 windowId, int x, int y) {
+  int width = 0, height = 0;
+  if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
+  if (width <= 0 || height <= 0) return {};
+  return toDesign(static_cast<float>(x) / static_cast<float>(width),
+                  static_cast<float>(y) / static_cast<float>(height));
+}
+
+Key keyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return Key::back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return Key::enter;
+    case SDLK_BACKSPACE:
+      return Key::backspace;
+    case SDLK_LEFT:
+      return Key::left;
+    case SDLK_RIGHT:
+      return Key::right;
+    case SDLK_UP:
+      return Key::up;
+    case SDLK_DOWN:
+      return Key::down;
+    default:
+      return Key::other;
+  }
+}
+
+void handleKey(const SDL_KeyboardEvent& event) {
+  const Key key = keyOf(event.keysym.sym);
+  const bool repeats = key != Key::back && key != Key::enter;  // a key held down
+  if (event.state == SDL_RELEASED)
+    keyReleased(key);
+  else if (!event.repeat || repeats)
+    keyPressed(key);
+}
+
+void handleState(const SDL_WindowEvent& event) {
+  if (event.event == SDL_WINDOWEVENT_MINIMIZED) stage::enterBackground();
+  if (event.event == SDL_WINDOWEVENT_RESTORED) stage::enterForeground();
+}
+
+}  // namespace
+
+void handleWindowEvent(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button == SDL_BUTTON_LEFT)
+        touchBegan(kMouse, toDesign(event.button.windowID, event.button.x, event.button.y));
+      break;
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT)
+        touchEnded(kMouse, toDesign(event.button.windowID, event.button.x, event.button.y));
+      break;
+    case SDL_MOUSEMOTION:
+      if (event.motion.state & SDL_BUTTON_LMASK)
+        touchMoved(kMouse, toDesign(event.motion.windowID, event.motion.x, event.motion.y));
+      break;
+    case SDL_FINGERDOWN:
+      touchBegan(fingerNumber(event.tfinger.fingerId, false), toDesign(event.tfinger.x, event.tfinger.y));
+      break;
+    case SDL_FINGERMOTION:
+      touchMoved(fingerNumber(event.tfinger.fingerId, false), toDesign(event.tfinger.x, event.tfinger.y));
+      break;
+    case SDL_FINGERUP:
+      touchEnded(fingerNumber(event.tfinger.fingerId, true), toDesign(event.tfinger.x, event.tfinger.y));
+      break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      handleKey(event.key);
+      break;
+    case SDL_TEXTINPUT:
+      textTyped(event.text.text);
+      break;
+    case SDL_WINDOWEVENT:
+      handleState(event.window);
+      break;
+    default:
+      break;
+  }
+}
+
+}  // namespace engine

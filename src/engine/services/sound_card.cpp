@@ -1,0 +1,139 @@
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <array>
+#include <atomic>
+#include <cstdlib>
+#include <unordered_map>
+
+#include "engine/files.h"
+#include "engine/services/report.h"
+#include "engine/services/sound_device.h"
+#include "engine/sound.h"
+
+namespace engine {
+namespace {
+
+constexpr int kSamplesPerSecond = 44100;
+constexpr int kBufferedSamples = 1024;
+
+std::atomic<int> idOfSlot[sound::kMostEffects];
+
+// On the thread of the card, which must not call the mixer.
+void slotEnded(int slot) {
+  if (slot >= 0 && slot < sound::kMostEffects) effectEnded(idOfSlot[slot]);
+}
+
+int mixerVolume(float volume) {
+  return static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f);
+}
+
+using Chunk = std::shared_ptr<Mix_Chunk>;
+
+Chunk decode(const std::string& file) {
+  const std::string bytes = files::read(file);
+  Mix_Chunk* chunk = nullptr;
+  if (!bytes.empty())
+    chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+  if (!chunk) {
+    report("no sound in " + file);
+    return nullptr;
+  }
+  return {chunk, Mix_FreeChunk};
+}
+
+class SoundCard : public SoundDevice {
+ public:
+  SoundCard() {
+    Mix_AllocateChannels(sound::kMostEffects);
+    Mix_ChannelFinished(slotEnded);
+  }
+  ~SoundCard() override {
+    Mix_HaltChannel(-1);
+    playing_.fill(nullptr);
+    decoded_.clear();
+    music_.reset();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+
+  bool playMusic(const std::string& file, bool loop) override {
+    if (musicFile_ != file || musicChanges_ != files::changes(file)) loadMusic(file);
+    return music_ && Mix_PlayMusic(music_.get(), loop ? -1 : 1) == 0;
+  }
+  void stopMusic() override { Mix_HaltMusic(); }
+  void pauseMusic(bool paused) override { paused ? Mix_PauseMusic() : Mix_ResumeMusic(); }
+  bool isMusicPlaying() const override { return Mix_PlayingMusic() && !Mix_PausedMusic(); }
+  void setMusicVolume(float volume) override { Mix_VolumeMusic(mixerVolume(volume)); }
+
+  bool play(int slot, int id, const std::string& file, bool loop, float volume) override {
+    Chunk chunk = decoded(file);
+    if (!chunk) return false;
+    idOfSlot[slot] = id;
+    Mix_Volume(slot, mixerVolume(volume));
+    const bool playing = Mix_PlayChannel(slot, chunk.get(), loop ? -1 : 0) >= 0;
+    playing_[static_cast<size_t>(slot)] = std::move(chunk);
+    return playing;
+  }
+  void stop(int slot) override { Mix_HaltChannel(slot); }
+  void setVolume(int slot, float volume) override { Mix_Volume(slot, mixerVolume(volume)); }
+  void pauseEffects(bool paused) override { paused ? Mix_Pause(-1) : Mix_Resume(-1); }
+  void preload(const std::string& file) override { decoded(file); }
+  void forget(const std::string& file) override { decoded_.erase(file); }
+
+ private:
+  struct Decoded {
+    Chunk chunk;
+    uint64_t changes = 0;
+  };
+
+  Chunk decoded(const std::string& file) {
+    const uint64_t changes = files::changes(file);
+    const auto known = decoded_.find(file);
+    if (known != decoded_.end() && known->second.changes == changes) return known->second.chunk;
+    return (decoded_[file] = {decode(file), changes}).chunk;
+  }
+
+  void loadMusic(const std::string& file) {
+    music_.reset();
+    musicFile_ = file;
+    musicChanges_ = files::changes(file);
+    musicBytes_ = files::read(file);
+    SDL_RWops* bytes = SDL_RWFromConstMem(musicBytes_.data(), static_cast<int>(musicBytes_.size()));
+    if (bytes) music_.reset(Mix_LoadMUS_RW(bytes, 1));
+    if (!music_) report("no music in " + file);
+  }
+
+  struct EndMusic {
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+  };
+
+  std::unordered_map<std::string, Decoded> decoded_;
+  std::array<Chunk, sound::kMostEffects> playing_;  // kept as long as the mixer may read it
+  std::string musicFile_, musicBytes_;              // the track is decoded while it plays
+  uint64_t musicChanges_ = 0;
+  std::unique_ptr<Mix_Music, EndMusic> music_;
+};
+
+bool openAudio() {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  if (Mix_OpenAudio(kSamplesPerSecond, MIX_DEFAULT_FORMAT, 2, kBufferedSamples) == 0) return true;
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return false;
+}
+
+}  // namespace
+
+std::unique_ptr<SoundDevice> openSoundCard() {
+  if (!openAudio()) {
+    report(std::string("no sound card: ") + SDL_GetError());
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    if (!openAudio()) return nullptr;
+  }
+  static const int closedAtExit =
+      std::atexit([] { Mix_CloseAudio(); });  // its thread ends before the libraries
+  (void)closedAtExit;
+  return std::make_unique<SoundCard>();
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#include "ui/kit/bag_page.h"
+
+#include <algorithm>
+#include <iterator>
+#include <span>
+
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+
+namespace bag_page {
+
+void ask(int first, int count) {
+  constexpr int kGetPackage = 4;
+  SceneMgr::getInstance().send(kGetPackage, mtPtclGetPackage_body{static_cast<std::uint16_t>(first),
+                                                                  static_cast<std::uint16_t>(count)});
+}
+
+bool takeOver(const mtPtclGetPackage_resp& page) {
+  UserData& user = UserData::getInstance();
+  if (page.usIdxBeg == 0) user.clearProp();
+  const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
+  for (const mtGoodsItem& item : std::span(page.kGoods, count)) user.setPropNum(item.usType, item.uiNum);
+  const int next = page.usIdxBeg + page.usNumGoods;
+  if (page.usNumGoods == 0 || next >= page.usTotal) return false;
+  ask(next, page.usTotal);
+  return true;
+}
+
+}  // namespace bag_page

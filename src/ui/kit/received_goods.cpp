@@ -1,0 +1,20 @@
+#include "ui/kit/received_goods.h"
+
+#include <utility>
+
+#include "core/player/user_data.h"
+#include "ui/base_view.h"
+
+namespace received_goods {
+
+void credit(std::span<const mtGoodsVal> goods) {
+  for (const mtGoodsVal& item : goods) UserData::getInstance().earnProp(item.usType, item.uiNum);
+  engine::send(events::kUserInfo);
+}
+
+void show(BaseView& view, std::span<const mtGoodsVal> goods, std::function<void()> closed) {
+  credit(goods);
+  view.showGetGoods(GetGoods::kReceived, goods, std::move(closed));
+}
+
+}  // namespace received_goods
