@@ -109,7 +109,7 @@ TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
                                    R"({"activity_7": {"activity_res": "gift.png"}, "activity_8": {}})"));
   engine::files::setSearchPaths({engine::files::writablePath(), "", "config", "Hall", "Fish", "Image"});
   ActivityOffer offer;
-  windows::add<ActivityOffer>("PopActivityUI", [&](const ActivityOffer& what) {
+  windows::add(windows::kPopActivityUI, [&](const ActivityOffer& what) {
     offer = what;
     return std::make_shared<engine::Node>();
   });
@@ -125,7 +125,7 @@ TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
   offer.closed();
   EXPECT_EQ(opened, Names{"PopNew7Joy"});
 
-  windows::add("PopActivityUI", [] { return nullptr; });  // can't be made
+  windows::add(windows::kPopActivityUI, [](const ActivityOffer&) { return nullptr; });  // can't be made
   opened.clear();
   manager.UISwitchTo(kLoginScene);
   startHall();

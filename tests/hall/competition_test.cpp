@@ -31,7 +31,7 @@ TEST(CompetitionRooms, AreNumberedBySpaceAndTier) {
 class Competition : public GoldTest {
  protected:
   Competition() {
-    for (int id = 8; id <= 13; ++id) receive(0x8023, space(id));
+    for (int id = 8; id <= 13; ++id) receive(space(id));
   }
 
   static mtPtclCompUserNum_broadcast users(int room, std::initializer_list<int> ids) {
@@ -153,7 +153,7 @@ TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
 }
 
 TEST_F(Competition, ARoomIsFoundByFourDigits) {
-  receive(0x8023, space(12, 43, 60));
+  receive(space(12, 43, 60));
   press("Panel_DZ");
   press("Image_GdhSearch");
   type("0000");
@@ -204,7 +204,7 @@ TEST_F(Competition, TellsWhyThePlayerCannotJoin) {
 }
 
 TEST_F(Competition, AJoinedOneCanBeContinuedUntilItsTimeIsOver) {
-  receive(0x8023, space(8, 32, 5));
+  receive(space(8, 32, 5));
   press("Panel_PK");
   EXPECT_TRUE(isShown("Image_PkContinue"));
   EXPECT_FALSE(isShown("Image_PkMatching"));
@@ -214,7 +214,7 @@ TEST_F(Competition, AJoinedOneCanBeContinuedUntilItsTimeIsOver) {
   EXPECT_TRUE(isShown("Image_PkMatching"));
 
   press("GDH_PKUIX");
-  receive(0x8023, space(8, 32, 60));
+  receive(space(8, 32, 60));
   press("Panel_PK");
   press("Image_PkContinue");
   EXPECT_EQ(roomsEntered, 1);

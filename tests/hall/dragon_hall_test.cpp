@@ -44,7 +44,7 @@ class DragonHall : public SceneTest {
   }
   void openWithRooms() {
     open();
-    receive(0x8050, rooms());
+    receive(rooms());
   }
   static mtPtclDragonHall_resp rooms() {
     return {.sResult = 1,
@@ -124,11 +124,11 @@ TEST_F(DragonHall, ItAsksForEverythingAndShowsTheDesksOfTheFirstRoom) {
 
   auto noRooms = rooms();
   noRooms.ucValidRoomNum = 0;
-  receive(0x8050, noRooms);
+  receive(noRooms);
   EXPECT_EQ(number("AtlasLabel_CoinNum"), "5000");
   EXPECT_EQ(deskRequests(), 0);
 
-  receive(0x8050, rooms());
+  receive(rooms());
   EXPECT_EQ(deskRequests(), 1);
   EXPECT_EQ(server.last<mtPtclSelectionDeskList_invoke>(81).ucRoomId, 22);
   receive(0x8051, desks(23, {1, 1}));  // the answer for another room
@@ -229,7 +229,7 @@ TEST_F(DragonHall, OnlyWhoMeetsTheLimitsOfAnOpenRoomEnters) {
 
 TEST_F(DragonHall, TwoQuickPressesOpenOneWindow) {
   std::vector<int> opened;
-  windows::add<int>("PopDragonLvUp", [&](int progress) {
+  windows::add(windows::kPopDragonLvUp, [&](int progress) {
     opened.push_back(progress);
     return nullptr;
   });
@@ -241,7 +241,7 @@ TEST_F(DragonHall, TwoQuickPressesOpenOneWindow) {
   stage.seconds(0.3);
   stage.tap("Image_SkillHeal");
   EXPECT_EQ(opened, (Ids{3, 3}));
-  windows::add("PopDragonLvUp", [] { return nullptr; });
+  windows::add(windows::kPopDragonLvUp, [](int) { return nullptr; });
 }
 
 TEST_F(DragonHall, ATipPointsAtItsButtonUntilThatIsPressed) {
@@ -262,7 +262,7 @@ TEST_F(DragonHall, ATipPointsAtItsButtonUntilThatIsPressed) {
 
 TEST_F(DragonHall, WithoutItsInformationTheHallIsLeft) {
   open();
-  receive(0x8050, mtPtclDragonHall_resp{.sResult = -3});
+  receive(mtPtclDragonHall_resp{.sResult = -3});
   EXPECT_EQ(dialog(), texts::failure(-3));
   stage.seconds(0.6);
   stage.tap("tips_confirm");

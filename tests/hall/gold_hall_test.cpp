@@ -17,13 +17,13 @@ class GoldHall : public GoldTest {
 
 TEST_F(GoldHall, TakesTheBagPageByPageAndThenAsksForTheSpaces) {
   ASSERT_TRUE(server.waitFor(4));
-  receive(0x8004, bagPage(0, 60, 20));
+  receive(bagPage(0, 60, 20));
   ASSERT_TRUE(server.waitFor(4, 2));
   EXPECT_EQ(server.last<mtPtclGetPackage_body>(4).usIdxBeg, 60);
-  receive(0x8004, bagPage(60, 1, 7));
+  receive(bagPage(60, 1, 7));
   ASSERT_TRUE(server.waitFor(4, 3));
   EXPECT_EQ(server.received(35), 0);
-  receive(0x8004, bagPage(61, 0, 0));  // brings nothing, though more was announced
+  receive(bagPage(61, 0, 0));  // brings nothing, though more was announced
   ASSERT_TRUE(server.waitFor(35, 6));
   EXPECT_EQ(server.received(4), 3);
   EXPECT_EQ(server.last<mtPtclGetCompInfo_invoke>(35).ucSpaceId, 13);
@@ -31,32 +31,32 @@ TEST_F(GoldHall, TakesTheBagPageByPageAndThenAsksForTheSpaces) {
   EXPECT_EQ(hall().find<engine::NumberLabel>("HallGdNum")->text(), "5") << "only the first page clears";
 
   EXPECT_TRUE(manager.isShowWait());
-  receive(0x8023, space(13));
+  receive(space(13));
   EXPECT_FALSE(manager.isShowWait());
 }
 
 TEST_F(GoldHall, AFailureCanBeReadAndClosed) {
   ASSERT_TRUE(manager.isShowWait());
-  receive(0x8004, mtPtclGetPackage_resp{.sResult = -3});
+  receive(mtPtclGetPackage_resp{.sResult = -3});
   EXPECT_EQ(notice(), texts::failure(-3));
   press("tips_confirm");
   EXPECT_FALSE(isShown("tips_confirm"));
 }
 
 TEST_F(GoldHall, TheTimeOfAJoinedCompetitionIsRealTime) {
-  receive(0x8023, space(8, 30, 100));
-  receive(0x8023, space(9, 33, 3));
-  receive(0x8023, space(13));
+  receive(space(8, 30, 100));
+  receive(space(9, 33, 3));
+  receive(space(13));
   stage.seconds(10.2);
   EXPECT_EQ(hall().getCompInfo(8).ulTime, 90u);
   EXPECT_EQ(hall().getCompInfo(9).ulTime, 0u);
-  receive(0x8023, space(8, 31, 50));
+  receive(space(8, 31, 50));
   EXPECT_EQ(hall().getCompInfo(8).ucRoomId, 31) << "the newer record counts";
 }
 
 TEST_F(GoldHall, ExchangesOnlyWhatThePlayerHas) {
   user.setPropNum(kChips, 9999);
-  receive(0x8023, space(13));
+  receive(space(13));
   press("Image_ExcGoods");
   press("GDH_ExcDiamd");
   EXPECT_EQ(notice(), texts::get("GDH_EXC_TIPS_1"));
@@ -70,7 +70,7 @@ TEST_F(GoldHall, ExchangesOnlyWhatThePlayerHas) {
   ASSERT_TRUE(server.waitFor(138));
   EXPECT_EQ(server.received(138), 1);
   EXPECT_EQ(server.last<mtPtclExchangePlatinum_body>(138).ucExcType, 1);
-  receive(0x808A, mtPtclExchangePlatinum_resp{1, 1, {kChips, 10001}, {kTorpedo, 1}});
+  receive(mtPtclExchangePlatinum_resp{1, 1, {kChips, 10001}, {kTorpedo, 1}});
   EXPECT_EQ(user.getPropNum(kChips), 0u) << "never below 0";
   EXPECT_EQ(hall().find<engine::NumberLabel>("ExcGoods2/goodsnum")->text(), "1");
   EXPECT_FALSE(manager.isShowWait());

@@ -15,7 +15,7 @@ class HallButtonsTest : public HallTest {
     tell(refresh());
   }
   void tell(const mtPtclHallRefresh_resp& reply) {
-    receive(0x8003, reply);
+    receive(reply);
     manager.showWait(false);  // nobody answers what follows
     stage.frames();
   }
@@ -115,7 +115,7 @@ TEST_F(HallButtonsTest, TheDrawerShowsTheDotsOfWhatItHides) {
 
 TEST_F(HallButtonsTest, ASecondPressRightAfterTheFirstIsIgnored) {
   int bags = 0;
-  windows::add("PopBag", [&] {
+  windows::add(windows::kPopBag, [&] {
     ++bags;
     return nullptr;
   });
@@ -126,7 +126,7 @@ TEST_F(HallButtonsTest, ASecondPressRightAfterTheFirstIsIgnored) {
   stage.seconds(0.2);
   EXPECT_TRUE(stage.tap("Image_bag"));
   EXPECT_EQ(bags, 2);
-  windows::add("PopBag", [] { return nullptr; });
+  windows::add(windows::kPopBag, [] { return nullptr; });
 }
 
 TEST_F(HallButtonsTest, TipsForButtonsThatAreNotThereAreDoneWith) {

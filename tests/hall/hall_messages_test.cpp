@@ -15,7 +15,7 @@ class HallMessagesTest : public HallTest {
   void SetUp() override {
     connectTo(server);
     startHall();
-    receive(0x8003, refresh());
+    receive(refresh());
     ASSERT_TRUE(server.waitFor(153));
     manager.showWait(false);
   }
@@ -57,14 +57,14 @@ TEST_F(HallMessagesTest, TheBagComesPageByPage) {
   };
   UserData::getInstance().setPropNum(160, 9);
   EXPECT_EQ(asked(1), std::pair(0, 200));
-  receive(0x8004, page(0, 200, 450));
+  receive(page(0, 200, 450));
   EXPECT_EQ(asked(2), std::pair(200, 450));
   EXPECT_EQ(owned(160), 0u);
   EXPECT_EQ(owned(3), 1u);
-  receive(0x8004, page(200, 200, 450));
+  receive(page(200, 200, 450));
   EXPECT_EQ(asked(3), std::pair(400, 450));
   EXPECT_EQ(owned(3), 1u);
-  receive(0x8004, page(400, 0, 450));  // nothing more after all
+  receive(page(400, 0, 450));  // nothing more after all
   EXPECT_EQ(requestsSoFar(4), 3);
 }
 
@@ -79,7 +79,7 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
   };
   UserData::getInstance().setPropNum(kGold, 0);
   mtPtclGiveGold_resp reply{.sResult = 1, .usTimeNeed = 90, .ucType = 0, .ucTimesLast = 2};
-  receive(0x8010, reply);
+  receive(reply);
   EXPECT_TRUE(button->isVisible());
   EXPECT_FALSE(button->isTouchable());
   EXPECT_EQ(label->text(), "01/30");
@@ -90,7 +90,7 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
   ASSERT_TRUE(server.waitFor(16));
 
   reply.usTimeNeed = 0;
-  receive(0x8010, reply);
+  receive(reply);
   EXPECT_TRUE(stage.tap("Image_alms"));
   ASSERT_TRUE(server.waitFor(16, 2));
   EXPECT_EQ(server.last<mtPtclGiveGold_body>(16).ucType, 1);
@@ -100,7 +100,7 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
   ASSERT_TRUE(server.waitFor(16, 3));
   reply.ucType = 1;
   reply.uiGold = 2000;
-  receive(0x8010, reply);
+  receive(reply);
   EXPECT_EQ(owned(kGold), 2000u);
   EXPECT_TRUE(isCelebrating());
   EXPECT_FALSE(button->isVisible());
@@ -122,7 +122,7 @@ TEST_F(HallMessagesTest, OneExchangeCodeIsOnItsWayAtATime) {
 
   mtPtclExchangeCode_resp reply{.sResult = 1, .ucNumGoods = 1};
   reply.pkGoods[0] = {kPearl, 3};
-  receive(0x801D, reply);
+  receive(reply);
   EXPECT_EQ(owned(kPearl), 3u);
   hall().confirmExchangeCode("MORE");
   ASSERT_TRUE(server.waitFor(29, 2));
@@ -144,7 +144,7 @@ TEST_F(HallMessagesTest, NewPlayersAreShownTheWayIntoTheGame) {
     UserData::getInstance().setPropNum(kPearl, 0);
     mtPtclOpenGoods_resp reply{.sResult = 1, .usTypeGoods = one.goods, .ucNumRewards = 1};
     reply.kRewards[0] = {kPearl, 5};
-    receive(0x8012, reply);
+    receive(reply);
     EXPECT_EQ(hall().find("panel_first_start_game") != nullptr, one.showsWay) << one.goods;
     EXPECT_EQ(isCelebrating(), !one.showsWay) << one.goods;
     EXPECT_EQ(owned(kPearl), 5u);
@@ -201,7 +201,7 @@ TEST_F(HallMessagesTest, GuildEventsChangeWhatThePlayerBelongsTo) {
   const auto tell = [this](std::uint8_t type) {
     mtPtclGUNotice_bc notice{.ucType = type};
     std::string_view("news of your guild").copy(notice.pcMsg, sizeof notice.pcMsg - 1);
-    receive(0x906B, notice);
+    receive(notice);
     const bool isTold = !dialog().empty();
     closeWindows();
     return isTold;
@@ -210,7 +210,7 @@ TEST_F(HallMessagesTest, GuildEventsChangeWhatThePlayerBelongsTo) {
   EXPECT_TRUE(UserData::getInstance().inGuild);
   EXPECT_FALSE(tell(4));
   {
-    const windows::OpenMark guildHall("PopGuildNHall");
+    const windows::OpenMark guildHall(windows::kPopGuildNHall);
     EXPECT_FALSE(tell(2));  // that window tells it
     EXPECT_TRUE(UserData::getInstance().inGuild);
   }
@@ -223,10 +223,10 @@ TEST_F(HallMessagesTest, NoticesRunThroughOneLine) {
   EXPECT_FALSE(line->isVisible());
   mtPtclOfficalNotice_resp official{.sResult = 1, .sNoticeNum = 1};
   std::string_view("Welcome").copy(official.kNotice[0].pcText, 255);
-  receive(0x8047, official);
+  receive(official);
   mtPctlNoticeBroadCast notice{.ucType = 0};
   std::string_view("Somebody caught a whale").copy(notice.pcContext, 511);
-  receive(0x9011, notice);
+  receive(notice);
   EXPECT_TRUE(line->isVisible());
   EXPECT_EQ(UserData::getInstance().getNoticeItems().size(), 1u);
 }

@@ -20,14 +20,14 @@ class HallTest : public SceneTest {
     engine::files::setSearchPaths({"", "config", "Hall", "Fish", "Image"});
     FishData::getInstance().loadFishConfig();
     scenes::add(kMainHall, GameMain::createScene);
-    for (const char* name : kWindows)
+    for (const auto& name : kWindows)
       windows::add(name, [this, name] {
-        opened.push_back(name);
+        opened.push_back(name.text);
         return std::make_shared<engine::Node>();
       });
   }
   ~HallTest() override {
-    for (const char* name : kWindows) windows::add(name, [] { return nullptr; });
+    for (const auto& name : kWindows) windows::add(name, [] { return nullptr; });
   }
 
   void startHall(int from = kLoginScene) {
@@ -38,7 +38,7 @@ class HallTest : public SceneTest {
   }
   // The server's answer, and the end of the waits for what the hall asks next.
   void arrive(const mtPtclHallRefresh_resp& reply = refresh()) {
-    receive(0x8003, reply);
+    receive(reply);
     manager.showWait(false);
   }
   GameMain& hall() const { return *GameMain::current(); }
@@ -76,6 +76,7 @@ class HallTest : public SceneTest {
   Names opened;  // windows, in order
 
  private:
-  static constexpr const char* kWindows[] = {"PopNew7Joy", "PopMonthSign", "PopPrix",      "PopMiniGame",
-                                             "PopTzsInfo", "PopSeaMap",    "PopSelectRoom"};
+  static constexpr windows::Name<> kWindows[] = {
+      windows::kPopNew7Joy, windows::kPopMonthSign, windows::kPopPrix,      windows::kPopMiniGame,
+      windows::kPopTzsInfo, windows::kPopSeaMap,    windows::kPopSelectRoom};
 };

@@ -168,7 +168,7 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   world.goods[kTorpedo] = 2;
   const auto matches = std::make_shared<Matches>(server, world, pause);
   server.on(35, [matches](Client& client, const Message& request) {
-    client.send(0x8023, infoOf(request.as<mtPtclGetCompInfo_invoke>().ucSpaceId, matches->joined()));
+    client.send(infoOf(request.as<mtPtclGetCompInfo_invoke>().ucSpaceId, matches->joined()));
   });
   server.on(36, [matches](Client& client, const Message& request) {
     matches->join(client, request.as<mtPtclCompJoin_invoke>());
@@ -178,11 +178,11 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
     client.send(0x8026, mtPtclCompJoin_resp{.sResult = 1});
   });
   server.on(139, [matches](Client& client, const Message&) {
-    client.send(0x808B, mtPtclCompRequestToVerify_resp{1});
+    client.send(mtPtclCompRequestToVerify_resp{1});
     if (matches->joined().roomId != 0) matches->start();
   });
   server.on(138, [&world](Client& client, const Message& request) {
-    client.send(0x808A, exchange(world, request.as<mtPtclExchangePlatinum_body>().ucExcType));
+    client.send(exchange(world, request.as<mtPtclExchangePlatinum_body>().ucExcType));
   });
 }
 

@@ -91,12 +91,12 @@ mtPtclDragonBox_resp boxes(const World& world) {
 }  // namespace
 
 void answerDragonNest(GameServer& server, World& world) {
-  server.on(80, [&world](Client& client, const Message&) { client.send(0x8050, hall(world)); });
+  server.on(80, [&world](Client& client, const Message&) { client.send(hall(world)); });
   server.on(81, [](Client& client, const Message& request) {
     client.send(0x8051, desks(request.as<mtPtclSelectionDeskList_invoke>().ucRoomId));
   });
   server.answer(82, skills());
-  server.on(84, [&world](Client& client, const Message&) { client.send(0x8054, boxes(world)); });
+  server.on(84, [&world](Client& client, const Message&) { client.send(boxes(world)); });
 }
 
 }  // namespace peer

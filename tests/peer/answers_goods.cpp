@@ -89,32 +89,32 @@ mtPtclGetTips_resp tips(const mtPtclGetTips_invoke& request) {
 
 void answerGoods(GameServer& server, World& world) {
   server.on(4, [&world](Client& client, const Message& request) {
-    client.send(0x8004, bagPage(world, request.as<mtPtclGetPackage_body>()));
+    client.send(bagPage(world, request.as<mtPtclGetPackage_body>()));
   });
   server.on(16, [&world](Client& client, const Message& request) {
-    client.send(0x8010, relief(world, request.as<mtPtclGiveGold_body>()));
+    client.send(relief(world, request.as<mtPtclGiveGold_body>()));
   });
   server.on(18, [&world](Client& client, const Message& request) {
     mtPtclOpenGoods_resp reply{.sResult = 1, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
     reply.ucNumRewards = give(world, kGift, reply.kRewards);
-    client.send(0x8012, reply);
+    client.send(reply);
   });
   server.on(27, [&world](Client& client, const Message&) {
     mtGoodsVal given[std::size(kMonthCardGift)];
     give(world, kMonthCardGift, given);
-    client.send(0x801B, mtPctlGetGiftCard_Resp{1});
+    client.send(mtPctlGetGiftCard_Resp{1});
   });
   server.on(29, [&world](Client& client, const Message& request) {
-    client.send(0x801D, exchange(world, request.as<mtPtclExchangeCode_body>()));
+    client.send(exchange(world, request.as<mtPtclExchangeCode_body>()));
   });
   server.answer(31, mtPtclGetPrixInfo_resp{.sResult = 1});
   server.on(65, [](Client& client, const Message& request) {
-    client.send(0x8041, tips(request.as<mtPtclGetTips_invoke>()));
+    client.send(tips(request.as<mtPtclGetTips_invoke>()));
   });
   server.answer(71, notices());
   server.on(108, [&world](Client& client, const Message&) {
     world.goods[kReviewReward.usType] += kReviewReward.uiNum;
-    client.send(0x806C, mtPtclAppStoreToTalk_resp{1, kReviewReward});
+    client.send(mtPtclAppStoreToTalk_resp{1, kReviewReward});
   });
   server.answer(153, mtPtclTimedAwardsCfg_resp{.iGoldNum = 2000, .ucState = 0});
 }

@@ -73,7 +73,7 @@ void answerHall(GameServer& server, World& world) {
     addPlayer(world, reply);
     addRooms(world, reply);
     addButtons(reply);
-    client.send(0x8003, reply);
+    client.send(reply);
   });
 }
 

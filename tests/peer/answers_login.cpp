@@ -38,17 +38,17 @@ std::string quoted(const std::string& text) {
 
 void answerLogin(GameServer& server, World& world) {
   server.on(1, [&world](Client& client, const Message& request) {
-    client.send(0x8001, enroll(world, request.as<mtPtclRegsiter_body>()));
+    client.send(enroll(world, request.as<mtPtclRegsiter_body>()));
   });
   server.on(2, [&world](Client& client, const Message& request) {
-    client.send(0x8002, admit(world, request.as<mtPtclLogin_body>()));
+    client.send(admit(world, request.as<mtPtclLogin_body>()));
   });
   // A player who was here before comes back over a new connection.
   server.on(28, [&world](Client& client, const Message& request) {
     const auto body = request.as<mtPtclReconnect_body>();
     const bool isKnown = body.iUserId == world.userId && body.iSessionKey == world.loginKey;
-    client.send(0x801C, isKnown ? mtPtclReconnect_resp{.sResult = 1, .iSessionKey = world.loginKey}
-                                : mtPtclReconnect_resp{.sResult = kWrongPassword});
+    client.send(isKnown ? mtPtclReconnect_resp{.sResult = 1, .iSessionKey = world.loginKey}
+                        : mtPtclReconnect_resp{.sResult = kWrongPassword});
   });
   server.on(10, [](Client& client, const Message&) { client.send(0x800A); });
 }

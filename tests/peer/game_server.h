@@ -3,12 +3,12 @@
 //
 //   peer::GameServer server;
 //   server.acceptLogins();
-//   server.answer(4, package);
-//   server.on(6, [](peer::Client& client, const Message& request) {
-//     client.send(0x8006, priceOf(request.as<mtPtclBuyGoods_body>()));
+//   server.answer(package);
+//   server.on<mtPtclBuyGoods_body>([](peer::Client& client, const mtPtclBuyGoods_body& request) {
+//     client.send(priceOf(request));
 //   });
 //   … the client under test connects to 127.0.0.1, server.port() …
-//   server.push(0x9011, notice);
+//   server.push(notice);
 #pragma once
 
 #include <array>
@@ -25,6 +25,7 @@
 #include <vector>
 
 #include "net/protocol/message.h"
+#include "net/protocol/requests.h"
 
 namespace peer {
 
@@ -48,6 +49,10 @@ class Client {
   template <class Record = Nothing>
   void send(int id, const Record& record = {}) {
     sendBytes(packetOf(id, record));
+  }
+  template <HasId Record>
+  void send(const Record& record) {
+    send(Record::kId, record);
   }
   void sendBytes(std::string_view bytes);  // as they are: cut packets, absurd lengths
   void close();
@@ -73,7 +78,18 @@ class GameServer {
   // Answers run on the server's thread, one at a time; they may call the server. A later answer replaces an
   // earlier one; nullptr keeps the server silent.
   void on(int id, Answer answer);
+  void on(Request request, Answer answer) { on(static_cast<int>(request), std::move(answer)); }
+  template <HasId Record, class F>
+  void on(F answer) {
+    on(Record::kId, [answer = std::move(answer)](Client& client, const Message& message) mutable {
+      answer(client, message.as<Record>());
+    });
+  }
   // Always the same reply, to id n as 0x8000 + n.
+  template <HasId Record>
+  void answer(const Record& reply) {
+    answer(Record::kId - 0x8000, reply);
+  }
   template <class Record>
   void answer(int id, const Record& reply) {
     on(id, [=](Client& client, const Message&) { client.send(0x8000 + id, reply); });
@@ -87,6 +103,10 @@ class GameServer {
   template <class Record = Nothing>
   void push(int id, const Record& record = {}) {
     pushBytes(packetOf(id, record));
+  }
+  template <HasId Record>
+  void push(const Record& record) {
+    push(Record::kId, record);
   }
   void pushBytes(std::string_view bytes);
   void closeAll();

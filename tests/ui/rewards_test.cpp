@@ -84,7 +84,7 @@ TEST_F(RewardsTest, TheGuildButtonTellsATapFromADragAndRemembersItsPlace) {
   hall->init();
   showScene(kMainHall, hall);
   int opened = 0;
-  windows::add("PopGuildJoin", [&opened] {
+  windows::add(windows::kPopGuildJoin, [&opened] {
     ++opened;
     return std::make_shared<engine::Node>();
   });

@@ -9,8 +9,7 @@
 #include "engine/display.h"
 #include "engine/stage.h"
 #include "net/protocol/gifts.h"
-#include "popups/items/daily/pop_timed_reward.h"
-#include "popups/items/pages/set_pop.h"
+#include "popups/items/windows.h"
 #include "tests/ui/window_test.h"
 #include "ui/dd_menu_item.h"
 #include "ui/loading_layer.h"
@@ -31,6 +30,7 @@ class UiShowcase : public WindowTest {
   };
 
   UiShowcase() {
+    items::addWindows();
     EXPECT_TRUE(engine::window::open("Showcase", 1136, 640, engine::window::Kind::offscreen));
     const auto sea = engine::make<engine::Sprite>("sea.png");
     sea->setPosition(568, 320);
@@ -132,11 +132,11 @@ TEST_F(UiShowcase, ShowsEverythingByTaps) {
        {"getgoods_confirm"},
        2},
       {"marquee", [&] { showMarquee(); }, "marquee", {}, 30},
-      {"settings", [&] { view().showPop(engine::make<SetPop>()); }, "music_slider", {"set_close"}},
+      {"settings", [&] { windows::open(windows::kSetPop); }, "music_slider", {"set_close"}},
       {"gold",
        [&] {
-         view().showPop(engine::make<PopTimedReward>());
-         answer(0x8099, mtPtclTimedAwardsCfg_resp{8000, 1});
+         windows::open(windows::kPopTimedReward);
+         answer(mtPtclTimedAwardsCfg_resp{8000, 1});
        },
        "NumGoldRw",
        {"TimedRw_BtnX"}},

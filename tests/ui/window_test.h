@@ -10,6 +10,7 @@
 #include "engine/scrolling.h"
 #include "net/transport/net_state.h"
 #include "tests/ui/ui_test.h"
+#include "ui/kit/window.h"
 
 class WindowTest : public UiTest {
  protected:
@@ -25,7 +26,18 @@ class WindowTest : public UiTest {
     return window;
   }
 
+  // By its name, as the game does.
+  std::weak_ptr<Window> open(windows::Name<> name) {
+    EXPECT_TRUE(windows::open(name));
+    stage.seconds(0.6);
+    return engine::weak<Window>(windowBelow(view()));
+  }
+
   // As the pump hands it to every view.
+  template <HasId Record>
+  void answer(const Record& record) {
+    answer(Record::kId, record);
+  }
   template <class Record>
   void answer(int id, const Record& record) {
     const std::vector<char> message = messageOf(id, record);
@@ -40,6 +52,14 @@ class WindowTest : public UiTest {
     engine::send(events::kNetState, -1);
     engine::send(events::kNetState, 1);
     stage.frames();
+  }
+
+  static Window* windowBelow(engine::Node& node) {
+    for (const auto& child : node.children()) {
+      if (auto* window = dynamic_cast<Window*>(child.get())) return window;
+      if (auto* window = windowBelow(*child)) return window;
+    }
+    return nullptr;
   }
 
   // Of the notice or question that lies on top.

@@ -1,9 +1,10 @@
 // The small windows, each in a test or two.
+#include "popups/items/windows.h"
+
 #include "core/player/user_data.h"
 #include "engine/settings.h"
 #include "engine/timers.h"
-#include "popups/items/daily/pop_timed_reward.h"
-#include "popups/items/pages/set_pop.h"
+#include "net/protocol/gifts.h"
 #include "tests/hall/hall_test.h"
 #include "tests/ui/window_test.h"
 
@@ -11,6 +12,8 @@ namespace {
 
 class SmallWindowsTest : public WindowTest {
  protected:
+  SmallWindowsTest() { items::addWindows(); }
+
   int percentage(const char* slider) { return view().find<engine::Slider>(slider)->percentage(); }
   bool isShown(const char* widget) { return view().find(widget)->isShown(); }
 };
@@ -24,13 +27,13 @@ TEST_F(SmallWindowsTest, TheSettingsShowTheStoredVolumesAndStoreEachChange) {
   };
   for (const Case& c : {Case{0.337f, 33}, Case{0.53f, 53}, Case{0.59f, 59}, Case{1, 100}}) {
     engine::settings::setFloat("music_back_volume", c.stored);
-    const auto settings = open<SetPop>().lock();
+    const auto settings = open(windows::kSetPop).lock();
     EXPECT_EQ(percentage("music_slider"), c.shown);
     EXPECT_EQ(percentage("effect_slider"), 50) << "nothing stored";
     settings->close();
     stage.seconds(0.3);
   }
-  open<SetPop>();
+  open(windows::kSetPop);
   const auto& slider = *view().find("effect_slider");
   stage.press(slider.position());
   stage.drag({0, slider.position().y});
@@ -41,10 +44,10 @@ TEST_F(SmallWindowsTest, TheSettingsShowTheStoredVolumesAndStoreEachChange) {
 }
 
 TEST_F(SmallWindowsTest, TheSettingsOfAFishingRoomAreTheVolumesAlone) {
-  open<SetPop>();
+  open(windows::kSetPop);
   EXPECT_TRUE(isShown("set_btnexit"));
   showScene(kFishingRoom, engine::make<BaseView>());
-  open<SetPop>();
+  open(windows::kSetPop);
   EXPECT_EQ(view().find("ImageBg")->size(), (engine::Size{505, 255}));
   for (const char* button : {"set_btnexc", "set_btnser", "set_btnexit"}) EXPECT_FALSE(isShown(button));
   EXPECT_TRUE(isShown("music_slider"));
@@ -54,7 +57,7 @@ TEST_F(SmallWindowsTest, TheSettingsOfAFishingRoomAreTheVolumesAlone) {
 }
 
 TEST_F(SmallWindowsTest, TheCustomerServiceIsNamedBeforeItOpens) {
-  open<SetPop>();
+  open(windows::kSetPop);
   stage.tap("set_btnser");
   stage.seconds(0.6);
   EXPECT_EQ(dialog(view()),
@@ -65,22 +68,22 @@ TEST_F(SmallWindowsTest, TheCustomerServiceIsNamedBeforeItOpens) {
 }
 
 TEST_F(SmallWindowsTest, TheGoldOfTheHourIsShownByItsStateAndCollectedOnce) {
-  const auto window = open<PopTimedReward>();
-  EXPECT_TRUE(windows::isOpen("PopTimedReward"));
+  const auto window = open(windows::kPopTimedReward);
+  EXPECT_TRUE(windows::isOpen(windows::kPopTimedReward));
   EXPECT_TRUE(scene().isShowWait());
-  answer(0x8099, mtPtclTimedAwardsCfg_resp{9999, 0});
+  answer(mtPtclTimedAwardsCfg_resp{9999, 0});
   EXPECT_FALSE(scene().isShowWait());
   EXPECT_EQ(text(view(), "NumGoldRw"), "9999");
   EXPECT_EQ(view().find("NumGoldRw")->scaleX(), 1);
   EXPECT_FALSE(view().find<engine::Widget>("TimedRw_BtnGet")->isEnabled());
   EXPECT_FALSE(isShown("Image_HasGetRw"));
 
-  answer(0x8099, mtPtclTimedAwardsCfg_resp{10000, 1});  // asked twice, after a reconnection
+  answer(mtPtclTimedAwardsCfg_resp{10000, 1});  // asked twice, after a reconnection
   EXPECT_FLOAT_EQ(view().find("NumGoldRw")->scaleX(), 0.8f);
   stage.tap("TimedRw_BtnGet");
   EXPECT_TRUE(scene().isShowWait());
   const auto before = UserData::getInstance().getPropNum(kGold);
-  answer(0x809A, mtPtclTimedAwards_resp{1, 10000});
+  answer(mtPtclTimedAwards_resp{1, 10000});
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), before + 10000);
   EXPECT_FALSE(view().find<engine::Widget>("TimedRw_BtnGet")->isTouchable());
   EXPECT_TRUE(view().find("show_get_goods_tips"));
@@ -91,21 +94,21 @@ TEST_F(SmallWindowsTest, TheGoldOfTheHourIsShownByItsStateAndCollectedOnce) {
   stage.tap("TimedRw_BtnX");
   stage.seconds(0.3);
   EXPECT_TRUE(window.expired());
-  EXPECT_FALSE(windows::isOpen("PopTimedReward"));
+  EXPECT_FALSE(windows::isOpen(windows::kPopTimedReward));
 }
 
 TEST_F(HallTest, WhileTheGoldOfTheHourIsOpenTheHallDoesNotLookForIt) {
-  windows::add("PopTimedReward", [] { return engine::make<PopTimedReward>(); });
+  items::addWindows();
   const auto looks = [&] { return engine::isScheduled(hall(), "GameMaincheckTimedReward"); };
   startHall();
-  receive(0x8003, refresh());
+  receive(refresh());
   EXPECT_TRUE(looks());
   manager.showWait(false);
   stage.tap("Image_FreeGold");  // the drawer
   stage.seconds(0.6);
   stage.tap("Image_BtnTimedRw");
   EXPECT_FALSE(looks());
-  receive(0x8099, mtPtclTimedAwardsCfg_resp{500, 0});
+  receive(mtPtclTimedAwardsCfg_resp{500, 0});
   stage.seconds(0.6);
   EXPECT_FALSE(looks()) << "the reply belongs to the window";
   manager.showWait(false);

@@ -16,7 +16,7 @@ namespace {
 enum : int { kGetTimedGift = 149, kOpenTimedGift = 150, kGetDailyGifts = 160 };
 
 constexpr char kTimer[] = "SceneMgrStartUpdateTimeGiftTimer";
-constexpr char kWindow[] = "PopTimeGift";
+constexpr auto kWindow = windows::kPopTimeGift;
 constexpr int kFirstGift = 100;  // shown first after the login
 constexpr int kRoom28Gift = 201;
 

@@ -49,8 +49,8 @@ void GuildButton::resumeNotificationGuildIcon() {
 void GuildButton::checkGuildIconVisible() {
   RunningView* view = parts_.mgr.getCurView();
   if (!view) return;
-  const bool visible =
-      (UserData::getInstance().inGuild || !view->getNowHasPops()) && !windows::isOpen("PopGuildNHall");
+  const bool visible = (UserData::getInstance().inGuild || !view->getNowHasPops()) &&
+                       !windows::isOpen(windows::kPopGuildNHall);
   setNotificationNodeVisible(visible);
   view->setGuildBtnTipsVisible(visible);
 }
@@ -80,9 +80,9 @@ void GuildButton::showGuildPop() {
   const auto room = parts_.mgr.fishingRoom();
   if (room && session().g_enterRoomProgress != kConnected && !room->hasEntered()) return;
   if (!UserData::getInstance().inGuild) {
-    windows::open("PopGuildJoin");
+    windows::open(windows::kPopGuildJoin);
     return;
   }
   view->removeAllSecondPop(false);
-  windows::open("PopGuildNHall");
+  windows::open(windows::kPopGuildNHall);
 }

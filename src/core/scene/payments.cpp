@@ -234,7 +234,7 @@ void Payments::afterPurchase(int payPoint) {
 void Payments::offerMore() {
   const UserData& user = UserData::getInstance();
   if (user.vipPopAfterCharge)
-    windows::open("VipPop");
+    windows::open(windows::kVipPop);
   else if (!(user.interfaceWord & kHidePasswordChange) && user.changedNickname && user.bindPhoneState == 0 &&
            !user.bindPhoneHidden)
     parts_.showNotice(texts::get("NEW_CHARGE_TIPS_0"));

@@ -10,6 +10,7 @@
 #include "core/scene/scenes.h"
 #include "engine/geometry.h"
 #include "net/protocol/message.h"
+#include "net/protocol/requests.h"
 
 class FishingRoom;       // fishing_room.h
 struct FishMsg;          // net/transport/fish_msg.h
@@ -47,21 +48,22 @@ class SceneMgr {
   static void end();
 
   // Requests. Without a connection they are kept, and sent after a new login.
+  template <HasId Record>
+  void send(const Record& record) {
+    send(Record::kId, record);
+  }
+  void send(Request request) { send_withhead(static_cast<int>(request), nullptr, 0); }
+  void send(int id) { send_withhead(id, nullptr, 0); }
   template <class Record>
-  void send(int id, const Record& record) {
+  void send(int id, const Record& record) {  // a record of several messages
     const std::vector<char> message = messageOf(id, record);
     send_SendQue(message.data(), static_cast<int>(message.size()));
   }
-  void send(int id) { send_withhead(id, nullptr, 0); }
   // The same behind the wait layer, which whoever handles the reply removes with showWait(false).
-  template <class Record>
-  void sendAndWait(int id, const Record& record) {
+  template <class... What>
+  void sendAndWait(const What&... what) {
     showWait(true);
-    send(id, record);
-  }
-  void sendAndWait(int id) {
-    showWait(true);
-    send(id);
+    send(what...);
   }
   void send_withhead(int id, const void* body, int length);  // a body of 0 to 4088 bytes
   void send_SendQue(const void* packet, int length);         // a message with its header

@@ -48,12 +48,16 @@ bool openAny(const std::string& name, const std::any& argument) {
   return true;
 }
 
-OpenMark::OpenMark(const std::string& name) : name_(name) {
+std::string closedEvent(const std::string& name) {
+  return "closed " + name;
+}
+
+OpenMark::OpenMark(std::string name) : name_(std::move(name)) {
   ++all().open[name_];
 }
 
 OpenMark::~OpenMark() {
-  --all().open[name_];
+  if (--all().open[name_] == 0) engine::send(closedEvent(name_));
 }
 
 bool isOpen(const std::string& name) {

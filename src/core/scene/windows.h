@@ -1,15 +1,17 @@
 // The windows of the game by name, for those who may not know their classes: open it, is it open, hand it a
 // record. The program fills the table.
 //
-//   windows::add<int>("PopMailDetail", [](int mailId) { return engine::make<PopMailDetail>(mailId); });
-//   windows::open("PopMailDetail", mailId);
+//   windows::add(windows::kPopDragonLvUp, [](int progress) { return engine::make<PopDragonLvUp>(progress);
+//   }); windows::open(windows::kPopDragonLvUp, progress);
 #pragma once
 
 #include <any>
 #include <functional>
 #include <memory>
 #include <string>
+#include <type_traits>
 
+#include "core/scene/window_names.h"
 #include "engine/event.h"
 #include "engine/node.h"
 
@@ -26,56 +28,66 @@ using AnyMaker = std::function<std::shared_ptr<engine::Node>(const std::any& arg
 void addAny(const std::string& name, AnyMaker make, Look look);
 bool openAny(const std::string& name, const std::any& argument);
 
-// For windows that need to be told something; `open` must pass exactly this type.
 template <class Argument, class Make>
-void add(const std::string& name, Make make, Look look = {}) {
+void add(Name<Argument> name, Make make, Look look = {}) {
   addAny(
-      name,
+      name.text,
       [make = std::move(make)](const std::any& argument) -> std::shared_ptr<engine::Node> {
-        const auto* value = std::any_cast<Argument>(&argument);
-        return value ? make(*value) : nullptr;
+        if constexpr (std::is_same_v<Argument, Nothing>)
+          return make();
+        else
+          return make(std::any_cast<const Argument&>(argument));
       },
-      look);
-}
-template <class Make>
-void add(const std::string& name, Make make, Look look = {}) {
-  addAny(
-      name, [make = std::move(make)](const std::any&) -> std::shared_ptr<engine::Node> { return make(); },
       look);
 }
 
 // Shows it over the current view. False when there is no such window or it could not be made.
-inline bool open(const std::string& name) {
-  return openAny(name, {});
+inline bool open(Name<> name) {
+  return openAny(name.text, {});
 }
 template <class Argument>
-bool open(const std::string& name, const Argument& argument) {
-  return openAny(name, std::any(argument));
+bool open(Name<Argument> name, const std::type_identity_t<Argument>& argument) {
+  return openAny(name.text, std::any(argument));
 }
+
+std::string closedEvent(const std::string& name);
 
 // A member of every window that others ask after, from its constructor to its destructor.
 class OpenMark {
  public:
-  explicit OpenMark(const std::string& name);
+  template <class Argument>
+  explicit OpenMark(Name<Argument> name) : OpenMark(std::string(name.text)) {}
   OpenMark(const OpenMark&) = delete;
   OpenMark& operator=(const OpenMark&) = delete;
   ~OpenMark();
 
  private:
+  explicit OpenMark(std::string name);
+
   std::string name_;
 };
 bool isOpen(const std::string& name);
+template <class Argument>
+bool isOpen(Name<Argument> name) {
+  return isOpen(std::string(name.text));
+}
+// Calls `f` whenever the last window of that name has closed.
+template <class Argument, class F>
+void onClosed(const engine::Owner& owner, Name<Argument> name, F f) {
+  engine::subscribe(owner, closedEvent(name.text), [f = std::move(f)](const engine::Event&) { f(); });
+}
 
 // To a window that is open and listens for this type.
-template <class Record>
-void hand(const std::string& name, const Record& record) {
-  engine::send("window " + name, record);
+template <class Argument, class Record>
+void hand(Name<Argument> name, const Record& record) {
+  engine::send(std::string("window ") + name.text, record);
 }
-template <class Record, class F>
-void listen(const engine::Owner& window, const std::string& name, F f) {
-  engine::subscribe(window, "window " + name, [f = std::move(f)](const engine::Event& event) {
-    if (const auto* record = event.as<Record>()) f(*record);
-  });
+template <class Record, class Argument, class F>
+void listen(const engine::Owner& window, Name<Argument> name, F f) {
+  engine::subscribe(window, std::string("window ") + name.text,
+                    [f = std::move(f)](const engine::Event& event) {
+                      if (const auto* record = event.as<Record>()) f(*record);
+                    });
 }
 
 }  // namespace windows

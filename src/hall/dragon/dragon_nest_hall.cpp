@@ -243,16 +243,16 @@ void DragonNestHall::leave(engine::Widget&) {
 }
 
 void DragonNestHall::openLevelUp(engine::Widget&) {
-  windows::open("PopDragonLvUp", progress_);
+  windows::open(windows::kPopDragonLvUp, progress_);
 }
 void DragonNestHall::openBoxes(engine::Widget&) {
-  windows::open("PopDragonBox");
+  windows::open(windows::kPopDragonBox);
 }
 void DragonNestHall::openRanks(engine::Widget&) {
-  windows::open("PopDragonRank");
+  windows::open(windows::kPopDragonRank);
 }
 void DragonNestHall::openHelp(engine::Widget&) {
-  windows::open("PopDragonHelp");
+  windows::open(windows::kPopDragonHelp);
 }
 void DragonNestHall::openActivity(engine::Widget&) {
   player_page::open("URL_DNACT", "ANY_DNACT", "word_webview_dragon_act.png");

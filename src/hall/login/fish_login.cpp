@@ -180,7 +180,7 @@ void FishLogin::popResExceptionTips() {
 void FishLogin::popLoginNotice() {
   const bool registers = settings::getInt("FS_AUTO_REGISTER") != 0;
   if (firstStart_ && !registers && !getNowHasPops() && UserData::getInstance().isHasNoticeInfo())
-    windows::open("PopLoginNotice");
+    windows::open(windows::kPopLoginNotice);
 }
 
 void FishLogin::onHandle(const FishMsg& message) {

@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr int kHallRefresh = 3;
 constexpr int kFromHall = 2;  // the scene type of a refresh in between
 constexpr int kHidden = 2;    // the activities don't open on arrival
 
@@ -44,7 +43,7 @@ void Arrival::sendHallRefresh(int sceneType) {
   request.ucSceneType = static_cast<std::uint8_t>(sceneType);
   request.uiTipsVer = UserData::getInstance().getSaveMaxTipsId();
   if (comesFromLogin()) SceneMgr::getInstance().showWait(true);
-  SceneMgr::getInstance().send(kHallRefresh, request);
+  SceneMgr::getInstance().send(request);
 }
 
 void Arrival::startHallRefresh() {
@@ -95,14 +94,15 @@ void Arrival::afterHallInitWillShow() {
   if (std::exchange(afterInitShown_, true)) return;
   switch (UserData::getInstance().returnTarget) {
     case kToPrix:
-      hall_.openUnderLoad("PopPrix");
+      hall_.openUnderLoad(windows::kPopPrix);
       break;
     case kToSideGames:
-      if (hall_.isOpenMiniGame() && hall_.openUnderLoad("PopMiniGame")) hall_.setMainCcsNodeVisible(false);
+      if (hall_.isOpenMiniGame() && hall_.openUnderLoad(windows::kPopMiniGame))
+        hall_.setMainCcsNodeVisible(false);
       break;
     case kToChallenges:
       hall_.showCompScene(true);
-      hall_.openUnderLoad("PopTzsInfo");
+      hall_.openUnderLoad(windows::kPopTzsInfo);
       break;
   }
 }
@@ -158,7 +158,7 @@ void Arrival::HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply) {
   const auto shown = checkActivity(ids);
   const auto goOn = engine::bound(hall_, std::function([this, reply] { dealShowPop(reply); }));
   const bool opens = !shown.empty() && activityCtrl_ != kHidden;
-  if (!opens || !windows::open("PopActivityUI", ActivityOffer{shown, goOn})) dealShowPop(reply);
+  if (!opens || !windows::open(windows::kPopActivityUI, ActivityOffer{shown, goOn})) dealShowPop(reply);
 }
 
 void Arrival::dealShowPop(const mtPtclHallRefresh_resp& reply) {
@@ -178,9 +178,9 @@ void Arrival::greet(const mtPtclHallRefresh_resp& reply) {
     SceneMgr::getInstance().popBaseViewBuy();
   if (user.prixRewardsPending) hall_.sendPrixRefresh();
   if (!comesFromLogin() || hallRefreshCount_ != 1) return;
-  if (user.newJoyDot && !windows::isOpen("PopNew7Joy")) windows::open("PopNew7Joy");
-  if (reply.ucMonthSignState == 1 && !user.monthSignHidden && !windows::isOpen("PopMonthSign"))
-    windows::open("PopMonthSign");
+  if (user.newJoyDot && !windows::isOpen(windows::kPopNew7Joy)) windows::open(windows::kPopNew7Joy);
+  if (reply.ucMonthSignState == 1 && !user.monthSignHidden && !windows::isOpen(windows::kPopMonthSign))
+    windows::open(windows::kPopMonthSign);
 }
 
 void Arrival::askForGifts(const mtPtclHallRefresh_resp& reply) {

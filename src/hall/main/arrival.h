@@ -12,12 +12,6 @@
 
 class GameMain;
 
-// What the window "PopActivityUI" is opened with.
-struct ActivityOffer {
-  std::vector<std::uint32_t> ids;
-  std::function<void()> closed;  // may be empty
-};
-
 class Arrival {
  public:
   void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here

@@ -21,7 +21,7 @@ void showActivities(GameMain& hall) {
   if (activities.empty())
     hall.showWebNormalActivity();
   else
-    windows::open("PopActivityUI", ActivityOffer{activities, {}});
+    windows::open(windows::kPopActivityUI, ActivityOffer{activities, {}});
 }
 
 void buy(GameMain&) {
@@ -35,12 +35,12 @@ void buyFirstOffer(GameMain& hall) {
 }
 
 void openTimedReward(GameMain& hall) {
-  if (windows::open("PopTimedReward")) hall.stopCheckTimedReward();
+  if (windows::open(windows::kPopTimedReward)) hall.stopCheckTimedReward();
 }
 
 void openDrawer(GameMain& hall) {
   if (UserData::getInstance().iosReview)
-    windows::open("PopMonthSign");
+    windows::open(windows::kPopMonthSign);
   else
     hall.handleRightBottomBtn();
 }
@@ -73,24 +73,24 @@ constexpr Press kPresses[] = {
 
 struct Opening {
   const char* name;
-  const char* window;
+  windows::Name<> window;
 };
 constexpr Opening kOpenings[] = {
-    {"Image_vip", "VipPop"},
-    {"Panel_noblegift", "PopMonthCard"},
-    {"Image_bag", "PopBag"},
-    {"Image_top_icon", "PopBag"},
-    {"Image_btn_mail", "MailShow"},
-    {"Image_fsmelt", "PopMelt"},
-    {"Image_more", "SetPop"},
-    {"Image_set", "SetPop"},
-    {"Image_comp_quick_start", "PopTzsInfo"},
-    {"Image_comp_prix_start", "PopPrix"},
-    {"Image_rank", "PopHallRank"},
-    {"Image_invite", "InviteMain"},
-    {"Image_RegAward", "PopNew7Joy"},
-    {"Image_MonthSign", "PopMonthSign"},
-    {"Image_Famous", "PopRankFamous"},
+    {"Image_vip", windows::kVipPop},
+    {"Panel_noblegift", windows::kPopMonthCard},
+    {"Image_bag", windows::kPopBag},
+    {"Image_top_icon", windows::kPopBag},
+    {"Image_btn_mail", windows::kMailShow},
+    {"Image_fsmelt", windows::kPopMelt},
+    {"Image_more", windows::kSetPop},
+    {"Image_set", windows::kSetPop},
+    {"Image_comp_quick_start", windows::kPopTzsInfo},
+    {"Image_comp_prix_start", windows::kPopPrix},
+    {"Image_rank", windows::kPopHallRank},
+    {"Image_invite", windows::kInviteMain},
+    {"Image_RegAward", windows::kPopNew7Joy},
+    {"Image_MonthSign", windows::kPopMonthSign},
+    {"Image_Famous", windows::kPopRankFamous},
 };
 
 template <class Entry, size_t N>
@@ -128,7 +128,7 @@ bool ButtonPresses::isTooSoon() {
 }
 
 void ButtonPresses::showVipDisk() {
-  windows::open("PopLotteryDisk");
+  windows::open(windows::kPopLotteryDisk);
 }
 
 void ButtonPresses::showWebNormalActivity() {

@@ -48,11 +48,10 @@ void ExchangeCode::confirmExchangeCode(const std::string& code) {
 }
 
 void ExchangeCode::sendPtclExchangeCode(const std::string& code) {
-  constexpr int kExchangeCode = 29;
   mtPtclExchangeCode_body request{};
   code.copy(request.pucCode, sizeof request.pucCode - 1);
   codeSent_ = true;
-  SceneMgr::getInstance().sendAndWait(kExchangeCode, request);
+  SceneMgr::getInstance().sendAndWait(request);
 }
 
 void ExchangeCode::dealPtclExchangeCode(const Message& message) {

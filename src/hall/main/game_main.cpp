@@ -77,6 +77,7 @@ bool GameMain::init() {
 void GameMain::onEnter() {
   BaseView::onEnter();
   if (std::exchange(firstEnter_, false)) showLoadingLayer();
+  windows::onClosed(*this, windows::kPopTimedReward, [this] { startCheckTimedReward(); });
   UserData::getInstance().initBtnTips(UserData::getInstance().userId);
   if (SceneMgr::getInstance().getlastSceneType() != kLoginScene)
     MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");
@@ -147,7 +148,7 @@ void GameMain::setMainCcsNodeVisible(bool visible) {
     if (layout) layout->setVisible(visible);
 }
 
-bool GameMain::openUnderLoad(const std::string& window) {
+bool GameMain::openUnderLoad(windows::Name<> window) {
   underLoad_ = true;
   const bool opened = windows::open(window);
   underLoad_ = false;
@@ -199,7 +200,7 @@ void GameMain::showMainBackLogin() {
   tips->setCancleBtnWord("word_confirm.png");
   tips->confirmCallback = [](PopTips& box) {
     runPopOutAction(box);
-    windows::open("PopNew7Joy");
+    windows::open(windows::kPopNew7Joy);
   };
   tips->cancelCallback = [this](PopTips& box) {
     runPopOutAction(box);

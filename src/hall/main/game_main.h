@@ -7,6 +7,7 @@
 #include <string>
 
 #include "core/scene/scenes.h"
+#include "core/scene/window_names.h"
 #include "hall/main/arrival.h"
 #include "hall/main/hall_buttons.h"
 #include "hall/main/hall_doors.h"
@@ -38,7 +39,7 @@ class GameMain final : public BaseView,
   void setMainCcsNodeVisible(bool visible);
   // Opens a window of the table below the loading layer, where it waits until that closes. False when there
   // is no such window.
-  bool openUnderLoad(const std::string& window);
+  bool openUnderLoad(windows::Name<> window);
 
   void startScheduleDisconnect();  // a player who does nothing for five minutes gives his connection up
   void showMainBackLogin();

@@ -31,7 +31,7 @@ std::string challengeName() {
 
 void HallDoors::openCompetitions() {
   if (UserData::getInstance().iosReview) {
-    windows::open("PopTzsInfo");
+    windows::open(windows::kPopTzsInfo);
     return;
   }
   UserData::getInstance().lastRoomCard = hall_.currentCard();
@@ -40,7 +40,7 @@ void HallDoors::openCompetitions() {
 
 void HallDoors::openSideGames() {
   if (!isOpenMiniGame()) return hall_.showNotice(texts::get("GUILD_NOTOPEN_TIPS"));
-  if (windows::open("PopMiniGame")) hall_.setMainCcsNodeVisible(false);
+  if (windows::open(windows::kPopMiniGame)) hall_.setMainCcsNodeVisible(false);
 }
 
 void HallDoors::enterGoldDiamondHall() {

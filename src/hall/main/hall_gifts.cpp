@@ -4,6 +4,7 @@
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "core/scene/window_names.h"
 #include "core/scene/windows.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
@@ -11,13 +12,10 @@
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
 #include "net/protocol/hall_goods.h"
-#include "ui/kit/cur_date.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/window.h"
 
 namespace {
-
-enum : int { kOpenGoods = 18, kMonthCardGift = 27, kPrixInfo = 31 };  // requests
 
 // Gold rains first; then the player may press the button that brings him into a room.
 class StartGift final : public Window {
@@ -53,7 +51,7 @@ bool hasMonthGift() {
 }  // namespace
 
 void HallGifts::sendPtclOpenGoods(int goodsId) {
-  SceneMgr::getInstance().send(kOpenGoods, mtPtclOpenGoods_body{static_cast<std::uint16_t>(goodsId)});
+  SceneMgr::getInstance().send(mtPtclOpenGoods_body{static_cast<std::uint16_t>(goodsId)});
 }
 
 void HallGifts::dealPtclOpenGoods(const Message& message) {
@@ -79,7 +77,7 @@ void HallGifts::showStartGift() {
 
 void HallGifts::sendGetMonthCardGift() {
   if (std::exchange(monthGiftAsked_, true)) return;
-  SceneMgr::getInstance().sendAndWait(kMonthCardGift);
+  SceneMgr::getInstance().sendAndWait(Request::getGiftCard);
 }
 
 // What the card gives each day; the refresh brings the real numbers.
@@ -93,15 +91,15 @@ void HallGifts::dealPtclGetGiftCard(const Message& message) {
 }
 
 void HallGifts::sendPrixRefresh() {
-  if (!prixHandled_) SceneMgr::getInstance().sendAndWait(kPrixInfo);
+  if (!prixHandled_) SceneMgr::getInstance().sendAndWait(Request::prixInfo);
 }
 
 void HallGifts::dealPopReward(const Message& message) {
-  if (windows::isOpen("PopPrix") || std::exchange(prixHandled_, true)) return;
+  if (windows::isOpen(windows::kPopPrix) || std::exchange(prixHandled_, true)) return;
   const auto reply = message.as<mtPtclGetPrixInfo_resp>();
   if (reply.sResult != 1) return hall_.showFailure(reply.sResult);
   if (reply.ucHasRewards)
-    windows::open("PopReward", CurDate{reply.usYear, reply.ucMonth, reply.ucDay});
+    windows::open(windows::kPopReward, CurDate{reply.usYear, reply.ucMonth, reply.ucDay});
   else
     UserData::getInstance().prixRewardsPending = false;
 }

@@ -92,7 +92,7 @@ void HallMessages::dealPtclAutoMail_bc(const Message&) {
 void HallMessages::dealGUNoticeBc(const Message& message) {
   enum { kJoined = 1, kLeft = 2, kExpelled = 3 };
   const auto notice = message.as<mtPtclGUNotice_bc>();
-  const bool isGuildShown = windows::isOpen("PopGuildNHall");
+  const bool isGuildShown = windows::isOpen(windows::kPopGuildNHall);
   const bool hasJoined = notice.ucType == kJoined;
   const bool hasLeft = (notice.ucType == kLeft || notice.ucType == kExpelled) && !isGuildShown;
   if (!hasJoined && !hasLeft) return;

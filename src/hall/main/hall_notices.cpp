@@ -16,8 +16,7 @@ void HallNotices::judgeUseOfficalNotice() {
 }
 
 void HallNotices::sendOfficalNotice() {
-  constexpr int kOfficalNotice = 71;
-  SceneMgr::getInstance().send(kOfficalNotice);
+  SceneMgr::getInstance().send(Request::officalNotice);
 }
 
 void HallNotices::dealOfficalNotice(const Message& message) {

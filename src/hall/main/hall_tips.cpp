@@ -75,9 +75,8 @@ void HallTips::HallRefresh_HallTips(const mtPtclHallRefresh_resp& reply) {
 }
 
 void HallTips::sendGetTipsList() {
-  constexpr int kGetTips = 65;
   const auto newest = static_cast<std::int32_t>(UserData::getInstance().getSaveMaxTipsId());
-  SceneMgr::getInstance().sendAndWait(kGetTips, mtPtclGetTips_invoke{newest});
+  SceneMgr::getInstance().sendAndWait(mtPtclGetTips_invoke{newest});
 }
 
 void HallTips::dealPtclGetTipsList(const Message& message) {

@@ -29,8 +29,7 @@ std::string time2Str(int seconds) {
 }  // namespace
 
 void ReliefGold::sendDayGivenGold(int type) {
-  constexpr int kGiveGold = 16;
-  SceneMgr::getInstance().send(kGiveGold, mtPtclGiveGold_body{static_cast<std::uint8_t>(type)});
+  SceneMgr::getInstance().send(mtPtclGiveGold_body{static_cast<std::uint8_t>(type)});
 }
 
 void ReliefGold::claimRelief() {

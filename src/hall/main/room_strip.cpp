@@ -178,9 +178,9 @@ void RoomStrip::released(const engine::Widget& sender) {
     onTouchLayoutItem();
   } else if (sender.name() == kDesks) {
     UserData::getInstance().lastRoomCard = current_;
-    windows::open("PopSelectRoom");
+    windows::open(windows::kPopSelectRoom);
   } else if (sender.name() == kSeaMap) {
-    windows::open("PopSeaMap");
+    windows::open(windows::kPopSeaMap);
   } else if (!moving_ && !touchMoved_) {
     const float start = sender.touchStart().x;
     if (start < kLeftOfCards) onTouchMove(true);
@@ -221,7 +221,7 @@ void RoomStrip::onTouchLayoutItem() {
   if (moving_ || touchMoved_) return;
   const int kind = room_cards::kindAt(current_, count_);
   if (kind == room_cards::kPrix)
-    windows::open("PopPrix");
+    windows::open(windows::kPopPrix);
   else if (!room_entry::refuse(hall_, room_cards::refusal(kind)))
     enter(kind);
 }

@@ -40,8 +40,7 @@ void StoreReview::confirmAppStorePJ() {
 }
 
 void StoreReview::sendAppStoreTalk() {
-  constexpr int kAppStoreTalk = 108;
-  SceneMgr::getInstance().sendAndWait(kAppStoreTalk, mtPtclAppStoreToTalk_body{});
+  SceneMgr::getInstance().sendAndWait(mtPtclAppStoreToTalk_body{});
 }
 
 void StoreReview::dealPtclAppStoreTalk(const Message& message) {

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr const char* kTimer = "GameMaincheckTimedReward";
-constexpr const char* kWindow = "PopTimedReward";
+constexpr auto kWindow = windows::kPopTimedReward;
 
 int localSecondOfDay() {
   const auto now = static_cast<std::time_t>(Util::getTime() / 1'000'000);
@@ -49,8 +49,7 @@ void TimedReward::stopCheckTimedReward() {
 }
 
 void TimedReward::sendTimedAwardsCfg() {
-  constexpr int kTimedAwardsCfg = 153;
-  if (!windows::isOpen(kWindow)) SceneMgr::getInstance().sendAndWait(kTimedAwardsCfg);
+  if (!windows::isOpen(kWindow)) SceneMgr::getInstance().sendAndWait(Request::timedAwardsCfg);
 }
 
 void TimedReward::dealTimedAwardsCfg(const Message& message) {

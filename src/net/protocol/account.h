@@ -4,6 +4,7 @@
 #include "net/protocol/common.h"
 
 struct mtPtclGetZone_invoke {
+  static constexpr int kId = 0;
   std::int32_t iZoneArgA;
   std::uint32_t uiZoneArgB;
   std::uint32_t uiZoneArgC;
@@ -17,6 +18,7 @@ void fields(Wire& wire, mtPtclGetZone_invoke& r) {
 }
 
 struct mtPtclGetZone_resp {
+  static constexpr int kId = 0x8000;
   std::int16_t sResult;
   std::uint16_t usZoneArgA;
   std::uint32_t uiZoneArgB;
@@ -50,6 +52,7 @@ void fields(Wire& wire, mtPtclDeviceInfo& r) {
 }
 
 struct mtPtclRegsiter_body {
+  static constexpr int kId = 1;
   std::uint8_t pcPwd[16];  // MD5
   char pcNickName[64];
   mtPtclDeviceInfo stDevice;
@@ -69,6 +72,7 @@ void fields(Wire& wire, mtPtclRegsiter_body& r) {
 }
 
 struct mtPtclRegsiter_resp {
+  static constexpr int kId = 0x8001;
   std::int16_t sResult;  // -66: pcNotice tells why
   std::int32_t iUserId;
   std::int32_t iSessionKey;
@@ -82,6 +86,7 @@ void fields(Wire& wire, mtPtclRegsiter_resp& r) {
 }
 
 struct mtPtclLogin_body {
+  static constexpr int kId = 2;
   std::int32_t iUserId;
   std::uint8_t pcPwd[16];  // MD5
   std::int32_t iVTID;
@@ -102,6 +107,7 @@ void fields(Wire& wire, mtPtclLogin_body& r) {
 }
 
 struct mtPtclLogin_resp {
+  static constexpr int kId = 0x8002;
   std::int16_t sResult;  // -60: this version may not log in, pcNotice and pcExtra tell more
   std::int32_t iSessionKey;
   char pcNotice[256];
@@ -115,6 +121,7 @@ void fields(Wire& wire, mtPtclLogin_resp& r) {
 
 // Login with the key of the last one, first on every new connection to the hall.
 struct mtPtclReconnect_body {
+  static constexpr int kId = 28;
   std::int32_t iUserId;
   std::int32_t iSessionKey;
   std::int32_t iVTID;
@@ -137,6 +144,7 @@ void fields(Wire& wire, mtPtclReconnect_body& r) {
 }
 
 struct mtPtclReconnect_resp {
+  static constexpr int kId = 0x801C;
   std::int16_t sResult;
   std::int32_t iSessionKey;
   char pcNotice[256];
@@ -153,6 +161,7 @@ void fields(Wire& wire, mtPtclReconnect_resp& r) {
 }
 
 struct mtGetGameAddr_invoke {
+  static constexpr int kId = 109;
   std::int32_t iGameType;  // server type
   std::int32_t iRoomId;
   std::int32_t iDeskId;
@@ -164,6 +173,7 @@ void fields(Wire& wire, mtGetGameAddr_invoke& r) {
 }
 
 struct mtGetGameAddr_resp {
+  static constexpr int kId = 0x806D;
   std::int16_t sResult;
   std::uint16_t usPort;
   char pcHost[16];   // numeric
@@ -181,6 +191,7 @@ void fields(Wire& wire, mtGetGameAddr_resp& r) {
 
 // The first packet to a game server.
 struct mtConnectGame_invoke {
+  static constexpr int kId = 110;
   std::int32_t iUserId;
   std::int32_t iSessionKey;
   std::int32_t iDeskId;
@@ -192,6 +203,7 @@ void fields(Wire& wire, mtConnectGame_invoke& r) {
 }
 
 struct mtConnectGame_resp {
+  static constexpr int kId = 0x806E;
   std::int32_t iResult;  // 32 bits wide, unlike all others
   std::int32_t iUserId;
   std::int32_t iSessionKey;
@@ -204,6 +216,7 @@ void fields(Wire& wire, mtConnectGame_resp& r) {
 }
 
 struct mtPtclPhoneBindCode_invoke {
+  static constexpr int kId = 44;
   std::uint8_t ucType;
   char pcPhone[12];
 };
@@ -213,6 +226,7 @@ void fields(Wire& wire, mtPtclPhoneBindCode_invoke& r) {
 }
 
 struct mtPtclPhoneBindCode_resp {
+  static constexpr int kId = 0x802C;
   std::int16_t sResult;
   std::uint16_t usLastTime;  // seconds until the next code may be asked for
   std::uint8_t ucType;
@@ -224,6 +238,7 @@ void fields(Wire& wire, mtPtclPhoneBindCode_resp& r) {
 }
 
 struct mtPtclPhoneBind_invoke {
+  static constexpr int kId = 45;
   std::uint8_t ucType;
   char pcCode[12];
 };
@@ -233,6 +248,7 @@ void fields(Wire& wire, mtPtclPhoneBind_invoke& r) {
 }
 
 struct mtPtclPhoneBind_resp {
+  static constexpr int kId = 0x802D;
   std::int16_t sResult;
   std::uint8_t ucType;
   char pcPhone[12];
@@ -243,6 +259,7 @@ void fields(Wire& wire, mtPtclPhoneBind_resp& r) {
 }
 
 struct mtPtclCertification_invoke {
+  static constexpr int kId = 130;
   char pcName[64];  // as in the person's papers
   char pcCitizenID[64];
 };
@@ -252,6 +269,7 @@ void fields(Wire& wire, mtPtclCertification_invoke& r) {
 }
 
 struct mtPtclCertification_resp {
+  static constexpr int kId = 0x8082;
   std::int16_t sResult;
 };
 template <class Wire>
@@ -260,6 +278,7 @@ void fields(Wire& wire, mtPtclCertification_resp& r) {
 }
 
 struct mtPtclBindSDK_invoke {
+  static constexpr int kId = 165;
   char pcBindAccount[32];
   char pcBindInfo[128];
 };
@@ -269,6 +288,7 @@ void fields(Wire& wire, mtPtclBindSDK_invoke& r) {
 }
 
 struct mtPtclBindSDK_resp {
+  static constexpr int kId = 0x80A5;
   std::int16_t sResult;
 };
 template <class Wire>
@@ -277,11 +297,14 @@ void fields(Wire& wire, mtPtclBindSDK_resp& r) {
 }
 
 // The player has reviewed the game in the store.
-struct mtPtclAppStoreToTalk_body {};
+struct mtPtclAppStoreToTalk_body {
+  static constexpr int kId = 108;
+};
 template <class Wire>
 void fields(Wire&, mtPtclAppStoreToTalk_body&) {}
 
 struct mtPtclAppStoreToTalk_resp {
+  static constexpr int kId = 0x806C;
   std::int16_t sResult;
   mtGoodsVal kTalkRw;
 };
@@ -291,6 +314,7 @@ void fields(Wire& wire, mtPtclAppStoreToTalk_resp& r) {
 }
 
 struct mtPtclAgentInfo {
+  static constexpr int kId = 111;
   char pcAgent[16];
   std::uint16_t usAgentArg;
 };
@@ -300,6 +324,7 @@ void fields(Wire& wire, mtPtclAgentInfo& r) {
 }
 
 struct mtPtclServerMaintenace_bc {
+  static constexpr int kId = 0x9034;
   char pcNotice[256];
 };
 template <class Wire>

@@ -4,6 +4,7 @@
 #include "net/protocol/common.h"
 
 struct mtPtclSHZ_invoke {
+  static constexpr int kId = 47;
   std::uint32_t uiGold;  // the stake on all nine lines
 };
 template <class Wire>
@@ -27,6 +28,7 @@ void fields(Wire& wire, mtSHZBonus& r) {
 }
 
 struct mtPtclSHZ_resp {
+  static constexpr int kId = 0x802F;
   std::int16_t sResult;
   std::uint32_t ucMoneyNow;   // the player's gold after the spin
   std::uint32_t ucMoneyLose;  // the stake
@@ -41,11 +43,14 @@ void fields(Wire& wire, mtPtclSHZ_resp& r) {
   wire.counted(r.usBonusCnt, r.kBonus);
 }
 
-struct mtPtclNNEnter_invoke {};
+struct mtPtclNNEnter_invoke {
+  static constexpr int kId = 53;
+};
 template <class Wire>
 void fields(Wire&, mtPtclNNEnter_invoke&) {}
 
 struct mtPtclNNEnter_resp {
+  static constexpr int kId = 0x8035;
   std::int16_t sResult;
   std::int16_t sWinHistoryCnt;
   std::uint8_t pcWinHistory[40];  // four for each deal, the latest first
@@ -65,11 +70,14 @@ void fields(Wire& wire, mtPtclNNEnter_resp& r) {
        r.iMoneyMaxPerTable);
 }
 
-struct mtPtclNNLeave_invoke {};
+struct mtPtclNNLeave_invoke {
+  static constexpr int kId = 54;
+};
 template <class Wire>
 void fields(Wire&, mtPtclNNLeave_invoke&) {}
 
 struct mtPtclNNLeave_resp {
+  static constexpr int kId = 0x8036;
   std::int16_t sResult;
 };
 template <class Wire>
@@ -78,6 +86,7 @@ void fields(Wire& wire, mtPtclNNLeave_resp& r) {
 }
 
 struct mtPtclNNAddMoney_invoke {
+  static constexpr int kId = 55;
   std::int32_t iGold;
   std::uint8_t ucPos;  // area, 0 to 3
 };
@@ -87,6 +96,7 @@ void fields(Wire& wire, mtPtclNNAddMoney_invoke& r) {
 }
 
 struct mtPtclNNAddMoney_resp {
+  static constexpr int kId = 0x8037;
   std::int16_t sResult;
   std::int32_t iGold;
   std::uint8_t ucPos;
@@ -97,6 +107,7 @@ void fields(Wire& wire, mtPtclNNAddMoney_resp& r) {
 }
 
 struct mtPtclNNMoney_broadcast {
+  static constexpr int kId = 0x9038;
   std::int32_t iMoneys[4];
   std::int32_t iMoneyUserCnt[4];
   std::int32_t iPlayerCnt;
@@ -122,6 +133,7 @@ void fields(Wire& wire, mtNNWinner& r) {
 
 // A deal of bull poker: cards, winners, what everybody gets.
 struct mtPtclNNResult_broadcast {
+  static constexpr int kId = 0x9039;
   std::uint8_t pcPai[25];  // five hands, the banker's last
   std::int32_t iMoneys[4];
   std::int32_t iMoneys2[4];  // what the table won or lost, by area
@@ -143,6 +155,7 @@ void fields(Wire& wire, mtPtclNNResult_broadcast& r) {
 }
 
 struct mtPtclFruitMachine_invoke {
+  static constexpr int kId = 62;
   std::int32_t pkMoneyYa[8];  // the stake on each fruit
 };
 template <class Wire>
@@ -151,6 +164,7 @@ void fields(Wire& wire, mtPtclFruitMachine_invoke& r) {
 }
 
 struct mtPtclFruitMachine_resp {
+  static constexpr int kId = 0x803E;
   std::int16_t sResult;
   std::int32_t pkMoneyYa[8];  // as staked
   std::int32_t pkMoneyWin[8];
@@ -168,6 +182,7 @@ void fields(Wire& wire, mtPtclFruitMachine_resp& r) {
 
 // After a win at the fruit machine: is the next number big or small?
 struct mtPtclGuessNum_invoke {
+  static constexpr int kId = 64;
   std::int32_t iMoneyYa;
   std::uint8_t bIsGuessBig;
 };
@@ -177,6 +192,7 @@ void fields(Wire& wire, mtPtclGuessNum_invoke& r) {
 }
 
 struct mtPtclGuessNum_resp {
+  static constexpr int kId = 0x8040;
   std::int16_t sResult;
   std::uint8_t ucLotteryNum;  // 1 to 14
   std::int32_t iMoneyYa;

@@ -4,21 +4,21 @@
 namespace {
 
 constexpr MessageEntry kMessages[] = {
-    sent<mtPtclSHZ_invoke>(47, "EncodeCISHZ"),
-    sent<mtPtclNNEnter_invoke>(53, "EncodeCINNEnter"),
-    sent<mtPtclNNLeave_invoke>(54, "EncodeCINNLeave"),
-    sent<mtPtclNNAddMoney_invoke>(55, "EncodeCINNAddMoney"),
-    sent<mtPtclFruitMachine_invoke>(62, "EncodeCIFruit"),
-    sent<mtPtclGuessNum_invoke>(64, "EncodeCIFMGuess"),
+    sent<mtPtclSHZ_invoke>("EncodeCISHZ"),
+    sent<mtPtclNNEnter_invoke>("EncodeCINNEnter"),
+    sent<mtPtclNNLeave_invoke>("EncodeCINNLeave"),
+    sent<mtPtclNNAddMoney_invoke>("EncodeCINNAddMoney"),
+    sent<mtPtclFruitMachine_invoke>("EncodeCIFruit"),
+    sent<mtPtclGuessNum_invoke>("EncodeCIFMGuess"),
 
-    received<mtPtclSHZ_resp>(0x802F, "DecodeCRSHZ"),
-    received<mtPtclNNEnter_resp>(0x8035, "DecodeCRNNEnter"),
-    received<mtPtclNNLeave_resp>(0x8036, "DecodeCRNNLeave"),
-    received<mtPtclNNAddMoney_resp>(0x8037, "DecodeCRNNAddMoney"),
-    received<mtPtclFruitMachine_resp>(0x803E, "DecodeCRFruit"),
-    received<mtPtclGuessNum_resp>(0x8040, "DecodeSIFMGuess"),
-    received<mtPtclNNMoney_broadcast>(0x9038, "DecodeSINNMoneyBroadcast"),
-    received<mtPtclNNResult_broadcast>(0x9039, "DecodeSINNResultBroadcast"),
+    received<mtPtclSHZ_resp>("DecodeCRSHZ"),
+    received<mtPtclNNEnter_resp>("DecodeCRNNEnter"),
+    received<mtPtclNNLeave_resp>("DecodeCRNNLeave"),
+    received<mtPtclNNAddMoney_resp>("DecodeCRNNAddMoney"),
+    received<mtPtclFruitMachine_resp>("DecodeCRFruit"),
+    received<mtPtclGuessNum_resp>("DecodeSIFMGuess"),
+    received<mtPtclNNMoney_broadcast>("DecodeSINNMoneyBroadcast"),
+    received<mtPtclNNResult_broadcast>("DecodeSINNResultBroadcast"),
 };
 
 }  // namespace

@@ -36,6 +36,7 @@ void fields(Wire& wire, mtChallengeRoom& r) {
 }
 
 struct mtPtclGetChallengeList_invoke {
+  static constexpr int kId = 146;
   std::uint8_t ucSpaceId;
 };
 template <class Wire>
@@ -44,6 +45,7 @@ void fields(Wire& wire, mtPtclGetChallengeList_invoke& r) {
 }
 
 struct mtPtclGetChallengeList_resp {
+  static constexpr int kId = 0x8092;
   std::uint8_t ucSpaceId;
   std::uint8_t ucNumRoom;
   std::int32_t iServerTime;  // decimal HHMMSS
@@ -58,6 +60,7 @@ void fields(Wire& wire, mtPtclGetChallengeList_resp& r) {
 }
 
 struct mtPtclGetChallengeRankList_invoke {
+  static constexpr int kId = 147;
   std::uint8_t ucRankBoard;
   std::uint8_t ucPageKind;  // 0 this ranking, 1 the last one
 };
@@ -81,6 +84,7 @@ void fields(Wire& wire, mtChallengeRankItem& r) {
 }
 
 struct mtPtclGetChallengeRankList_resp {
+  static constexpr int kId = 0x8093;
   std::uint8_t ucRankBoard;
   std::uint8_t ucPageKind;
   std::uint8_t ucMore;  // further rows follow in another reply
@@ -98,6 +102,7 @@ void fields(Wire& wire, mtPtclGetChallengeRankList_resp& r) {
 
 // Names and head icons for the rows.
 struct mtPtclGetUserLiteInfo_invoke {
+  static constexpr int kId = 148;
   std::uint8_t ucNum;
   std::uint32_t puiUserId[30];
 };
@@ -118,6 +123,7 @@ void fields(Wire& wire, mtPtclUserInfoLite& r) {
 }
 
 struct mtPtclGetUserLiteInfo_resp {
+  static constexpr int kId = 0x8094;
   std::uint8_t ucNumId;
   std::uint8_t ucNumUser;
   std::uint32_t puiUserId[30];
@@ -133,6 +139,7 @@ void fields(Wire& wire, mtPtclGetUserLiteInfo_resp& r) {
 
 // The end of a challenge.
 struct mtPtclChallengeResult_bc {
+  static constexpr int kId = 0x9097;
   std::int32_t iResultA;  // score
   std::int32_t iResultB;  // best score
   std::int32_t iResultC;  // rank

@@ -5,6 +5,7 @@
 
 // Asks whether a payment may be started.
 struct mtPctlCheckCharge_invoke {
+  static constexpr int kId = 152;
   std::uint32_t uiRMB;
   std::uint16_t usPayPoint;
 };
@@ -14,6 +15,7 @@ void fields(Wire& wire, mtPctlCheckCharge_invoke& r) {
 }
 
 struct mtPctlCheckCharge_resp {
+  static constexpr int kId = 0x8098;
   std::uint32_t uiRMB;
   std::int16_t sPayPoint;
   std::int16_t sResult;
@@ -25,6 +27,7 @@ void fields(Wire& wire, mtPctlCheckCharge_resp& r) {
 
 // Reports a payment that the host has made.
 struct mtPctlCharge_body {
+  static constexpr int kId = 20;
   std::int32_t iChargeId;  // made up by the client for this payment
   std::uint32_t uiRMB;
   std::uint16_t sFeeType;  // pay point
@@ -36,6 +39,7 @@ void fields(Wire& wire, mtPctlCharge_body& r) {
 
 // What the payment bought.
 struct mtPctlCharge_resp {
+  static constexpr int kId = 0x8014;
   std::int16_t sResult;
   std::uint16_t usFeeType;  // pay point
   std::uint32_t uiRMB;
@@ -59,6 +63,7 @@ void fields(Wire& wire, mtPctlCharge_resp& r) {
 
 // The same for a payment that the server learnt of by itself.
 struct mtPctlCharge_bc {
+  static constexpr int kId = 0x9014;
   std::uint32_t uiRMB;
   std::int32_t iChargeId;
   std::uint16_t usFeeType;
@@ -80,6 +85,7 @@ void fields(Wire& wire, mtPctlCharge_bc& r) {
 }
 
 struct mtPctlChargeCfg_body {
+  static constexpr int kId = 21;
   std::uint16_t usFeeType;
   std::int16_t sCfgArg;
 };
@@ -102,6 +108,7 @@ void fields(Wire& wire, mtChargeCfgItem& r) {
 }
 
 struct mtPctlChargeCfg_resp {
+  static constexpr int kId = 0x8015;
   std::int16_t sResult;
   std::int16_t usFeeType;
   std::uint8_t ucNumItem;
@@ -116,6 +123,7 @@ void fields(Wire& wire, mtPctlChargeCfg_resp& r) {
 }
 
 struct mtPtclExchange_body {
+  static constexpr int kId = 22;
   std::uint16_t ucType;  // goods wanted
   char pcPhoneNo[12];    // for what is delivered by phone
 };
@@ -125,6 +133,7 @@ void fields(Wire& wire, mtPtclExchange_body& r) {
 }
 
 struct mtPtclExchange_resp {
+  static constexpr int kId = 0x8016;
   std::int16_t sResult;
   std::uint16_t usType;
   std::uint32_t uiNum;
@@ -154,6 +163,7 @@ void fields(Wire& wire, mtExchangeItem& r) {
 }
 
 struct mtPtclOpenExchange_resp {
+  static constexpr int kId = 0x802B;
   std::int16_t sResult;
   std::uint8_t ucNum;
   std::uint32_t uiTicket;
@@ -169,6 +179,7 @@ void fields(Wire& wire, mtPtclOpenExchange_resp& r) {
 }
 
 struct mtPtclExchangeCode_body {
+  static constexpr int kId = 29;
   char pucCode[64];
 };
 template <class Wire>
@@ -177,6 +188,7 @@ void fields(Wire& wire, mtPtclExchangeCode_body& r) {
 }
 
 struct mtPtclExchangeCode_resp {
+  static constexpr int kId = 0x801D;
   std::int16_t sResult;
   char pucCode[64];
   std::uint8_t ucNumGoods;
@@ -190,6 +202,7 @@ void fields(Wire& wire, mtPtclExchangeCode_resp& r) {
 }
 
 struct mtPtclExchangePlatinum_body {
+  static constexpr int kId = 138;
   std::uint8_t ucExcType;
 };
 template <class Wire>
@@ -198,6 +211,7 @@ void fields(Wire& wire, mtPtclExchangePlatinum_body& r) {
 }
 
 struct mtPtclExchangePlatinum_resp {
+  static constexpr int kId = 0x808A;
   std::int16_t sResult;
   std::uint8_t ucExcType;
   mtGoodsVal kCost;
@@ -210,6 +224,7 @@ void fields(Wire& wire, mtPtclExchangePlatinum_resp& r) {
 
 // The month card's gift of the day.
 struct mtPctlGetGiftCard_Resp {
+  static constexpr int kId = 0x801B;
   std::int16_t sResult;
 };
 template <class Wire>

@@ -4,22 +4,22 @@
 namespace {
 
 constexpr MessageEntry kMessages[] = {
-    sent<mtPctlCharge_body>(20, "EncodeCharge"),
-    sent<mtPctlChargeCfg_body>(21, "EncodeChargeCfg"),
-    sent<mtPtclExchange_body>(22, "EncodeExchange"),
-    sent<mtPtclExchangeCode_body>(29, "EncodeExchangeCode"),
-    sent<mtPtclExchangePlatinum_body>(138, "EncodeExchangePlatinumInvoke"),
-    sent<mtPctlCheckCharge_invoke>(152, "EncodeCheckChargeInvoke"),
+    sent<mtPctlCharge_body>("EncodeCharge"),
+    sent<mtPctlChargeCfg_body>("EncodeChargeCfg"),
+    sent<mtPtclExchange_body>("EncodeExchange"),
+    sent<mtPtclExchangeCode_body>("EncodeExchangeCode"),
+    sent<mtPtclExchangePlatinum_body>("EncodeExchangePlatinumInvoke"),
+    sent<mtPctlCheckCharge_invoke>("EncodeCheckChargeInvoke"),
 
-    received<mtPctlCharge_resp>(0x8014, "DecodeChargeResp"),
-    received<mtPctlChargeCfg_resp>(0x8015, "DecodeChargeCfgResp"),
-    received<mtPtclExchange_resp>(0x8016, "DecodeExchangeResp"),
-    received<mtPctlGetGiftCard_Resp>(0x801B, "DecodeGetGiftCardResp"),
-    received<mtPtclExchangeCode_resp>(0x801D, "DecodeExchangeCodeResp"),
-    received<mtPtclOpenExchange_resp>(0x802B, "DecodeOpenExchangeResp"),
-    received<mtPtclExchangePlatinum_resp>(0x808A, "DecodeExchangePlatinumResp"),
-    received<mtPctlCheckCharge_resp>(0x8098, "DecodeCheckChargeResp"),
-    received<mtPctlCharge_bc>(0x9014, "DecodeChargeBC"),
+    received<mtPctlCharge_resp>("DecodeChargeResp"),
+    received<mtPctlChargeCfg_resp>("DecodeChargeCfgResp"),
+    received<mtPtclExchange_resp>("DecodeExchangeResp"),
+    received<mtPctlGetGiftCard_Resp>("DecodeGetGiftCardResp"),
+    received<mtPtclExchangeCode_resp>("DecodeExchangeCodeResp"),
+    received<mtPtclOpenExchange_resp>("DecodeOpenExchangeResp"),
+    received<mtPtclExchangePlatinum_resp>("DecodeExchangePlatinumResp"),
+    received<mtPctlCheckCharge_resp>("DecodeCheckChargeResp"),
+    received<mtPctlCharge_bc>("DecodeChargeBC"),
 };
 
 }  // namespace

@@ -19,6 +19,7 @@ void fields(Wire& wire, mtPrixItem& r) {
 }
 
 struct mtPtclGetPrixInfo_resp {
+  static constexpr int kId = 0x801F;
   std::int16_t sResult;
   std::uint16_t usRank;
   std::int32_t iScore;
@@ -55,6 +56,7 @@ void fields(Wire& wire, mtPtclGetPrixInfo_resp& r) {
 }
 
 struct mtPtclGetPrixRank_invoke {
+  static constexpr int kId = 32;
   std::uint8_t ucType;      // day offset: 0 yesterday, 1 and 2 the days before
   std::uint8_t ucRankType;  // 0 of that day, 1 of the week
 };
@@ -78,6 +80,7 @@ void fields(Wire& wire, mtPrixRankItem& r) {
 }
 
 struct mtPtclGetPrixRank_resp {
+  static constexpr int kId = 0x8020;
   std::int16_t sResult;
   std::uint8_t ucType;
   std::uint8_t ucRankType;
@@ -117,6 +120,7 @@ void fields(Wire& wire, mtPrixRankWeekItem& r) {
 }
 
 struct mtPtclGetPrixRankWeek_resp {
+  static constexpr int kId = 0x803C;
   std::int16_t sResult;
   std::uint8_t ucNumItem;
   mtPrixRankWeekItem kRankItem[30];
@@ -142,6 +146,7 @@ void fields(Wire& wire, mtPrixWeeklyRankCurItem& r) {
 }
 
 struct mtPtclPrixRankWeekCur_resp {
+  static constexpr int kId = 0x8042;
   std::int16_t sResult;
   std::int16_t sNumItem;
   mtPrixWeeklyRankCurItem kItem[20];
@@ -167,6 +172,7 @@ void fields(Wire& wire, mtPrixRewardsItem& r) {
 }
 
 struct mtPtclGetRewardsList_resp {
+  static constexpr int kId = 0x8021;
   std::int16_t sResult;
   std::uint8_t ucNum;
   mtPrixRewardsItem kItem[30];
@@ -178,6 +184,7 @@ void fields(Wire& wire, mtPtclGetRewardsList_resp& r) {
 }
 
 struct mtPtclGetRewards_invoke {
+  static constexpr int kId = 34;
   std::int32_t iId;
 };
 template <class Wire>
@@ -186,6 +193,7 @@ void fields(Wire& wire, mtPtclGetRewards_invoke& r) {
 }
 
 struct mtPtclGetRewards_resp {
+  static constexpr int kId = 0x8022;
   std::int16_t sResult;
   std::int32_t iId;
   mtGoodsVal kReward;
@@ -197,6 +205,7 @@ void fields(Wire& wire, mtPtclGetRewards_resp& r) {
 
 // The end of a race.
 struct mtPtclAutoPrixResult_bc {
+  static constexpr int kId = 0x9033;
   std::int32_t iScoreTotal;
   std::int32_t iScoreVip;     // added for the VIP level
   std::int32_t iScoreGunLvl;  // added for the cannon level
@@ -241,6 +250,7 @@ void fields(Wire& wire, mtCompInfo& r) {
 }
 
 struct mtPtclGetCompInfo_invoke {
+  static constexpr int kId = 35;
   std::uint8_t ucSpaceId;
 };
 template <class Wire>
@@ -249,6 +259,7 @@ void fields(Wire& wire, mtPtclGetCompInfo_invoke& r) {
 }
 
 struct mtPtclGetCompInfo_resp {
+  static constexpr int kId = 0x8023;
   std::int16_t sResult;
   std::uint8_t ucSpaceId;
   std::uint8_t ucRoomId;  // joined by the player; 0: none
@@ -318,6 +329,7 @@ void fields(Wire& wire, mtCompRankItem& r) {
 }
 
 struct mtPtclCompRank_broadcast {
+  static constexpr int kId = 0x9027;
   std::uint16_t usRankArg;  // seconds left
   std::uint8_t ucNumItems;
   mtCompRankItem kRankItem[10];  // the player's own last
@@ -345,6 +357,7 @@ void fields(Wire& wire, mtCompResultItem& r) {
 }
 
 struct mtPtclCompResult_broadcast {
+  static constexpr int kId = 0x9028;
   std::uint8_t ucRank;
   std::uint8_t ucNumItems;
   mtCompResultItem kResultItem[20];  // the player's own last
@@ -356,6 +369,7 @@ void fields(Wire& wire, mtPtclCompResult_broadcast& r) {
 }
 
 struct mtPtclCompEliminate_broadcast {
+  static constexpr int kId = 0x908D;
   std::int32_t iEliminateArg;
 };
 template <class Wire>
@@ -365,6 +379,7 @@ void fields(Wire& wire, mtPtclCompEliminate_broadcast& r) {
 
 // The pool of the poker competitions.
 struct mtPtclCompPoker_bc {
+  static constexpr int kId = 0x908E;
   std::int32_t iPokerArgA;
   std::int32_t iPokerArgB;
 };
@@ -374,6 +389,7 @@ void fields(Wire& wire, mtPtclCompPoker_bc& r) {
 }
 
 struct mtPtclCompRequestToVerify_resp {
+  static constexpr int kId = 0x808B;
   std::int16_t sResult;
 };
 template <class Wire>

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "net/protocol/common.h"
+#include "net/protocol/desk_commands.h"
 
 struct mtDeskSIBossComing {
   std::uint8_t ucCMDId;
@@ -26,6 +27,7 @@ void fields(Wire& wire, mtDeskSeatGold& r) {
 }
 
 struct mtDeskSIRobberMoney {
+  static constexpr auto kId = E_CMD_FL_DESK_ROBBER_MONEY;
   std::uint8_t ucCMDId;
   std::uint8_t ucItemCnt;
   std::uint32_t uiFishID;  // who pays
@@ -40,6 +42,7 @@ void fields(Wire& wire, mtDeskSIRobberMoney& r) {
 }
 
 struct mtDeskSIBeautyMoney {
+  static constexpr auto kId = E_CMD_FL_DESK_BEAUTY_MONEY;
   std::uint8_t ucCMDId;
   std::int32_t iGold;
 };
@@ -49,6 +52,7 @@ void fields(Wire& wire, mtDeskSIBeautyMoney& r) {
 }
 
 struct mtDeskSINajaTinyMoney {
+  static constexpr auto kId = E_CMD_FL_DESK_NAJA_TINY_MONEY;
   std::uint8_t ucCMDId;
   std::uint8_t ucItemCnt;
   std::uint32_t uiId;
@@ -62,6 +66,7 @@ void fields(Wire& wire, mtDeskSINajaTinyMoney& r) {
 
 // Somebody won in the lottery.
 struct mtDeskSILottery {
+  static constexpr auto kId = E_CMD_FL_DESK_LOTTERY;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   mtGoodsVal kGoods;
@@ -72,6 +77,7 @@ void fields(Wire& wire, mtDeskSILottery& r) {
 }
 
 struct mtDeskSILotteryPre {
+  static constexpr auto kId = E_CMD_FL_DESK_LOTTERY_PRE;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
 };
@@ -82,6 +88,7 @@ void fields(Wire& wire, mtDeskSILotteryPre& r) {
 
 // The lottery's pool now; comes with every fish that counts for it.
 struct mtDeskSIBonusInfo {
+  static constexpr auto kId = E_CMD_FL_DESK_BONUS;
   std::uint8_t ucCMDId;
   std::uint32_t uiBonusCur;
 };
@@ -117,6 +124,7 @@ void fields(Wire& wire, mtDeskSIClownBossCur& r) {
 }
 
 struct mtDeskSIClownBossRewards {
+  static constexpr auto kId = E_CMD_FL_DESK_CLOWN_REWARDS;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucRewardNum;
@@ -129,6 +137,7 @@ void fields(Wire& wire, mtDeskSIClownBossRewards& r) {
 }
 
 struct mtDeskSIClownBossEnd {
+  static constexpr auto kId = E_CMD_FL_DESK_CLOWN_END;
   std::uint8_t ucCMDId;
   std::uint32_t uiId;
 };
@@ -138,6 +147,7 @@ void fields(Wire& wire, mtDeskSIClownBossEnd& r) {
 }
 
 struct mtDeskSIClownBossTreasures {
+  static constexpr auto kId = E_CMD_FL_DESK_CLOWN_TREASURES;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucCritical;  // multiple
@@ -153,6 +163,7 @@ void fields(Wire& wire, mtDeskSIClownBossTreasures& r) {
 }
 
 struct mtDeskSIEffFishing {
+  static constexpr auto kId = E_CMD_FL_DESK_EFF_FISHING;
   std::uint8_t ucCMDId;
   std::uint16_t usEffType;   // 1 double score, 3 rapid fire
   std::uint16_t usEffValue;  // seconds
@@ -176,6 +187,7 @@ void fields(Wire& wire, mtCompPokerDrop& r) {
 }
 
 struct mtDeskSIDropPoker {
+  static constexpr auto kId = E_CMD_FL_DESK_DROP_POKER;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint32_t uiFishID;
@@ -187,6 +199,7 @@ void fields(Wire& wire, mtDeskSIDropPoker& r) {
 }
 
 struct mtDeskSIUserPoker {
+  static constexpr auto kId = E_CMD_FL_DESK_USER_POKER;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucPokerNum;
@@ -202,6 +215,7 @@ void fields(Wire& wire, mtDeskSIUserPoker& r) {
 }
 
 struct mtDeskSISelectPoker {
+  static constexpr auto kId = E_CMD_FL_DESK_SELECT_POKER;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   mtCompPokerIt kPoker;
@@ -213,6 +227,7 @@ void fields(Wire& wire, mtDeskSISelectPoker& r) {
 
 // Grants a board of nine cards.
 struct mtDeskSIOpenCardInfo {
+  static constexpr auto kId = E_CMD_FL_DESK_OPEN_CARD_INFO;
   std::uint8_t ucCMDId;
   std::uint8_t ucParam;         // 1 opens the board
   std::uint8_t ucCardNum;       // cards open already
@@ -228,6 +243,7 @@ void fields(Wire& wire, mtDeskSIOpenCardInfo& r) {
 }
 
 struct mtDeskSIOpenCard {
+  static constexpr auto kId = E_CMD_FL_DESK_OPEN_CARD;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucIsEnd;    // 1: the seat has finished and won iGold
@@ -241,6 +257,7 @@ void fields(Wire& wire, mtDeskSIOpenCard& r) {
 
 // Grants a wheel to spin.
 struct mtDeskSITurntableInfo {
+  static constexpr auto kId = E_CMD_FL_DESK_TURNTABLE_INFO;
   std::uint8_t ucCMDId;
   std::uint8_t ucSpinTotal;
   std::uint8_t ucSpinUsed;

@@ -73,6 +73,7 @@ const char* getNameByCmdId(int cmd);  // for log lines; "null" without a name
 
 // A shot; also pushed to everybody else at the desk.
 struct mtDeskCIBulletAdd {
+  static constexpr auto kId = E_CMD_FL_DESK_BULLET_ADD;
   std::uint8_t ucCMDId;
   std::uint8_t ucBulletId;  // 1 to 255 in turn, per player
   std::uint8_t ucSeatId;
@@ -101,6 +102,7 @@ void fields(Wire& wire, mtDeskCIBulletAdd& r) {
 
 // A bullet hit fish.
 struct mtDeskCIFishing {
+  static constexpr auto kId = E_CMD_FL_DESK_FISHING;
   std::uint8_t ucCMDId;
   std::uint8_t ucBulletId;
   std::uint8_t ucSeatId;
@@ -114,6 +116,7 @@ void fields(Wire& wire, mtDeskCIFishing& r) {
 }
 
 struct mtDeskCIFishSkill {
+  static constexpr auto kId = E_CMD_FL_DESK_SKILL;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint16_t usSkillId;
@@ -128,6 +131,7 @@ void fields(Wire& wire, mtDeskCIFishSkill& r) {
 }
 
 struct mtDeskCIFishLock {
+  static constexpr auto kId = E_CMD_FL_DESK_FISH_LOCK;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint16_t usSkillId;
@@ -140,6 +144,7 @@ void fields(Wire& wire, mtDeskCIFishLock& r) {
 
 // Another cannon; pushed in the same form.
 struct mtDeskCIGunSwitch {
+  static constexpr auto kId = E_CMD_FL_DESK_GUN_SWITCH;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucDestGunLevel;
@@ -151,6 +156,7 @@ void fields(Wire& wire, mtDeskCIGunSwitch& r) {
 }
 
 struct mtDeskCIGunLevelup {
+  static constexpr auto kId = E_CMD_FL_DESK_GUN_LEVELUP;
   std::uint8_t ucCMDId;
   std::uint8_t ucDestGunLevel;  // the highest so far + 1
   std::uint8_t ucReserve1;
@@ -163,6 +169,7 @@ void fields(Wire& wire, mtDeskCIGunLevelup& r) {
 
 // Pushed in the same form.
 struct mtDeskCIChat {
+  static constexpr auto kId = E_CMD_FL_DESK_CHAT;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucMsgType;  // 0: typed text
@@ -178,6 +185,7 @@ void fields(Wire& wire, mtDeskCIChat& r) {
 
 // The daily relief gold.
 struct mtDeskCIGiveGold {
+  static constexpr auto kId = E_CMD_FL_DESK_GIVE_GOLD;
   std::uint8_t ucCMDId;
   std::uint8_t ucGiveType;  // 0 asks how it stands, 1 claims it
 };
@@ -187,6 +195,7 @@ void fields(Wire& wire, mtDeskCIGiveGold& r) {
 }
 
 struct mtDeskCICheckFrame {
+  static constexpr auto kId = E_CMD_FL_DESK_CHECKFRAME;
   std::uint8_t ucCMDId;
   std::uint16_t usClientFrame;
 };
@@ -197,6 +206,7 @@ void fields(Wire& wire, mtDeskCICheckFrame& r) {
 
 // A skill of the dragon nest, aimed at somebody.
 struct mtDeskCIUserUseSkill {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_USER_SKILL;
   std::uint8_t ucCMDId;
   std::uint8_t ucUserSeatId;
   std::int16_t sSkillId;
@@ -210,6 +220,7 @@ void fields(Wire& wire, mtDeskCIUserUseSkill& r) {
 
 // Healing between the waves of dragons; pushed in the same form.
 struct mtDeskCIDragonSupply {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_SUPPLY;
   std::uint8_t ucCMDId;
   std::uint8_t ucSupplyId;    // 0 full heal, 1 revival
   std::int16_t sCostDiamond;  // pushed: what the seat paid
@@ -221,6 +232,7 @@ void fields(Wire& wire, mtDeskCIDragonSupply& r) {
 }
 
 struct mtDeskCISelectPoker {
+  static constexpr auto kId = E_CMD_FL_DESK_SELECT_POKER;
   std::uint8_t ucCMDId;
   mtCompPokerIt kPoker;
 };
@@ -230,6 +242,7 @@ void fields(Wire& wire, mtDeskCISelectPoker& r) {
 }
 
 struct mtDeskCIOpenCard {
+  static constexpr auto kId = E_CMD_FL_DESK_OPEN_CARD;
   std::uint8_t ucCMDId;
   std::uint8_t ucCardIdx;  // 0 to 8
 };
@@ -240,6 +253,7 @@ void fields(Wire& wire, mtDeskCIOpenCard& r) {
 
 // A message of its own: server and client disagree about a fish and its gold.
 struct mtPtclFishWrong_invoke {
+  static constexpr int kId = 91;
   std::int32_t uiIdKilled;
   std::int32_t uiIdFish;
   std::int32_t uiServerGold;

@@ -6,6 +6,7 @@
 
 // A seat and who sits there; user id 0 empties it.
 struct mtDeskSIUserInfo {
+  static constexpr auto kId = E_CMD_FL_DESK_USER;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucComp;  // not 0 in a competition
@@ -83,6 +84,7 @@ const char* getRefreshStateName(int state);  // for log lines; "null" without a 
 
 // All fish as they are now, on entering and after a break.
 struct mtDeskSIFishCur {
+  static constexpr auto kId = E_CMD_FL_DESK_FISH_CUR;
   std::uint8_t ucCMDId;
   std::uint8_t ucState;  // mteRefreshState
   std::uint8_t ucNumDead;
@@ -118,6 +120,7 @@ void fields(Wire& wire, mtDeskSIFishCur& r) {
 }
 
 struct mtDeskSIFishAdd {
+  static constexpr auto kId = E_CMD_FL_DESK_FISH_ADD;
   std::uint8_t ucCMDId;
   std::uint8_t ucIsAladinFish;
   std::uint8_t ucSeatId;
@@ -130,6 +133,7 @@ void fields(Wire& wire, mtDeskSIFishAdd& r) {
 }
 
 struct mtDeskSIFishTidePrepare {
+  static constexpr auto kId = E_CMD_FL_DESK_FISH_TIDE;
   std::uint8_t ucCMDId;
   std::uint16_t usTideId;
   std::uint16_t usRefreshNorIdNext;
@@ -142,6 +146,7 @@ void fields(Wire& wire, mtDeskSIFishTidePrepare& r) {
 
 // Back to ordinary fish.
 struct mtDeskSIFishNormalPrepare {
+  static constexpr auto kId = E_CMD_FL_DESK_FISH_NORMAL;
   std::uint8_t ucCMDId;
   std::uint8_t ucKilled;
   std::uint16_t usNormalFrame;
@@ -168,6 +173,7 @@ void fields(Wire& wire, mtDeskBulletInfo& r) {
 }
 
 struct mtDeskSIBulletCur {
+  static constexpr auto kId = E_CMD_FL_DESK_BULLET_CUR;
   std::uint8_t ucCMDId;
   std::uint16_t usBulletNum;
   std::uint32_t uiTimeCur;
@@ -203,6 +209,7 @@ void fields(Wire& wire, mtDeskFishingEx& r) {
 
 // The outcome of a hit.
 struct mtDeskSIFishing {
+  static constexpr auto kId = E_CMD_FL_DESK_FISHING;
   std::uint8_t ucCMDId;
   std::uint8_t ucBulletId;
   std::uint8_t ucSeatId;
@@ -244,6 +251,7 @@ void fields(Wire& wire, mtDeskSIFishing& r) {
 }
 
 struct mtDeskSIFishSkill {
+  static constexpr auto kId = E_CMD_FL_DESK_SKILL;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint16_t usSkillId;
@@ -259,6 +267,7 @@ void fields(Wire& wire, mtDeskSIFishSkill& r) {
 }
 
 struct mtDeskSIFishLock {
+  static constexpr auto kId = E_CMD_FL_DESK_FISH_LOCK;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint16_t usSkillId;
@@ -271,6 +280,7 @@ void fields(Wire& wire, mtDeskSIFishLock& r) {
 }
 
 struct mtDeskSIGunLevelup {
+  static constexpr auto kId = E_CMD_FL_DESK_GUN_LEVELUP;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucDestGunLevel;
@@ -284,6 +294,7 @@ void fields(Wire& wire, mtDeskSIGunLevelup& r) {
 }
 
 struct mtDeskSIUserLevelup {
+  static constexpr auto kId = E_CMD_FL_DESK_USER_LEVELUP;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint16_t usGiftGoodsId;  // to be opened at once by who got it
@@ -296,6 +307,7 @@ void fields(Wire& wire, mtDeskSIUserLevelup& r) {
 
 // The player is sent out of the room.
 struct mtDeskSIAutoLeave {
+  static constexpr auto kId = E_CMD_FL_DESK_AUTO_LEAVE;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
   std::uint8_t ucHasValue;
@@ -308,6 +320,7 @@ void fields(Wire& wire, mtDeskSIAutoLeave& r) {
 }
 
 struct mtDeskSITaskInfo {
+  static constexpr auto kId = E_CMD_FL_DESK_TASK_INFO;
   std::uint8_t ucCMDId;
   std::uint8_t RewardsNum;
   std::uint16_t LastTime;
@@ -322,6 +335,7 @@ void fields(Wire& wire, mtDeskSITaskInfo& r) {
 }
 
 struct mtDeskSITaskRank {
+  static constexpr auto kId = E_CMD_FL_DESK_TASK_RANK;
   std::uint8_t ucCMDId;
   std::uint8_t Rank[4];  // by seat
 };
@@ -331,6 +345,7 @@ void fields(Wire& wire, mtDeskSITaskRank& r) {
 }
 
 struct mtDeskSITaskResult {
+  static constexpr auto kId = E_CMD_FL_DESK_TASK_RESULT;
   std::uint8_t ucCMDId;
   std::uint8_t SeatId;  // the winner's; 4 and above: nobody's
 };

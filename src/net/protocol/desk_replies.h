@@ -2,6 +2,7 @@
 #pragma once
 
 #include "net/protocol/common.h"
+#include "net/protocol/desk_commands.h"
 
 // To a shot, and to a hit.
 struct mtDeskCRBulletAdd {
@@ -16,6 +17,7 @@ void fields(Wire& wire, mtDeskCRBulletAdd& r) {
 }
 
 struct mtDeskCRFishSkill {
+  static constexpr auto kId = E_CMD_FL_DESK_SKILL;
   std::uint8_t ucCMDId;
   std::uint8_t ucIsCancel;
   std::uint16_t usSkillId;
@@ -27,6 +29,7 @@ void fields(Wire& wire, mtDeskCRFishSkill& r) {
 }
 
 struct mtDeskCRFishLock {
+  static constexpr auto kId = E_CMD_FL_DESK_FISH_LOCK;
   std::uint8_t ucCMDId;
   std::uint16_t usSkillId;
   std::int16_t sResult;
@@ -38,6 +41,7 @@ void fields(Wire& wire, mtDeskCRFishLock& r) {
 }
 
 struct mtDeskCRGunSwitch {
+  static constexpr auto kId = E_CMD_FL_DESK_GUN_SWITCH;
   std::uint8_t ucCMDId;
   std::uint8_t ucCurGunLevel;  // now in force, whatever was asked for
   std::uint8_t ucCurGunId;
@@ -51,6 +55,7 @@ void fields(Wire& wire, mtDeskCRGunSwitch& r) {
 }
 
 struct mtDeskCRGunLevelup {
+  static constexpr auto kId = E_CMD_FL_DESK_GUN_LEVELUP;
   std::uint8_t ucCMDId;
   std::uint8_t ucDestGunLevel;  // the new highest
   std::int16_t sResult;
@@ -70,6 +75,7 @@ void fields(Wire& wire, mtDeskCRGunLevelup& r) {
 }
 
 struct mtDeskCRChat {
+  static constexpr auto kId = E_CMD_FL_DESK_CHAT;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucMsgType;
@@ -85,6 +91,7 @@ void fields(Wire& wire, mtDeskCRChat& r) {
 }
 
 struct mtDeskCRLottery {
+  static constexpr auto kId = E_CMD_FL_DESK_LOTTERY;
   std::uint8_t ucCMDId;
   std::uint8_t ucIdxReward;  // of the prize drawn, in kGoods
   std::int16_t sResult;
@@ -106,6 +113,7 @@ void fields(Wire& wire, mtLotteryItem& r) {
 }
 
 struct mtDeskCRLotteryCfg {
+  static constexpr auto kId = E_CMD_FL_DESK_LOTTERY_CFG;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
   std::uint8_t ucNumNeedKilled;  // fish to catch before the lottery opens
@@ -120,6 +128,7 @@ void fields(Wire& wire, mtDeskCRLotteryCfg& r) {
 
 // Relief gold. −11: wait usLeftTime; −10: none left today.
 struct mtDeskCRGiveGold {
+  static constexpr auto kId = E_CMD_FL_DESK_GIVE_GOLD;
   std::uint8_t ucCMDId;
   std::uint8_t ucGiveType;  // as asked
   std::int16_t sResult;
@@ -133,6 +142,7 @@ void fields(Wire& wire, mtDeskCRGiveGold& r) {
 }
 
 struct mtDeskCRRestore {
+  static constexpr auto kId = E_CMD_FL_DESK_RESTORE;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
   std::int32_t iReserve;  // seconds left of a contest or of the time to play
@@ -143,6 +153,7 @@ void fields(Wire& wire, mtDeskCRRestore& r) {
 }
 
 struct mtDeskCRCheckFrame {
+  static constexpr auto kId = E_CMD_FL_DESK_CHECKFRAME;
   std::uint8_t ucCMDId;
   std::uint16_t usClientFrame;  // as sent
   std::uint16_t usServerFrame;
@@ -157,6 +168,7 @@ void fields(Wire& wire, mtDeskCRCheckFrame& r) {
 }
 
 struct mtDeskCRUserUseSkill {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_USER_SKILL;
   std::uint8_t ucCMDId;
   std::uint8_t ucUserSeatId;
   std::int16_t sResult;
@@ -168,6 +180,7 @@ void fields(Wire& wire, mtDeskCRUserUseSkill& r) {
 }
 
 struct mtDeskCRDragonSupply {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_SUPPLY;
   std::uint8_t ucCMDId;
   std::uint8_t ucSupplyId;
   std::int16_t sResult;
@@ -178,6 +191,7 @@ void fields(Wire& wire, mtDeskCRDragonSupply& r) {
 }
 
 struct mtDeskCRSelectPoker {
+  static constexpr auto kId = E_CMD_FL_DESK_SELECT_POKER;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::int16_t sResult;
@@ -189,6 +203,7 @@ void fields(Wire& wire, mtDeskCRSelectPoker& r) {
 }
 
 struct mtDeskCROpenCard {
+  static constexpr auto kId = E_CMD_FL_DESK_OPEN_CARD;
   std::uint8_t ucCMDId;
   std::uint8_t ucCardIdx;
   std::int16_t sResult;
@@ -202,6 +217,7 @@ void fields(Wire& wire, mtDeskCROpenCard& r) {
 }
 
 struct mtDeskCRTurntable {
+  static constexpr auto kId = E_CMD_FL_DESK_TURNTABLE;
   std::uint8_t ucCMDId;
   std::uint8_t ucWonKind;  // the wheel stops on one of its fields
   std::int16_t sResult;
@@ -215,6 +231,7 @@ void fields(Wire& wire, mtDeskCRTurntable& r) {
 }
 
 struct mtDeskCRTurntableAward {
+  static constexpr auto kId = E_CMD_FL_DESK_TURNTABLE_AWARD;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
   std::int32_t iAwardGold;
@@ -225,6 +242,7 @@ void fields(Wire& wire, mtDeskCRTurntableAward& r) {
 }
 
 struct mtDeskCRTurntableResetTime {
+  static constexpr auto kId = E_CMD_FL_DESK_TURNTABLE_RESET_TIME;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
   std::int32_t iLeftTime;

@@ -6,7 +6,7 @@ namespace {
 
 constexpr MessageEntry kMessages[] = {
     sent<mtPtclFLDesk_All>(25, "EncodeFLDeskCI_All"),
-    sent<mtPtclFishWrong_invoke>(91, "EncodePtclFishWrong"),
+    sent<mtPtclFishWrong_invoke>("EncodePtclFishWrong"),
 
     received<mtPtclFLDesk_All>(0x8019, "DecodeFLDeskCR_All"),
     received<mtPtclFLDesk_All>(0x9019, "DecodeFLDeskSI_All"),

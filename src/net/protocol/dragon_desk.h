@@ -2,6 +2,7 @@
 #pragma once
 
 #include "net/protocol/common.h"
+#include "net/protocol/desk_commands.h"
 
 // How a dragon group goes on.
 struct mtSelectTrack {
@@ -32,6 +33,7 @@ void fields(Wire& wire, mtDragonSkillUser& r) {
 }
 
 struct mtDeskSIDragonStart {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_START;
   std::uint8_t ucCMDId;
   std::uint8_t ucActionType;   // of the opening scene
   std::uint16_t usFightFrame;  // frames until the fight
@@ -42,6 +44,7 @@ void fields(Wire& wire, mtDeskSIDragonStart& r) {
 }
 
 struct mtDeskSIDragonFishAdd {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_FISH_ADD;
   std::uint8_t ucCMDId;
   std::uint16_t usBornFrame;
   mtDragonFish kFish;
@@ -53,6 +56,7 @@ void fields(Wire& wire, mtDeskSIDragonFishAdd& r) {
 }
 
 struct mtDeskSIFishAttack {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_FISH_ATTACK;
   std::uint8_t ucCMDId;
   std::uint8_t ucParam;
   std::uint16_t usParam;
@@ -67,6 +71,7 @@ void fields(Wire& wire, mtDeskSIFishAttack& r) {
 }
 
 struct mtDeskSIFishAttackResult {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_FISH_ATTACK_RST;
   std::uint8_t ucCMDId;
   std::uint8_t ucNum;
   std::uint16_t usAttackId;
@@ -83,6 +88,7 @@ void fields(Wire& wire, mtDeskSIFishAttackResult& r) {
 }
 
 struct mtDeskSIUserUseSkill {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_USER_SKILL;
   std::uint8_t ucCMDId;
   std::uint8_t ucUserSeatId;
   std::int16_t sSkillId;
@@ -95,6 +101,7 @@ void fields(Wire& wire, mtDeskSIUserUseSkill& r) {
 }
 
 struct mtDeskSIFishChangeTrack {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_FISH_CHANGE_TRACK;
   std::uint8_t ucCMDId;
   std::uint16_t usCombId;  // the dragon group
   mtSelectTrack kTrack;
@@ -106,6 +113,7 @@ void fields(Wire& wire, mtDeskSIFishChangeTrack& r) {
 
 // The player's result of the fight.
 struct mtDeskSIDragonResult {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_FISH_RESULT;
   std::uint8_t ucCMDId;
   std::uint8_t ucResultType;
   std::int16_t sTotResult;
@@ -122,6 +130,7 @@ void fields(Wire& wire, mtDeskSIDragonResult& r) {
 }
 
 struct mtDeskSIDragonEnd {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_END;
   std::uint8_t ucCMDId;
   std::uint16_t usRefreshNorId;  // the ordinary fish that come next
 };
@@ -132,6 +141,7 @@ void fields(Wire& wire, mtDeskSIDragonEnd& r) {
 
 // The dragon groups on screen; many of them come in several messages.
 struct mtDeskSIGroupCur {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_GROUP_CUR;
   std::uint8_t ucCMDId;
   std::uint8_t ucGroupNum;
   std::uint16_t usParam1;  // groups in all
@@ -162,6 +172,7 @@ void fields(Wire& wire, mtDeskFishAttack& r) {
 
 // The attacks that are under way.
 struct mtDeskSIFishAttackCur {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_ATTACK_CUR;
   std::uint8_t ucCMDId;
   std::uint8_t ucAttackNum;
   std::uint16_t usParam1;
@@ -175,6 +186,7 @@ void fields(Wire& wire, mtDeskSIFishAttackCur& r) {
 }
 
 struct mtDeskSIDragonNext {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_NEXT;
   std::uint8_t ucCMDId;
   std::uint16_t usFightFrame;  // frames until the next wave
   std::int16_t sWaveArg1;      // diamonds for a full heal
@@ -187,6 +199,7 @@ void fields(Wire& wire, mtDeskSIDragonNext& r) {
 
 // Something that lasts on a seat's cannon.
 struct mtDeskSIDragonDot {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_DOT;
   std::uint8_t ucCMDId;
   std::uint8_t ucDotType;  // 1 bleeds by sValue, 2 is immune, 3 gets the buff
   std::int16_t sValue;
@@ -199,6 +212,7 @@ void fields(Wire& wire, mtDeskSIDragonDot& r) {
 }
 
 struct mtDeskSIShieldBroken {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_SHIELD;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::int16_t sShieldNum;  // layers taken off the fish
@@ -211,6 +225,7 @@ void fields(Wire& wire, mtDeskSIShieldBroken& r) {
 }
 
 struct mtDeskSIDragonOver {
+  static constexpr auto kId = E_CMD_FL_DESK_DRAGON_OVER;
   std::uint8_t ucCMDId;
   std::uint16_t usOverTime;  // frames that the end takes
 };

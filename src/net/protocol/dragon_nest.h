@@ -5,6 +5,7 @@
 #include "net/protocol/common.h"
 
 struct mtPtclDragonHall_invoke {
+  static constexpr int kId = 80;
   std::int32_t iPadding;
 };
 template <class Wire>
@@ -13,6 +14,7 @@ void fields(Wire& wire, mtPtclDragonHall_invoke& r) {
 }
 
 struct mtPtclDragonHall_resp {
+  static constexpr int kId = 0x8050;
   std::int16_t sResult;
   std::uint16_t usVipLevel;
   std::int32_t iGoldNum;
@@ -49,6 +51,7 @@ void fields(Wire& wire, levelUpInfo& r) {
 }
 
 struct mtPtclDragonUserInfo_invoke {
+  static constexpr int kId = 82;
   std::int32_t iPadding;
 };
 template <class Wire>
@@ -57,6 +60,7 @@ void fields(Wire& wire, mtPtclDragonUserInfo_invoke& r) {
 }
 
 struct mtPtclDragonUserInfo_resp {
+  static constexpr int kId = 0x8052;
   std::int16_t sResult;
   levelUpInfo pkSkillInfo[4];
 };
@@ -66,6 +70,7 @@ void fields(Wire& wire, mtPtclDragonUserInfo_resp& r) {
 }
 
 struct mtPtclDragonUserLevelup_invoke {
+  static constexpr int kId = 83;
   std::uint16_t usLevelUpType;  // the skill, from 1
 };
 template <class Wire>
@@ -74,6 +79,7 @@ void fields(Wire& wire, mtPtclDragonUserLevelup_invoke& r) {
 }
 
 struct mtPtclDragonUserLevelup_resp {
+  static constexpr int kId = 0x8053;
   std::int16_t sResult;
   std::uint16_t usLevelUpType;
   std::uint16_t usLevelUpArg;  // picture number of the gain
@@ -102,6 +108,7 @@ void fields(Wire& wire, BoxSockInfo& r) {
 }
 
 struct mtPtclDragonBox_invoke {
+  static constexpr int kId = 84;
   std::int32_t iPadding;
 };
 template <class Wire>
@@ -110,6 +117,7 @@ void fields(Wire& wire, mtPtclDragonBox_invoke& r) {
 }
 
 struct mtPtclDragonBox_resp {
+  static constexpr int kId = 0x8054;
   std::int16_t sResult;
   std::uint8_t ucBoxArg;  // quick openings left
   std::uint8_t ucNumBoxGoods;
@@ -126,6 +134,7 @@ void fields(Wire& wire, mtPtclDragonBox_resp& r) {
 }
 
 struct mtPtclDragonBoxOpen_invoke {
+  static constexpr int kId = 85;
   std::uint8_t ucSockId;     // from 1
   std::uint8_t ucQuickOpen;  // 1: at once, for diamonds
 };
@@ -147,6 +156,7 @@ void fields(Wire& wire, mtDragonBoxGoods& r) {
 }
 
 struct mtPtclDragonBoxOpen_resp {
+  static constexpr int kId = 0x8055;
   std::int16_t sResult;
   std::uint8_t ucOpenArgA;
   std::uint8_t ucOpenArgB;  // quick openings left
@@ -164,6 +174,7 @@ void fields(Wire& wire, mtPtclDragonBoxOpen_resp& r) {
 }
 
 struct mtPtclDragonBoxAddtoSock_invoke {
+  static constexpr int kId = 86;
   std::uint8_t ucSockId;
   std::uint16_t usBoxType;
 };
@@ -173,6 +184,7 @@ void fields(Wire& wire, mtPtclDragonBoxAddtoSock_invoke& r) {
 }
 
 struct mtPtclDragonBoxAddtoSock_resp {
+  static constexpr int kId = 0x8056;
   std::int16_t sResult;
   std::uint16_t usBoxType;
   std::uint8_t ucSockId;
@@ -186,6 +198,7 @@ void fields(Wire& wire, mtPtclDragonBoxAddtoSock_resp& r) {
 }
 
 struct mtPtclDragonBoxBuy_invoke {
+  static constexpr int kId = 87;
   std::uint8_t ucSockId;
 };
 template <class Wire>
@@ -194,6 +207,7 @@ void fields(Wire& wire, mtPtclDragonBoxBuy_invoke& r) {
 }
 
 struct mtPtclDragonBoxBuy_resp {
+  static constexpr int kId = 0x8057;
   std::int16_t sResult;
   std::uint8_t ucSockId;
   std::int32_t iDiamondNum;
@@ -221,6 +235,7 @@ void fields(Wire& wire, mtDragonRankItem& r) {
 }
 
 struct mtPtclGetDragonRank_resp {
+  static constexpr int kId = 0x8058;
   std::int16_t sResult;
   std::uint8_t ucNumItem;
   mtDragonRankItem kRankItem[50];

@@ -22,6 +22,7 @@ void fields(Wire& wire, mtPtclTimedGift& r) {
 }
 
 struct mtPtclGetTimedGift_resp {
+  static constexpr int kId = 0x8095;
   std::uint8_t ucNumGift;
   mtPtclTimedGift kGift[20];
 };
@@ -31,6 +32,7 @@ void fields(Wire& wire, mtPtclGetTimedGift_resp& r) {
 }
 
 struct mtPtclTimedGiftOpen_invoke {
+  static constexpr int kId = 150;
   std::int16_t sGiftId;  // its pay point
 };
 template <class Wire>
@@ -39,6 +41,7 @@ void fields(Wire& wire, mtPtclTimedGiftOpen_invoke& r) {
 }
 
 struct mtPtclTimedGiftOpen_resp {
+  static constexpr int kId = 0x8096;
   std::int16_t sResult;
   std::int16_t sGiftId;
   std::int32_t iLeftTime;  // seconds, counted anew
@@ -50,6 +53,7 @@ void fields(Wire& wire, mtPtclTimedGiftOpen_resp& r) {
 
 // The gold that waits for players who are there at certain hours.
 struct mtPtclTimedAwardsCfg_resp {
+  static constexpr int kId = 0x8099;
   std::int32_t iGoldNum;
   std::uint8_t ucState;  // 0 not yet, 1 ready, 2 all taken today
 };
@@ -59,6 +63,7 @@ void fields(Wire& wire, mtPtclTimedAwardsCfg_resp& r) {
 }
 
 struct mtPtclTimedAwards_resp {
+  static constexpr int kId = 0x809A;
   std::int16_t sResult;
   std::int32_t iAwardValue;  // gold taken
 };
@@ -85,6 +90,7 @@ void fields(Wire& wire, mtDailyGiftInfo& r) {
 }
 
 struct mtPtclDailyGiftList_resp {
+  static constexpr int kId = 0x80A0;
   std::uint8_t ucNum;
   mtDailyGiftInfo kGift[20];
 };
@@ -104,6 +110,7 @@ void fields(Wire& wire, mtPtclMonthSignItem& r) {
 }
 
 struct mtPtclMonthSignCfg_resp {
+  static constexpr int kId = 0x8078;
   std::uint8_t ucNumDay;
   std::uint8_t ucTodayIdx;  // all days before it are signed
   std::uint8_t ucSignedToday;
@@ -121,6 +128,7 @@ void fields(Wire& wire, mtPtclMonthSignCfg_resp& r) {
 }
 
 struct mtPtclMonthSign_invoke {
+  static constexpr int kId = 121;
   std::uint8_t ucSignType;  // always 1
 };
 template <class Wire>
@@ -129,6 +137,7 @@ void fields(Wire& wire, mtPtclMonthSign_invoke& r) {
 }
 
 struct mtPtclMonthSign_resp {
+  static constexpr int kId = 0x8079;
   std::int16_t sResult;
   std::uint8_t ucDouble;  // 1: twice the reward named here
   mtGoodsVal kReward;
@@ -152,6 +161,7 @@ void fields(Wire& wire, mtRegAwardNewItem& r) {
 }
 
 struct mtPtclRegAwardNewCfg_resp {
+  static constexpr int kId = 0x8090;
   std::int16_t sResult;
   std::uint8_t ucNumDay;
   std::uint8_t ucCurDay;
@@ -166,6 +176,7 @@ void fields(Wire& wire, mtPtclRegAwardNewCfg_resp& r) {
 }
 
 struct mtPtclGetRegAwardNew_body {
+  static constexpr int kId = 145;
   std::uint8_t ucDay;  // from 1
 };
 template <class Wire>
@@ -174,6 +185,7 @@ void fields(Wire& wire, mtPtclGetRegAwardNew_body& r) {
 }
 
 struct mtPtclGetRegAwardNew_resp {
+  static constexpr int kId = 0x8091;
   std::int16_t sResult;
   std::uint8_t ucDay;
   std::uint8_t ucNumGoods;
@@ -186,6 +198,7 @@ void fields(Wire& wire, mtPtclGetRegAwardNew_resp& r) {
 }
 
 struct mtPtclLottery_invoke {
+  static constexpr int kId = 63;
   std::uint8_t ucType;   // 1 gold wheel, 2 bill wheel
   std::uint8_t ucCMDID;  // 0 what is on the wheel, 1 draw
 };
@@ -195,6 +208,7 @@ void fields(Wire& wire, mtPtclLottery_invoke& r) {
 }
 
 struct mtPtclLottery_resp {
+  static constexpr int kId = 0x803F;
   std::int16_t sResult;
   std::uint8_t ucType;
   std::uint8_t ucCMDID;
@@ -210,6 +224,7 @@ void fields(Wire& wire, mtPtclLottery_resp& r) {
 
 // The daily sign-in and the registration awards of older servers.
 struct mtPtclSignInDaily_resp {
+  static constexpr int kId = 0x800F;
   std::int16_t sResult;
   std::uint8_t ucNumRewards;
   std::uint8_t ucIdxRewards;
@@ -236,6 +251,7 @@ void fields(Wire& wire, mtRegAwardItem& r) {
 }
 
 struct mtPtclRegAwardCfg_resp {
+  static constexpr int kId = 0x8075;
   std::int16_t sResult;
   std::uint8_t ucNumRewards;
   std::uint8_t ucIdxRewards;
@@ -250,6 +266,7 @@ void fields(Wire& wire, mtPtclRegAwardCfg_resp& r) {
 }
 
 struct mtPtclGetRegAward_body {
+  static constexpr int kId = 118;
   std::uint8_t ucAllRewards;
   std::uint8_t ucIdxRewards;
 };
@@ -259,6 +276,7 @@ void fields(Wire& wire, mtPtclGetRegAward_body& r) {
 }
 
 struct mtPtclGetRegAward_resp {
+  static constexpr int kId = 0x8076;
   std::int16_t sResult;
   std::uint8_t ucAllRewards;
   std::uint8_t ucIdxRewards;

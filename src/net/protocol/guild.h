@@ -57,58 +57,70 @@ void fields(Wire& wire, mtGUApplyItem& r) {
 }
 
 // Requests that say nothing: they are about the player's own guild.
-struct mtPtclGUNoBody {};
-template <class Wire>
-void fields(Wire&, mtPtclGUNoBody&) {}
-using mtPtclGUOpen_invoke = mtPtclGUNoBody;
-using mtPtclGUGroupRefresh_invoke = mtPtclGUNoBody;
-using mtPtclGUGroupOut_invoke = mtPtclGUNoBody;
-using mtPtclGUMgrList_invoke = mtPtclGUNoBody;
-using mtPtclGUMgrDismiss_invoke = mtPtclGUNoBody;
-using mtPtclGUGroupUpgrade_invoke = mtPtclGUNoBody;
-using mtPtclGURefreshMem_invoke = mtPtclGUNoBody;
-using mtPtclGUInfoRefresh_invoke = mtPtclGUNoBody;
-using mtPtclGUApplyMgrList_invoke = mtPtclGUNoBody;
-using mtPtclGUGroupRedPacket_invoke = mtPtclGUNoBody;
-using mtPtclGrabRedPacket_invoke = mtPtclGUNoBody;
-using mtPtclRedPacketDiliverInfo_invoke = mtPtclGUNoBody;
+template <int id>
+struct mtPtclGUNoBody {
+  static constexpr int kId = id;
+};
+template <class Wire, int id>
+void fields(Wire&, mtPtclGUNoBody<id>&) {}
+using mtPtclGUOpen_invoke = mtPtclGUNoBody<92>;
+using mtPtclGUGroupRefresh_invoke = mtPtclGUNoBody<96>;
+using mtPtclGUGroupOut_invoke = mtPtclGUNoBody<98>;
+using mtPtclGUMgrList_invoke = mtPtclGUNoBody<101>;
+using mtPtclGUMgrDismiss_invoke = mtPtclGUNoBody<103>;
+using mtPtclGUGroupUpgrade_invoke = mtPtclGUNoBody<123>;
+using mtPtclGURefreshMem_invoke = mtPtclGUNoBody<126>;
+using mtPtclGUInfoRefresh_invoke = mtPtclGUNoBody<127>;
+using mtPtclGUApplyMgrList_invoke = mtPtclGUNoBody<129>;
+using mtPtclGUGroupRedPacket_invoke = mtPtclGUNoBody<124>;
+using mtPtclGrabRedPacket_invoke = mtPtclGUNoBody<125>;
+using mtPtclRedPacketDiliverInfo_invoke = mtPtclGUNoBody<128>;
 
 // Replies that only tell whether it worked.
+template <int id>
 struct mtPtclGUResult {
+  static constexpr int kId = id;
   std::int16_t sResult;
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclGUResult& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtPtclGUResult<id>& r) {
   wire(r.sResult);
 }
-using mtPtclGUGroupOut_resp = mtPtclGUResult;
-using mtPtclGUGroupUpgrade_resp = mtPtclGUResult;
-using mtPtclGUMgrDismiss_resp = mtPtclGUResult;
-using mtPtclGuApplySeting_resp = mtPtclGUResult;
+using mtPtclGUGroupOut_resp = mtPtclGUResult<0x8062>;
+using mtPtclGUGroupUpgrade_resp = mtPtclGUResult<0x807B>;
+using mtPtclGUMgrDismiss_resp = mtPtclGUResult<0x0807>;
+using mtPtclGuApplySeting_resp = mtPtclGUResult<0x8088>;
 
 // What names a guild: to found it, find it, apply to it, or give it another name.
-struct mtPtclGUCreate_invoke {
+template <int id>
+struct mtGUNameRequest {
+  static constexpr int kId = id;
   char pcGUName[64];
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclGUCreate_invoke& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtGUNameRequest<id>& r) {
   wire(r.pcGUName);
 }
-using mtPtclGUSearch_invoke = mtPtclGUCreate_invoke;
-using mtPtclGUApply_invoke = mtPtclGUCreate_invoke;
-using mtPtclGURename_invoke = mtPtclGUCreate_invoke;
+using mtPtclGUCreate_invoke = mtGUNameRequest<93>;
+using mtPtclGUSearch_invoke = mtGUNameRequest<94>;
+using mtPtclGUApply_invoke = mtGUNameRequest<95>;
+using mtPtclGURename_invoke = mtGUNameRequest<134>;
 
-struct mtPtclGUCreate_resp {
+template <int id>
+struct mtGUJoinReply {
+  static constexpr int kId = id;
   std::int16_t sResult;
   char pcGUName[64];
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclGUCreate_resp& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtGUJoinReply<id>& r) {
   wire(r.sResult, r.pcGUName);
 }
-using mtPtclGUApply_resp = mtPtclGUCreate_resp;
+using mtPtclGUCreate_resp = mtGUJoinReply<0x805D>;
+using mtPtclGUApply_resp = mtGUJoinReply<0x805F>;
 
 struct mtPtclGUOpen_resp {
+  static constexpr int kId = 0x805C;
   std::int16_t sResult;
   std::uint8_t ucCnt;
   mtGUInforItem kGuild[5];
@@ -122,6 +134,7 @@ void fields(Wire& wire, mtPtclGUOpen_resp& r) {
 }
 
 struct mtPtclGUSearch_resp {
+  static constexpr int kId = 0x805E;
   std::int16_t sResult;
   mtGUInforItem kGuild;
   std::uint8_t ucApplied;
@@ -132,6 +145,7 @@ void fields(Wire& wire, mtPtclGUSearch_resp& r) {
 }
 
 struct mtPtclGUInfoRefresh_resp {
+  static constexpr int kId = 0x807F;
   std::int16_t sResult;
   std::uint8_t ucApplyNum;
   std::uint8_t ucMemCnt;
@@ -147,6 +161,7 @@ void fields(Wire& wire, mtPtclGUInfoRefresh_resp& r) {
 
 // Members come in several of these.
 struct mtPtclGURefreshMem_resp {
+  static constexpr int kId = 0x807E;
   std::uint8_t ucIdxBeg;
   std::uint8_t ucMemNum;
   std::uint8_t ucToTal;
@@ -161,6 +176,7 @@ void fields(Wire& wire, mtPtclGURefreshMem_resp& r) {
 }
 
 struct mtPtclGUMgrSummary_invoke {
+  static constexpr int kId = 100;
   char pcSummary[256];
 };
 template <class Wire>
@@ -169,6 +185,7 @@ void fields(Wire& wire, mtPtclGUMgrSummary_invoke& r) {
 }
 
 struct mtPtclGUMgrSummary_resp {
+  static constexpr int kId = 0x8064;
   std::int16_t sResult;
   char pcSummary[256];
 };
@@ -179,6 +196,7 @@ void fields(Wire& wire, mtPtclGUMgrSummary_resp& r) {
 
 // Applications come in several of these.
 struct mtPtclGUApplyMgrList_resp {
+  static constexpr int kId = 0x8081;
   std::int16_t sResult;
   std::uint8_t ucIdxBeg;
   std::uint8_t ucCnt;
@@ -194,6 +212,7 @@ void fields(Wire& wire, mtPtclGUApplyMgrList_resp& r) {
 }
 
 struct mtPtclGUMgrAgree_invoke {
+  static constexpr int kId = 102;
   std::int32_t iUserId;
   std::uint8_t ucAgree;
 };
@@ -203,6 +222,7 @@ void fields(Wire& wire, mtPtclGUMgrAgree_invoke& r) {
 }
 
 struct mtPtclGUMgrAgree_resp {
+  static constexpr int kId = 0x8066;
   std::int16_t sResult;
   std::uint8_t ucAgree;
   std::int32_t iUserId;
@@ -213,26 +233,33 @@ void fields(Wire& wire, mtPtclGUMgrAgree_resp& r) {
 }
 
 // Promotes or removes a member.
-struct mtPtclGUMgrTransfer_invoke {
+template <int id>
+struct mtGUMemberRequest {
+  static constexpr int kId = id;
   std::int32_t iUserId;
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclGUMgrTransfer_invoke& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtGUMemberRequest<id>& r) {
   wire(r.iUserId);
 }
-using mtPtclGUMgrRemove_invoke = mtPtclGUMgrTransfer_invoke;
+using mtPtclGUMgrTransfer_invoke = mtGUMemberRequest<99>;
+using mtPtclGUMgrRemove_invoke = mtGUMemberRequest<104>;
 
-struct mtPtclGUMgrTransfer_resp {
+template <int id>
+struct mtGUMemberReply {
+  static constexpr int kId = id;
   std::int16_t sResult;
   std::int32_t iUserId;
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclGUMgrTransfer_resp& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtGUMemberReply<id>& r) {
   wire(r.sResult, r.iUserId);
 }
-using mtPtclGUMgrRemove_resp = mtPtclGUMgrTransfer_resp;
+using mtPtclGUMgrTransfer_resp = mtGUMemberReply<0x8063>;
+using mtPtclGUMgrRemove_resp = mtGUMemberReply<0x0808>;
 
 struct mtPtclGURename_resp {
+  static constexpr int kId = 0x8086;
   std::int16_t sResult;
   mtGoodsVal kCost;
 };
@@ -243,6 +270,7 @@ void fields(Wire& wire, mtPtclGURename_resp& r) {
 
 // Who may apply.
 struct mtPtclGuApplySeting_invoke {
+  static constexpr int kId = 136;
   std::uint8_t ucFreeJoin;  // 1: without review
   std::uint8_t ucMinGunLevel;
   std::uint8_t ucMinVip;
@@ -264,6 +292,7 @@ void fields(Wire& wire, mtGURoomItem& r) {
 }
 
 struct mtPtclGURoomList_resp {
+  static constexpr int kId = 0x8074;
   std::int16_t sResult;
   std::uint8_t ucRoomCnt;
   mtGURoomItem kRoom[40];
@@ -275,6 +304,7 @@ void fields(Wire& wire, mtPtclGURoomList_resp& r) {
 }
 
 struct mtPtclGURoomCreate_invoke {
+  static constexpr int kId = 105;
   std::uint8_t ucRoomId;
 };
 template <class Wire>
@@ -283,6 +313,7 @@ void fields(Wire& wire, mtPtclGURoomCreate_invoke& r) {
 }
 
 struct mtPtclGURoomLogin_invoke {
+  static constexpr int kId = 106;
   std::uint8_t ucRoomId;
   std::uint32_t uiDeskId;
 };
@@ -291,16 +322,19 @@ void fields(Wire& wire, mtPtclGURoomLogin_invoke& r) {
   wire(r.ucRoomId, r.uiDeskId);
 }
 
-struct mtPtclGURoomCreate_resp {
+template <int id>
+struct mtGURoomReply {
+  static constexpr int kId = id;
   std::int16_t sResult;
   std::uint8_t ucRoomId;
   std::uint32_t uiDeskId;
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclGURoomCreate_resp& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtGURoomReply<id>& r) {
   wire(r.sResult, r.ucRoomId, r.uiDeskId);
 }
-using mtPtclGURoomLogin_resp = mtPtclGURoomCreate_resp;
+using mtPtclGURoomCreate_resp = mtGURoomReply<0x8069>;
+using mtPtclGURoomLogin_resp = mtGURoomReply<0x806A>;
 
 struct mtRedPacketRecord {
   std::int32_t iUserId;
@@ -313,6 +347,7 @@ void fields(Wire& wire, mtRedPacketRecord& r) {
 }
 
 struct mtPtclGUGroupRedPacket_resp {
+  static constexpr int kId = 0x807C;
   std::int16_t sResult;
   std::uint8_t ucActiveUserNum;   // members active yesterday
   std::uint8_t ucLeftRedPacketH;  // packets that the player can still grab; shares a byte with the next one
@@ -342,6 +377,7 @@ void fields(Wire& wire, mtPtclGUGroupRedPacket_resp& r) {
 }
 
 struct mtPtclGrabRedPacket_resp {
+  static constexpr int kId = 0x807D;
   std::int16_t sResult;
   std::int32_t iGoldNum;
 };
@@ -352,6 +388,7 @@ void fields(Wire& wire, mtPtclGrabRedPacket_resp& r) {
 
 // The rules, as two tables that always travel whole; their counts tell how many columns hold something.
 struct mtPtclRedPacketDiliverInfo_resp {
+  static constexpr int kId = 0x8080;
   std::int16_t sResult;
   std::uint8_t ucActiveNum;
   std::uint8_t ucScoreToPacketNum;
@@ -368,6 +405,7 @@ void fields(Wire& wire, mtPtclRedPacketDiliverInfo_resp& r) {
 
 // A change of membership: 1 joined, 2 and 3 no longer in the guild.
 struct mtPtclGUNotice_bc {
+  static constexpr int kId = 0x906B;
   std::int32_t iUserId;
   std::uint8_t ucType;
   char pcMsg[256];

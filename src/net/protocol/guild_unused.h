@@ -4,6 +4,7 @@
 #include "net/protocol/guild.h"
 
 struct mtPtclGUGroupRefresh_resp {
+  static constexpr int kId = 0x8060;
   std::int16_t sResult;
   std::uint8_t ucMemCnt;
   mtGUMemItem kMember[40];
@@ -19,6 +20,7 @@ void fields(Wire& wire, mtPtclGUGroupRefresh_resp& r) {
 }
 
 struct mtPtclGUGroupChat_invoke {
+  static constexpr int kId = 97;
   char pcMsg[256];
 };
 template <class Wire>
@@ -27,6 +29,7 @@ void fields(Wire& wire, mtPtclGUGroupChat_invoke& r) {
 }
 
 struct mtPtclGUGroupChat_resp {
+  static constexpr int kId = 0x8061;
   std::int16_t sResult;
   char pcMsg[256];
 };
@@ -36,6 +39,7 @@ void fields(Wire& wire, mtPtclGUGroupChat_resp& r) {
 }
 
 struct mtPtclGUGroupChat_bc {
+  static constexpr int kId = 0x9061;
   char pcMsg[256];
   std::int32_t iUserId;
   char pcNickName[64];
@@ -46,6 +50,7 @@ void fields(Wire& wire, mtPtclGUGroupChat_bc& r) {
 }
 
 struct mtPtclGUMgrList_resp {
+  static constexpr int kId = 0x8065;
   std::int16_t sResult;
   std::int16_t usCnt;
   mtGUApplyItem kManager[50];
@@ -57,6 +62,7 @@ void fields(Wire& wire, mtPtclGUMgrList_resp& r) {
 }
 
 struct mtPtclGuWarehouseList_resp {
+  static constexpr int kId = 0x80A1;
   std::uint8_t ucNum;
   mtGoodsVal kGoods[44];
 };
@@ -66,6 +72,7 @@ void fields(Wire& wire, mtPtclGuWarehouseList_resp& r) {
 }
 
 struct mtPtclGuWarehouseStorage_invoke {
+  static constexpr int kId = 162;
   mtGoodsVal kGoods;
   std::uint8_t pcPwd[16];  // MD5
 };
@@ -75,6 +82,7 @@ void fields(Wire& wire, mtPtclGuWarehouseStorage_invoke& r) {
 }
 
 struct mtPtclGuWarehouseStorage_resp {
+  static constexpr int kId = 0x80A2;
   std::int16_t sResult;
   std::uint8_t ucStorageArg;
   std::int32_t iStorageArgA;
@@ -88,6 +96,7 @@ void fields(Wire& wire, mtPtclGuWarehouseStorage_resp& r) {
 }
 
 struct mtPtclGuWarehouseRetrieval_invoke {
+  static constexpr int kId = 163;
   mtGoodsVal kGoods;
 };
 template <class Wire>
@@ -96,6 +105,7 @@ void fields(Wire& wire, mtPtclGuWarehouseRetrieval_invoke& r) {
 }
 
 struct mtPtclGuWarehouseRetrieval_resp {
+  static constexpr int kId = 0x80A3;
   std::int16_t sResult;
   std::int32_t iRetrievalArgA;
   std::int32_t iRetrievalArgB;

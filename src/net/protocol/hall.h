@@ -4,6 +4,7 @@
 #include "net/protocol/common.h"
 
 struct mtPtclHallRefresh_body {
+  static constexpr int kId = 3;
   std::uint16_t usHallCfgVer;  // of the room lists that the client holds
   std::uint16_t usMailVer;     // stays here
   std::uint32_t uiTipsVer;     // highest button tip that the client holds
@@ -28,6 +29,7 @@ void fields(Wire& wire, mtChargeAlms& r) {
 
 // The largest message: the player, the rooms, and the switches that shape the hall.
 struct mtPtclHallRefresh_resp {
+  static constexpr int kId = 0x8003;
   std::int16_t sResult;
   std::uint16_t usHallCfgVerCur;  // the room lists count only when this differs from the version held
   mtUserInfo kUserInfo;
@@ -145,6 +147,7 @@ void fields(Wire& wire, mtPtclHallRefresh_resp& r) {
 }
 
 struct mtPtclCheckRoom_invoke {
+  static constexpr int kId = 49;
   std::int16_t sRoomId;
   std::uint16_t usHallCfgVer;
   std::uint32_t uiDeskId;
@@ -155,6 +158,7 @@ void fields(Wire& wire, mtPtclCheckRoom_invoke& r) {
 }
 
 struct mtPtclCheckRoom_resp {
+  static constexpr int kId = 0x8031;
   std::int16_t sResult;
   std::int16_t sRoomId;
   char pcNotice[256];
@@ -166,6 +170,7 @@ void fields(Wire& wire, mtPtclCheckRoom_resp& r) {
 }
 
 struct mtPtclLoginRoom_body {
+  static constexpr int kId = 23;
   std::int16_t sRoomId;
   std::uint16_t usHallCfgVer;
   std::uint32_t uiDeskId;
@@ -179,6 +184,7 @@ void fields(Wire& wire, mtPtclLoginRoom_body& r) {
 }
 
 struct mtPtclLoginRoom_resp {
+  static constexpr int kId = 0x8017;
   std::int16_t sResult;  // -66: pcNotice tells why
   std::int16_t sRoomId;
   mtUserInfo kUserInfo;
@@ -200,6 +206,7 @@ void fields(Wire& wire, mtPtclLoginRoom_resp& r) {
 }
 
 struct mtPtclLeaveRoom_body {
+  static constexpr int kId = 24;
   std::int16_t sRoomId;
 };
 template <class Wire>
@@ -208,6 +215,7 @@ void fields(Wire& wire, mtPtclLeaveRoom_body& r) {
 }
 
 struct mtPtclLeaveRoom_resp {
+  static constexpr int kId = 0x8018;
   std::int16_t sResult;
   std::int16_t sRoomId;
 };
@@ -217,6 +225,7 @@ void fields(Wire& wire, mtPtclLeaveRoom_resp& r) {
 }
 
 struct mtPtclGetUserInfo_body {
+  static constexpr int kId = 8;
   std::int32_t iUserIdDst;
 };
 template <class Wire>
@@ -225,6 +234,7 @@ void fields(Wire& wire, mtPtclGetUserInfo_body& r) {
 }
 
 struct mtPtclGetUserInfo_resp {
+  static constexpr int kId = 0x8008;
   std::int16_t sResult;
   mtUserInfo kUserInfo;
 };
@@ -322,6 +332,7 @@ void fields(Wire& wire, mtPtclRenameNickNameCode_resp& r) {
 }
 
 struct mtPtclSetIconId_body {
+  static constexpr int kId = 140;
   std::int16_t sIconId;
 };
 template <class Wire>
@@ -330,6 +341,7 @@ void fields(Wire& wire, mtPtclSetIconId_body& r) {
 }
 
 struct mtPtclSetIconId_resp {
+  static constexpr int kId = 0x808C;
   std::int16_t sResult;
   std::int16_t sIconId;
 };

@@ -4,6 +4,7 @@
 #include "net/protocol/common.h"
 
 struct mtPtclGetPackage_body {
+  static constexpr int kId = 4;
   std::uint16_t usIdxBeg;
   std::uint16_t usGetNum;
 };
@@ -13,6 +14,7 @@ void fields(Wire& wire, mtPtclGetPackage_body& r) {
 }
 
 struct mtPtclGetPackage_resp {
+  static constexpr int kId = 0x8004;
   std::int16_t sResult;
   std::uint16_t usIdxBeg;
   std::uint16_t usTotal;
@@ -26,6 +28,7 @@ void fields(Wire& wire, mtPtclGetPackage_resp& r) {
 }
 
 struct mtPtclCIGunLevelup {
+  static constexpr int kId = 5;
   std::uint8_t ucDestGunLevel;
   std::uint8_t ucUseProp;     // with the optional fourth material
   std::uint8_t ucUseDiamond;  // diamonds in place of materials
@@ -36,6 +39,7 @@ void fields(Wire& wire, mtPtclCIGunLevelup& r) {
 }
 
 struct mtPtclCRGunLevelup {
+  static constexpr int kId = 0x8005;
   std::int16_t sResult;  // -13: the melt failed
   std::uint8_t ucDestGunLevel;
   std::uint8_t ucNumCostItem;
@@ -53,6 +57,7 @@ void fields(Wire& wire, mtPtclCRGunLevelup& r) {
 }
 
 struct mtPtclBuyGoods_body {
+  static constexpr int kId = 6;
   std::uint16_t usGoodsType;
   std::uint32_t uiNum;
 };
@@ -62,6 +67,7 @@ void fields(Wire& wire, mtPtclBuyGoods_body& r) {
 }
 
 struct mtPtclBuyGoods_resp {
+  static constexpr int kId = 0x8006;
   std::int16_t sResult;
   std::uint16_t usGoodsType;
   std::uint32_t uiNumAdd;
@@ -75,6 +81,7 @@ void fields(Wire& wire, mtPtclBuyGoods_resp& r) {
 }
 
 struct mtPtclGiveGoods2One_body {
+  static constexpr int kId = 7;
   std::uint16_t usGoodsType;
   std::uint32_t uiNum;
   char pcNickName[64];     // who gets them
@@ -87,6 +94,7 @@ void fields(Wire& wire, mtPtclGiveGoods2One_body& r) {
 }
 
 struct mtPtclGiveGoods2One_resp {
+  static constexpr int kId = 0x8007;
   std::int16_t sResult;  // -182 and -183: a limit of uiLimitGroupId
   std::uint16_t usGoodsType;
   std::uint32_t uiNumGive;
@@ -100,6 +108,7 @@ void fields(Wire& wire, mtPtclGiveGoods2One_resp& r) {
 }
 
 struct mtPtclSellGoods_body {
+  static constexpr int kId = 9;
   std::uint16_t usGoodsType;
   std::uint32_t uiNum;
 };
@@ -109,6 +118,7 @@ void fields(Wire& wire, mtPtclSellGoods_body& r) {
 }
 
 struct mtPtclSellGoods_resp {
+  static constexpr int kId = 0x8009;
   std::int16_t sResult;
   std::uint16_t usGoodsType;
   std::uint32_t uiNumSell;
@@ -121,6 +131,7 @@ void fields(Wire& wire, mtPtclSellGoods_resp& r) {
 
 // Gold for a player who has none.
 struct mtPtclGiveGold_body {
+  static constexpr int kId = 16;
   std::uint8_t ucType;
 };
 template <class Wire>
@@ -129,6 +140,7 @@ void fields(Wire& wire, mtPtclGiveGold_body& r) {
 }
 
 struct mtPtclGiveGold_resp {
+  static constexpr int kId = 0x8010;
   std::int16_t sResult;
   std::uint16_t usTimeNeed;  // seconds until it can be claimed
   std::uint8_t ucType;
@@ -141,6 +153,7 @@ void fields(Wire& wire, mtPtclGiveGold_resp& r) {
 }
 
 struct mtPtclOpenGoods_body {
+  static constexpr int kId = 18;
   std::uint16_t usTypeGoods;
 };
 template <class Wire>
@@ -149,6 +162,7 @@ void fields(Wire& wire, mtPtclOpenGoods_body& r) {
 }
 
 struct mtPtclOpenGoods_resp {
+  static constexpr int kId = 0x8012;
   std::int16_t sResult;
   std::uint16_t usTypeGoods;
   std::uint8_t ucNumRewards;
@@ -161,6 +175,7 @@ void fields(Wire& wire, mtPtclOpenGoods_resp& r) {
 }
 
 struct mtPtclBreakUp_body {
+  static constexpr int kId = 19;
   mtGoodsVal kGoodsBreakUp;
 };
 template <class Wire>
@@ -169,6 +184,7 @@ void fields(Wire& wire, mtPtclBreakUp_body& r) {
 }
 
 struct mtPtclBreakUp_resp {
+  static constexpr int kId = 0x8013;
   std::int16_t sResult;
   std::uint8_t ucNumRewards;
   mtGoodsVal kGoodsBreakUp;
@@ -183,6 +199,7 @@ void fields(Wire& wire, mtPtclBreakUp_resp& r) {
 }
 
 struct mtPtclWieldGoods_body {
+  static constexpr int kId = 26;
   std::uint16_t usGoodsType;
   std::uint8_t ucIsWield;
 };
@@ -192,6 +209,7 @@ void fields(Wire& wire, mtPtclWieldGoods_body& r) {
 }
 
 struct mtPtclWieldGoods_resp {
+  static constexpr int kId = 0x801A;
   std::int16_t sResult;
   std::uint16_t usGoodsType;
   std::uint8_t ucIsWield;
@@ -215,6 +233,7 @@ void fields(Wire& wire, mtBuyGunItem& r) {
 }
 
 struct mtPtclBuyGunCfg_resp {
+  static constexpr int kId = 0x8085;
   std::uint8_t ucNumGun;
   mtBuyGunItem kGun[20];
 };

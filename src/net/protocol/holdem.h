@@ -53,6 +53,7 @@ void fields(Wire& wire, DezhouUserInfo& r) {
 }
 
 struct mtDzCIWager {
+  static constexpr auto kId = E_CMD_DZ_DESK_WAGER;
   std::uint8_t ucCMDId;
   std::uint32_t uiWagerGold;
 };
@@ -62,6 +63,7 @@ void fields(Wire& wire, mtDzCIWager& r) {
 }
 
 struct mtDzCIAddWager {
+  static constexpr auto kId = E_CMD_DZ_DESK_ADDWAGER;
   std::uint8_t ucCMDId;
   std::uint8_t ucMultiple;
 };
@@ -71,6 +73,7 @@ void fields(Wire& wire, mtDzCIAddWager& r) {
 }
 
 struct mtDzCIVoice {
+  static constexpr auto kId = E_CMD_DZ_DESK_VOICE;
   std::uint8_t ucCMDId;
   std::uint8_t ucTypeId;  // a phrase
 };
@@ -80,6 +83,7 @@ void fields(Wire& wire, mtDzCIVoice& r) {
 }
 
 struct mtDzCRReady {
+  static constexpr auto kId = E_CMD_DZ_DESK_READY;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
 };
@@ -89,6 +93,7 @@ void fields(Wire& wire, mtDzCRReady& r) {
 }
 
 struct mtDzCRWager {
+  static constexpr auto kId = E_CMD_DZ_DESK_WAGER;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
   std::uint32_t uiWagerGold;
@@ -99,6 +104,7 @@ void fields(Wire& wire, mtDzCRWager& r) {
 }
 
 struct mtDzCRAddWager {
+  static constexpr auto kId = E_CMD_DZ_DESK_ADDWAGER;
   std::uint8_t ucCMDId;
   std::uint8_t ucMultiple;
   std::int16_t sResult;
@@ -110,6 +116,7 @@ void fields(Wire& wire, mtDzCRAddWager& r) {
 
 // The table as the player finds it.
 struct mtDzCRLogin {
+  static constexpr auto kId = E_CMD_DZ_DESK_LOGIN;
   std::uint8_t ucCMDId;
   std::uint8_t ucCurGameStase;
   std::int16_t sResult;
@@ -126,6 +133,7 @@ void fields(Wire& wire, mtDzCRLogin& r) {
 }
 
 struct mtDzCRLeave {
+  static constexpr auto kId = E_CMD_DZ_DESK_LEAVE;
   std::uint8_t ucCMDId;
   std::int16_t sResult;
 };
@@ -135,6 +143,7 @@ void fields(Wire& wire, mtDzCRLeave& r) {
 }
 
 struct mtDzCRVoice {
+  static constexpr auto kId = E_CMD_DZ_DESK_VOICE;
   std::uint8_t ucCMDId;
   std::uint8_t ucTypeId;
   std::int16_t sResult;
@@ -145,6 +154,7 @@ void fields(Wire& wire, mtDzCRVoice& r) {
 }
 
 struct mtDzSIReady {
+  static constexpr auto kId = E_CMD_DZ_DESK_READY;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucIsAllReady;
@@ -157,6 +167,7 @@ void fields(Wire& wire, mtDzSIReady& r) {
 
 // A stake; with the last one come the cards.
 struct mtDzSIWager {
+  static constexpr auto kId = E_CMD_DZ_DESK_WAGER;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t kucIsPlay[5];  // by seat
@@ -172,6 +183,7 @@ void fields(Wire& wire, mtDzSIWager& r) {
 }
 
 struct mtDzSIAddWager {
+  static constexpr auto kId = E_CMD_DZ_DESK_ADDWAGER;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucMultiple;
@@ -185,6 +197,7 @@ void fields(Wire& wire, mtDzSIAddWager& r) {
 }
 
 struct mtDzSIUserAdd {
+  static constexpr auto kId = E_CMD_DZ_DESK_LOGIN;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   DezhouUserInfo kUserInfo;
@@ -195,6 +208,7 @@ void fields(Wire& wire, mtDzSIUserAdd& r) {
 }
 
 struct mtDzSIRemove {
+  static constexpr auto kId = E_CMD_DZ_DESK_LEAVE;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::int16_t sResult;
@@ -206,6 +220,7 @@ void fields(Wire& wire, mtDzSIRemove& r) {
 
 // The showdown.
 struct mtDzSIResult {
+  static constexpr auto kId = E_CMD_DZ_DESK_RESULT;
   std::uint8_t ucCMDId;
   std::uint32_t kiUserRateBet[5];
   std::uint32_t kiUserRateLottery[5];
@@ -223,6 +238,7 @@ void fields(Wire& wire, mtDzSIResult& r) {
 }
 
 struct mtDzSIVoice {
+  static constexpr auto kId = E_CMD_DZ_DESK_VOICE;
   std::uint8_t ucCMDId;
   std::uint8_t ucSeatId;
   std::uint8_t ucTypeId;

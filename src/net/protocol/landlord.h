@@ -64,6 +64,7 @@ void fields(Wire& wire, mtDdzUserInfo& r) {
 }
 
 struct mtCmdDDZCILoginRoom {
+  static constexpr auto kId = E_CMD_FL_DDZ_LOGIN;
   std::uint8_t ucCmdId;
   std::uint8_t ucRoomId;
 };
@@ -73,6 +74,7 @@ void fields(Wire& wire, mtCmdDDZCILoginRoom& r) {
 }
 
 struct mtCmdDDZCICardGrab {
+  static constexpr auto kId = E_CMD_FL_DDZ_CARD_GRAB;
   std::uint8_t ucCmdId;
   std::uint8_t ucGrabType;
   std::int32_t iTimes;  // the multiple bid
@@ -83,6 +85,7 @@ void fields(Wire& wire, mtCmdDDZCICardGrab& r) {
 }
 
 struct mtCmdDDZCICardOut {
+  static constexpr auto kId = E_CMD_FL_DDZ_CARD_OUT;
   std::uint8_t ucCmdId;
   std::uint8_t ucCardNum;
   std::uint8_t ucCardType;  // the pattern played
@@ -95,6 +98,7 @@ void fields(Wire& wire, mtCmdDDZCICardOut& r) {
 }
 
 struct mtCmdDDZCRLoginRoom {
+  static constexpr auto kId = E_CMD_FL_DDZ_LOGIN;
   std::uint8_t ucCmdId;
   std::uint8_t ucRoomId;
   std::int16_t sResult;
@@ -105,6 +109,7 @@ void fields(Wire& wire, mtCmdDDZCRLoginRoom& r) {
 }
 
 struct mtCmdDDZCRCardGrab {
+  static constexpr auto kId = E_CMD_FL_DDZ_CARD_GRAB;
   std::uint8_t ucCmdId;
   std::uint8_t ucGrabType;
   std::int16_t sResult;
@@ -115,6 +120,7 @@ void fields(Wire& wire, mtCmdDDZCRCardGrab& r) {
 }
 
 struct mtCmdDDZCRCardOut {
+  static constexpr auto kId = E_CMD_FL_DDZ_CARD_OUT;
   std::uint8_t ucCmdId;
   std::int16_t sResult;
 };
@@ -124,6 +130,7 @@ void fields(Wire& wire, mtCmdDDZCRCardOut& r) {
 }
 
 struct mtCmdDDZCRRemCard {
+  static constexpr auto kId = E_CMD_FL_DDZ_REM_CARD;
   std::uint8_t ucCmdId;
   std::int16_t sResult;
 };
@@ -142,6 +149,7 @@ void fields(Wire& wire, mtDDZCRRoom& r) {
 }
 
 struct mtCmdDDZCRRoom {
+  static constexpr auto kId = E_CMD_FL_DDZ_ROOM;
   std::uint8_t ucCmdId;
   std::uint8_t ucNum;
   mtDDZCRRoom kRoom[62];
@@ -165,6 +173,7 @@ void fields(Wire& wire, mtDdzRestoreSeatInfo& r) {
 
 // The table after a break.
 struct mtCmdDDZCRRestore {
+  static constexpr auto kId = E_CMD_FL_DDZ_RESTORE;
   std::uint8_t ucCmdId;
   std::uint8_t ucDeskStatus;
   std::int16_t sResult;
@@ -194,6 +203,7 @@ void fields(Wire& wire, mtCmdDDZCRRestore& r) {
 }
 
 struct mtCmdDDZSICardDeal {
+  static constexpr auto kId = E_CMD_FL_DDZ_CARD_DEAL;
   std::uint8_t ucCmdId;
   std::uint8_t ucLandlordGrabId;  // the seat that bids first
   mtDdzCardInfo pkHandCards[18];
@@ -208,6 +218,7 @@ void fields(Wire& wire, mtCmdDDZSICardDeal& r) {
 }
 
 struct mtCmdDDZSICardGrab {
+  static constexpr auto kId = E_CMD_FL_DDZ_CARD_GRAB;
   std::uint8_t ucCmdId;
   std::uint8_t ucGrabType;
   std::uint8_t ucSeatId;
@@ -226,6 +237,7 @@ void fields(Wire& wire, mtCmdDDZSICardGrab& r) {
 }
 
 struct mtCmdDDZSICardOut {
+  static constexpr auto kId = E_CMD_FL_DDZ_CARD_OUT;
   std::uint8_t ucCmdId;
   std::uint8_t ucSeatId;
   std::uint8_t ucCardNum;
@@ -255,6 +267,7 @@ void fields(Wire& wire, mtDDzOverSeatInfo& r) {
 }
 
 struct mtCmdDDZSICardOver {
+  static constexpr auto kId = E_CMD_FL_DDZ_OVER;
   std::uint8_t ucCmdId;
   std::uint8_t ucIsWinnerLandrod;
   std::uint8_t ucGrabLandrodTimes;
@@ -272,6 +285,7 @@ void fields(Wire& wire, mtCmdDDZSICardOver& r) {
 }
 
 struct mtCmdDDZSIUserInfo {
+  static constexpr auto kId = E_CMD_FL_DDZ_USER;
   std::uint8_t ucCmdId;
   mtDdzUserInfo kUserInfo;
 };

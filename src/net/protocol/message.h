@@ -22,6 +22,12 @@ inline constexpr int kRecordBytes = std::is_empty_v<Record> ? 0 : sizeof(Record)
 template <class Record>
 inline constexpr int kMessageBytes = kRecordOffset<Record> + kRecordBytes<Record>;
 
+// Nearly every record belongs to one message and knows its id: `static constexpr int kId`. Where a command
+// byte chooses among the records of one message, `kId` is that command, of the type of its game.
+template <class Record>
+concept HasId = std::same_as < std::remove_cv_t<decltype(Record::kId)>,
+int > ;
+
 template <class Record>
 void zeroRecord(Record& record) {  // unions and padding included
   static_assert(std::is_trivially_copyable_v<Record> && std::is_trivially_default_constructible_v<Record>,
@@ -69,4 +75,8 @@ std::vector<char> messageOf(int id, const Record& record, int version = 1) {
   header.lPtclId = static_cast<std::uint16_t>(id);
   std::memcpy(message.data(), &header, sizeof header);
   return message;
+}
+template <HasId Record>
+std::vector<char> messageOf(const Record& record) {
+  return messageOf(Record::kId, record);
 }

@@ -76,6 +76,7 @@ void fields(Wire& wire, mtDRChartItem& r) {
 }
 
 struct mtCmdDRCRChart {
+  static constexpr auto kId = E_CMD_FL_DR_CHART;
   std::uint8_t ucCmdId;
   std::int16_t sResult;
   std::int32_t iChartItemNum;
@@ -88,6 +89,7 @@ void fields(Wire& wire, mtCmdDRCRChart& r) {
 }
 
 struct mtCmdDRSIBetDetail {
+  static constexpr auto kId = E_CMD_FL_DR_BET_DETAIL;
   std::uint8_t ucCmdId;
   std::int32_t iBetGoldNum[15];  // everybody's stakes, by pair
 };
@@ -107,6 +109,7 @@ void fields(Wire& wire, mtBigWinnerItem& r) {
 }
 
 struct mtCmdDRSIOver {
+  static constexpr auto kId = E_CMD_FL_DR_OVER;
   std::uint8_t ucCmdId;
   std::uint8_t ucBetState;
   std::int16_t sResult;
@@ -182,6 +185,7 @@ void fields(Wire& wire, mtCmdSCCIBet& r) {
 }
 
 struct mtCmdSCCIChange {
+  static constexpr auto kId = E_CMD_FL_SC_CHANGE;
   std::uint8_t ucCmdId;
   std::uint8_t ucKeepMask;  // a bit for each card that stays
 };
@@ -191,6 +195,7 @@ void fields(Wire& wire, mtCmdSCCIChange& r) {
 }
 
 struct mtCmdSCCIAppendBuy {
+  static constexpr auto kId = E_CMD_FL_SC_APPEND_BUY;
   std::uint8_t ucCmdId;
   std::uint8_t ucIsBuy;
 };
@@ -200,6 +205,7 @@ void fields(Wire& wire, mtCmdSCCIAppendBuy& r) {
 }
 
 struct mtCmdSCCICompare {
+  static constexpr auto kId = E_CMD_FL_SC_COMPARE;
   std::uint8_t ucCmdId;
   std::uint8_t ucGuessBig;
   std::int32_t iGuessGold;  // at stake
@@ -239,6 +245,7 @@ void fields(Wire& wire, mtCmdSCCRBet& r) {
 }
 
 struct mtCmdSCCRChange {
+  static constexpr auto kId = E_CMD_FL_SC_CHANGE;
   std::uint8_t ucCmdId;
   std::uint8_t ucHandType;
   mtSCCard pkCards[5];
@@ -249,6 +256,7 @@ void fields(Wire& wire, mtCmdSCCRChange& r) {
 }
 
 struct mtCmdSCCRAppendBuy {
+  static constexpr auto kId = E_CMD_FL_SC_APPEND_BUY;
   std::uint8_t ucCmdId;
   std::uint8_t ucHandType;
   mtSCCard pkBuyCard;
@@ -261,6 +269,7 @@ void fields(Wire& wire, mtCmdSCCRAppendBuy& r) {
 }
 
 struct mtCmdSCCRCompare {
+  static constexpr auto kId = E_CMD_FL_SC_COMPARE;
   std::uint8_t ucCmdId;
   mtSCCard pkGuessCard;
   std::int32_t iWinGold;  // positive when the guess was right
@@ -271,6 +280,7 @@ void fields(Wire& wire, mtCmdSCCRCompare& r) {
 }
 
 struct mtCmdSCCRRestore {
+  static constexpr auto kId = E_CMD_FL_SC_RESTORE;
   std::uint8_t ucCmdId;
   std::uint8_t ucHandNum;
   std::uint8_t ucRecordNum;

@@ -4,6 +4,7 @@
 #include "net/protocol/common.h"
 
 struct mtPtclOtherRankList_invoke {
+  static constexpr int kId = 122;
   // 0 gold, 1 today's scores, 2 yesterday's, 3 and 4 by month, 5 and 6 by week, 7 and 8 famous players
   std::uint8_t ucRankType;
 };
@@ -25,6 +26,7 @@ void fields(Wire& wire, mtPtclOtherRankItem& r) {
 }
 
 struct mtPtclOtherRankList_resp {
+  static constexpr int kId = 0x807A;
   std::int64_t llRankArg;
   std::int32_t iMyRank;  // 0: none
   std::uint8_t ucRankType;
@@ -41,6 +43,7 @@ void fields(Wire& wire, mtPtclOtherRankList_resp& r) {
 
 // What a famous player has to say.
 struct mtPtclGoodsRankMessage_invoke {
+  static constexpr int kId = 131;
   std::int32_t iUserId;
   std::uint8_t ucCmd;  // 0 read, 1 leave pcMessage
   char pcMessage[512];
@@ -52,6 +55,7 @@ void fields(Wire& wire, mtPtclGoodsRankMessage_invoke& r) {
 }
 
 struct mtPtclGoodsRankMessage_resp {
+  static constexpr int kId = 0x8083;
   std::int16_t sResult;
   std::uint8_t ucCmd;
   std::int32_t iUserId;
@@ -64,6 +68,7 @@ void fields(Wire& wire, mtPtclGoodsRankMessage_resp& r) {
 
 // Who hit the clown boss hardest.
 struct mtPtclCLownRankList_invoke {
+  static constexpr int kId = 132;
   std::uint8_t ucType;
 };
 template <class Wire>
@@ -97,6 +102,7 @@ void fields(Wire& wire, mtPtclClownRankList_bc& r) {
 }
 
 struct mtPtclSelectionInfo_invoke {
+  static constexpr int kId = 75;
   std::uint8_t ucSpaceId;
 };
 template <class Wire>
@@ -123,6 +129,7 @@ void fields(Wire& wire, mtSelectionItem& r) {
 }
 
 struct mtPtclSelectionInfo_resp {
+  static constexpr int kId = 0x804B;
   std::int32_t iNum;
   mtSelectionItem kItem[20];
 };

@@ -36,6 +36,7 @@ void fields(Wire& wire, mtMailListItemV2& r) {
 
 // The mailbox comes in several of these.
 struct mtPtclMailListV2_resp {
+  static constexpr int kId = 0x8049;
   std::uint8_t ucTotal;
   std::uint8_t ucBeginIdx;
   std::uint8_t ucNum;
@@ -48,6 +49,7 @@ void fields(Wire& wire, mtPtclMailListV2_resp& r) {
 }
 
 struct mtPtclMailDetailV2_invoke {
+  static constexpr int kId = 74;
   std::uint32_t uiMailId;
 };
 template <class Wire>
@@ -56,6 +58,7 @@ void fields(Wire& wire, mtPtclMailDetailV2_invoke& r) {
 }
 
 struct mtPtclMailDetailV2_resp {
+  static constexpr int kId = 0x804A;
   std::uint32_t uiMailId;
   std::int16_t sResult;
   std::uint8_t ucAttachment;
@@ -76,6 +79,7 @@ void fields(Wire& wire, mtPtclMailDetailV2_resp& r) {
 
 // Takes the goods attached to these mails.
 struct mtPtclGetMailDetail_body {
+  static constexpr int kId = 13;
   std::uint8_t ucNum;
   std::uint32_t puiMailId[25];
 };
@@ -85,6 +89,7 @@ void fields(Wire& wire, mtPtclGetMailDetail_body& r) {
 }
 
 struct mtPtclGetMailDetail_resp {
+  static constexpr int kId = 0x800D;
   std::int16_t sResult;
   std::uint8_t ucNum;
   std::uint32_t puiMailId[25];
@@ -99,6 +104,7 @@ void fields(Wire& wire, mtPtclGetMailDetail_resp& r) {
 }
 
 struct mtPtclGetMailList_body {
+  static constexpr int kId = 12;
   std::uint16_t ucSeatId;
 };
 template <class Wire>
@@ -107,6 +113,7 @@ void fields(Wire& wire, mtPtclGetMailList_body& r) {
 }
 
 struct mtPtclGetMailList_resp {
+  static constexpr int kId = 0x800C;
   std::int16_t sResult;
   std::uint16_t usMailVer;
   std::uint8_t ucNum;
@@ -119,6 +126,7 @@ void fields(Wire& wire, mtPtclGetMailList_resp& r) {
 }
 
 struct mtPtclAutoMail_bc {
+  static constexpr int kId = 0x9032;
   mtMailListItem kMail;
 };
 template <class Wire>
@@ -127,6 +135,7 @@ void fields(Wire& wire, mtPtclAutoMail_bc& r) {
 }
 
 struct mtPtclWorldChat_body {
+  static constexpr int kId = 11;
   std::int32_t iUserId;
   std::int32_t iSessionId;
   char pcMsg[512];
@@ -137,6 +146,7 @@ void fields(Wire& wire, mtPtclWorldChat_body& r) {
 }
 
 struct mtPtclWorldChat_resp {
+  static constexpr int kId = 0x800B;
   std::int16_t sResult;
 };
 template <class Wire>
@@ -145,6 +155,7 @@ void fields(Wire& wire, mtPtclWorldChat_resp& r) {
 }
 
 struct mtPtclWorldChat_bc {
+  static constexpr int kId = 0x900B;
   std::int32_t iUserId;
   char pcMsg[512];
 };
@@ -155,6 +166,7 @@ void fields(Wire& wire, mtPtclWorldChat_bc& r) {
 
 // Runs through the marquees of halls, rooms and side games.
 struct mtPctlNoticeBroadCast {
+  static constexpr int kId = 0x9011;
   std::uint8_t ucType;
   char pcContext[512];
 };
@@ -177,6 +189,7 @@ void fields(Wire& wire, mtPtclNoticeWithGoods_bc& r) {
 }
 
 struct mtPtclOfficalNotice_resp {
+  static constexpr int kId = 0x8047;
   std::int16_t sResult;
   std::int16_t sNoticeNum;
   mtPtclNoticeItem kNotice[10];
@@ -188,6 +201,7 @@ void fields(Wire& wire, mtPtclOfficalNotice_resp& r) {
 }
 
 struct mtPtclGetTips_invoke {
+  static constexpr int kId = 65;
   std::int32_t uiMaxTipsId;  // highest one saved; newer ones come back
 };
 template <class Wire>
@@ -196,6 +210,7 @@ void fields(Wire& wire, mtPtclGetTips_invoke& r) {
 }
 
 struct mtPtclGetTips_resp {
+  static constexpr int kId = 0x8041;
   std::int16_t sResult;
   std::int16_t sTipsNum;
   mtTipsInfo kTips[20];

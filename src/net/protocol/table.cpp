@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "net/protocol/requests.h"
+
 namespace {
 
 struct NoBody {};
@@ -16,10 +18,9 @@ constexpr MessageEntry kPings[] = {
 };
 
 constexpr auto kRequestsWithoutBody = [] {
-  constexpr int ids[] = {15,  27,  31,  33,  43,  46,  60,  66,  67,  69,  71,  73, 88,
-                         114, 116, 117, 120, 133, 139, 144, 149, 153, 154, 160, 161};
-  std::array<MessageEntry, std::size(ids)> entries{};
-  for (std::size_t i = 0; i < entries.size(); ++i) entries[i] = sent<NoBody>(ids[i], "header only");
+  std::array<MessageEntry, std::size(kRequests)> entries{};
+  for (std::size_t i = 0; i < entries.size(); ++i)
+    entries[i] = sent<NoBody>(static_cast<int>(kRequests[i]), "header only");
   return entries;
 }();
 

@@ -7,14 +7,14 @@
 //
 //   namespace {
 //   constexpr MessageEntry kMessages[] = {
-//       sent<mtPtclGUCreate_invoke>(93, "EncodePtclGUCreate"),
-//       received<mtPtclGUCreate_resp>(0x805D, "DecodeCRGUCreate"),
+//       sent<mtPtclGUCreate_invoke>("EncodePtclGUCreate"),
+//       received<mtPtclGUCreate_resp>("DecodeCRGUCreate"),
 //   };
 //   }  // namespace
 //
 //   std::span<const MessageEntry> guildMessages() { return kMessages; }
 //
-// Messages without a body are listed in table.cpp.
+// A record of several messages names the id in front. Requests without a body are listed in requests.h.
 #pragma once
 
 #include <span>
@@ -59,9 +59,18 @@ constexpr MessageEntry sent(int id, const char* name) {
   return messageEntry<Record>(id, true, name);
 }
 
+template <HasId Record>
+constexpr MessageEntry sent(const char* name) {
+  return sent<Record>(Record::kId, name);
+}
+
 template <class Record>
 constexpr MessageEntry received(int id, const char* name) {
   return messageEntry<Record>(id, false, name);
+}
+template <HasId Record>
+constexpr MessageEntry received(const char* name) {
+  return received<Record>(Record::kId, name);
 }
 
 std::span<const MessageEntry> accountMessages();

@@ -35,6 +35,7 @@ void fields(Wire& wire, mtHallActivityInfo& r) {
 }
 
 struct mtPtclHallTaskList_invoke {
+  static constexpr int kId = 112;
   std::int32_t iType;    // 1 for new players, 2 of the day
   std::int32_t iIdLast;  // the tasks after this one
 };
@@ -44,6 +45,7 @@ void fields(Wire& wire, mtPtclHallTaskList_invoke& r) {
 }
 
 struct mtPtclHallTaskList_resp {
+  static constexpr int kId = 0x8070;
   std::int16_t sResult;
   std::uint16_t usNum;
   mtHallTaskListItem kTask[10];
@@ -58,32 +60,39 @@ void fields(Wire& wire, mtPtclHallTaskList_resp& r) {
   wire(r.iType, r.iIdLast, r.ucIsOver);
 }
 
-struct mtPtclHallTaskRewards_invoke {
+template <int id>
+struct mtTaskRewardsRequest {
+  static constexpr int kId = id;
   std::int32_t iId;
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclHallTaskRewards_invoke& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtTaskRewardsRequest<id>& r) {
   wire(r.iId);
 }
+using mtPtclHallTaskRewards_invoke = mtTaskRewardsRequest<113>;
 
-struct mtPtclHallTaskRewards_resp {
+template <int id>
+struct mtTaskRewardsReply {
+  static constexpr int kId = id;
   std::int16_t sResult;
   std::uint16_t usNum;
   mtGoodsVal kRewards[6];
   std::int32_t iId;
 };
-template <class Wire>
-void fields(Wire& wire, mtPtclHallTaskRewards_resp& r) {
+template <class Wire, int id>
+void fields(Wire& wire, mtTaskRewardsReply<id>& r) {
   wire(r.sResult);
   wire.counted(r.usNum, r.kRewards);
   wire(r.iId);
 }
+using mtPtclHallTaskRewards_resp = mtTaskRewardsReply<0x8071>;
 
 // A step of the activity is taken like a task.
-using mtPtclHallActivityRewards_invoke = mtPtclHallTaskRewards_invoke;
-using mtPtclHallActivityRewards_resp = mtPtclHallTaskRewards_resp;
+using mtPtclHallActivityRewards_invoke = mtTaskRewardsRequest<115>;
+using mtPtclHallActivityRewards_resp = mtTaskRewardsReply<0x8073>;
 
 struct mtPtclHallActivityInfo_resp {
+  static constexpr int kId = 0x8072;
   std::int32_t iActivityScore;
   std::int32_t iNum;
   mtHallActivityInfo kStep[10];
@@ -95,6 +104,7 @@ void fields(Wire& wire, mtPtclHallActivityInfo_resp& r) {
 }
 
 struct mtPtclHallTaskFinished_bc {
+  static constexpr int kId = 0x9077;
   std::int32_t iType;
   std::int32_t iId;
 };
@@ -104,6 +114,7 @@ void fields(Wire& wire, mtPtclHallTaskFinished_bc& r) {
 }
 
 struct mtPtclHallTaskSchedule_bc {
+  static constexpr int kId = 0x908F;
   std::int32_t iScheduleA;  // task
   std::int32_t iScheduleB;  // its progress now
 };
@@ -124,6 +135,7 @@ void fields(Wire& wire, mtInviteReward& r) {
 }
 
 struct mtPtclInviteInfo_resp {
+  static constexpr int kId = 0x8043;
   std::int16_t sResult;
   std::uint8_t ucCanBeInvated;  // the player may still enter a friend's code
   std::uint8_t ucRwNum;
@@ -141,6 +153,7 @@ void fields(Wire& wire, mtPtclInviteInfo_resp& r) {
 }
 
 struct mtPtclBeInvited_invoke {
+  static constexpr int kId = 68;
   char pcInviteCode[12];
 };
 template <class Wire>
@@ -149,6 +162,7 @@ void fields(Wire& wire, mtPtclBeInvited_invoke& r) {
 }
 
 struct mtPtclBeInvited_resp {
+  static constexpr int kId = 0x8044;
   std::int16_t sResult;
   char pcInviteCode[12];
   mtGoodsVal kReward;
@@ -169,6 +183,7 @@ void fields(Wire& wire, mtInviteTask& r) {
 }
 
 struct mtPtclInviteTaskList_resp {
+  static constexpr int kId = 0x8045;
   std::int16_t sResult;
   std::int16_t sTaskNum;
   mtInviteTask kTask[10];
@@ -180,6 +195,7 @@ void fields(Wire& wire, mtPtclInviteTaskList_resp& r) {
 }
 
 struct mtPtclInviteTaskRw_invoke {
+  static constexpr int kId = 70;
   std::int64_t llTaskId;
 };
 template <class Wire>
@@ -188,6 +204,7 @@ void fields(Wire& wire, mtPtclInviteTaskRw_invoke& r) {
 }
 
 struct mtPtclInviteTaskRw_resp {
+  static constexpr int kId = 0x8046;
   std::int16_t sResult;
   std::int16_t sRwNum;
   std::int64_t llTaskId;

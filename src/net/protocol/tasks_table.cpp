@@ -4,22 +4,22 @@
 namespace {
 
 constexpr MessageEntry kMessages[] = {
-    sent<mtPtclBeInvited_invoke>(68, "EncodePtclCIBeInvited"),
-    sent<mtPtclInviteTaskRw_invoke>(70, "EncodePtclCIInviteTaskRw"),
-    sent<mtPtclHallTaskList_invoke>(112, "EncodeHallTaskListInvoke"),
-    sent<mtPtclHallTaskRewards_invoke>(113, "EncodeHallTaskRwInvoke"),
-    sent<mtPtclHallActivityRewards_invoke>(115, "EncodeHallActivityRwInvoke"),
+    sent<mtPtclBeInvited_invoke>("EncodePtclCIBeInvited"),
+    sent<mtPtclInviteTaskRw_invoke>("EncodePtclCIInviteTaskRw"),
+    sent<mtPtclHallTaskList_invoke>("EncodeHallTaskListInvoke"),
+    sent<mtPtclHallTaskRewards_invoke>("EncodeHallTaskRwInvoke"),
+    sent<mtPtclHallActivityRewards_invoke>("EncodeHallActivityRwInvoke"),
 
-    received<mtPtclInviteInfo_resp>(0x8043, "DecodePtclCRInviteInfo"),
-    received<mtPtclBeInvited_resp>(0x8044, "DecodePtclCRBeInvited"),
-    received<mtPtclInviteTaskList_resp>(0x8045, "DecodePtclCRInviteTaskList"),
-    received<mtPtclInviteTaskRw_resp>(0x8046, "DecodePtclCRInviteTaskRw"),
-    received<mtPtclHallTaskList_resp>(0x8070, "DecodeHallTaskListResp"),
-    received<mtPtclHallTaskRewards_resp>(0x8071, "DecodeHallTaskRwResp"),
-    received<mtPtclHallActivityInfo_resp>(0x8072, "DecodeHallActivityInfoResp"),
-    received<mtPtclHallActivityRewards_resp>(0x8073, "DecodeHallActivityRwResp"),
-    received<mtPtclHallTaskFinished_bc>(0x9077, "DecodeHallTaskFinishedBc"),
-    received<mtPtclHallTaskSchedule_bc>(0x908F, "DecodeHallTaskScheduleBC"),
+    received<mtPtclInviteInfo_resp>("DecodePtclCRInviteInfo"),
+    received<mtPtclBeInvited_resp>("DecodePtclCRBeInvited"),
+    received<mtPtclInviteTaskList_resp>("DecodePtclCRInviteTaskList"),
+    received<mtPtclInviteTaskRw_resp>("DecodePtclCRInviteTaskRw"),
+    received<mtPtclHallTaskList_resp>("DecodeHallTaskListResp"),
+    received<mtPtclHallTaskRewards_resp>("DecodeHallTaskRwResp"),
+    received<mtPtclHallActivityInfo_resp>("DecodeHallActivityInfoResp"),
+    received<mtPtclHallActivityRewards_resp>("DecodeHallActivityRwResp"),
+    received<mtPtclHallTaskFinished_bc>("DecodeHallTaskFinishedBc"),
+    received<mtPtclHallTaskSchedule_bc>("DecodeHallTaskScheduleBC"),
 };
 
 }  // namespace

@@ -19,7 +19,8 @@ std::string identifiers() {
 bool open(const std::string& urlKey, const std::string& titleKey, const std::string& titlePicture) {
   const FishData& data = FishData::getInstance();
   const std::string page = data.getUrlByKey(urlKey, data.getAppConfig("test").integer());
-  return windows::open("WebViewPop", WebPage{page + identifiers(), texts::get(titleKey), titlePicture});
+  return windows::open(windows::kWebViewPop,
+                       WebPage{page + identifiers(), texts::get(titleKey), titlePicture});
 }
 
 }  // namespace player_page

@@ -3,12 +3,6 @@
 
 #include <string>
 
-// What the window "WebViewPop" is opened with.
-struct WebPage {
-  std::string address, title;
-  std::string titlePicture;  // the title as a picture of words; may be empty
-};
-
 namespace player_page {
 
 // What every such address ends with. It holds the player's login key: nothing may write it down.

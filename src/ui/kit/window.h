@@ -1,22 +1,22 @@
 // The ground that every pop-up window stands on: modal, in the middle of the screen, with one table for its
-// buttons and one for the server's replies. A whole window:
+// buttons and one for the server's replies. A whole window is one source, pop_mail.cpp:
 //
 //   class PopMail : public Window {
 //    public:
 //     bool init() override {
-//       if (!Window::init() || !setLayout(467)) return false;
+//       if (!Window::init() || !setLayout("PopMail.csb")) return false;
 //       buttons({
 //           {"Image_MailX", kCloseSound, [this] { close(); }},
 //           {"Image_Read", kPressSound, [this](engine::Widget& mail) { read(mail.tag()); }},
 //       });
-//       onSuccess<mtPtclMailList_resp>(0x8010, [this](const auto& mails) { show(mails); });
+//       onSuccess<mtPtclMailList_resp>([this](const auto& mails) { show(mails); });
 //       rows_.take(layout(), "ListView_Mails");
 //       return true;
 //     }
 //
 //    private:
-//     void askForData() override { request(16); }
-//     void read(int mailId) { request(17, mtPtclReadMail_invoke{mailId}); }
+//     void askForData() override { request(Request::mailList); }
+//     void read(int mailId) { request(mtPtclReadMail_invoke{mailId}); }
 //     void show(const mtPtclMailList_resp& mails) {
 //       dataArrived();
 //       rows_.fill(mails.ucNum, [mails](engine::Node& row, int i) {
@@ -25,22 +25,27 @@
 //       });
 //     }
 //
-//     windows::OpenMark open_{"PopMail"};  // only if somebody asks windows::isOpen("PopMail")
+//     windows::OpenMark open_{windows::kPopMail};  // only if somebody asks whether it is open or has closed
 //     ListFiller rows_;
 //   };
 //
-// and in app/tables.cpp its name, by which everybody opens it with windows::open("PopMail"):
+//   std::shared_ptr<engine::Node> makePopMail() { return engine::make<PopMail>(); }
 //
-//   windows::add("PopMail", [] { return engine::make<PopMail>(); });
+// Its name stands in core/scene/window_names.h, and in the windows.cpp of its folder
+//
+//   windows::add(windows::kPopMail, makePopMail);
+//
+// From then on everybody opens it with windows::open(windows::kPopMail).
 //
 // Beside it lie: list_filler.h (rows of a list), sub_dialog.h (a dialog of this window), question.h (two
 // answers with words of their own; else showQuestion), effects.h (what plays once and goes), widget_values.h
 // (numbers, pictures and switches of widgets that may be missing), text_input.h (the tag of a text field is
-// its longest text), red_dots.h, music_hold.h, sliding_panel.h. Texts by key are in core/texts.h, countdowns
-// in core/countdown.h, goods that the player has received in received_goods.h. A failed request
-// is told by showFailure(result); what is shown on the window itself may hold `this` in its answers.
+// its longest text), red_dots.h, music_hold.h, sliding_panel.h, received_goods.h (goods that the player has
+// received). Texts by key are in core/texts.h, countdowns in core/countdown.h. A failed request is told by
+// showFailure(result); what is shown on the window itself may hold `this` in its answers.
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <initializer_list>
 #include <map>
@@ -127,9 +132,10 @@ class Window : public BaseView {
     isWaiting_ = true;
     SceneMgr::getInstance().sendAndWait(id, record);
   }
-  void request(int id) {
+  template <class What>
+  void request(const What& what) {
     isWaiting_ = true;
-    SceneMgr::getInstance().sendAndWait(id);
+    SceneMgr::getInstance().sendAndWait(what);
   }
 
   // What the server says. `f` hears the record, on a reply after the wait layer has gone.
@@ -140,6 +146,14 @@ class Window : public BaseView {
   template <class Record, class F>
   void onPush(int id, F f) {
     replies_[id] = {false, [f = std::move(f)](const Message& message) { f(message.as<Record>()); }};
+  }
+  template <HasId Record, class F>
+  void onReply(F f) {
+    onReply<Record>(Record::kId, std::move(f));
+  }
+  template <HasId Record, class F>
+  void onPush(F f) {
+    onPush<Record>(Record::kId, std::move(f));
   }
   // Only what has succeeded. `failed` hears any other result; without it the player is told.
   template <class Record, class F>
@@ -152,6 +166,10 @@ class Window : public BaseView {
       else
         showFailure(reply.sResult);
     });
+  }
+  template <HasId Record, std::invocable<const Record&> F>
+  void onSuccess(F f, std::function<void(int result)> failed = {}) {
+    onSuccess<Record>(Record::kId, std::move(f), std::move(failed));
   }
   // For a window that is nothing without its data: tells the failure, and closes after the player has read
   // it.

@@ -26,13 +26,13 @@ mtPtclGetTimedGift_resp listOf(std::initializer_list<mtPtclTimedGift> gifts) {
 }
 
 struct GiftWindow : engine::Layer {
-  windows::OpenMark mark{"PopTimeGift"};
+  windows::OpenMark mark{windows::kPopTimeGift};
 };
 
 class GiftsTest : public SceneTest {
  protected:
   GiftsTest() {
-    windows::add("PopTimeGift", [] { return engine::make<GiftWindow>(); });
+    windows::add(windows::kPopTimeGift, [] { return engine::make<GiftWindow>(); });
     enter(kMainHall);
   }
 
@@ -63,7 +63,7 @@ TEST_F(GiftsTest, TheCheapestGiftThatIsOnOfferCounts) {
     manager.setFirstToTimedGift(isFirst);
     receive(kGiftList, list);
     EXPECT_EQ(manager.getTimeGiftInfo().sPayPoint, shown);
-    EXPECT_EQ(windows::isOpen("PopTimeGift"), pops) << shown;
+    EXPECT_EQ(windows::isOpen(windows::kPopTimeGift), pops) << shown;
     opened += opens;
     manager.send(kAnyRequest);  // comes after all that was sent before
     ASSERT_TRUE(server.waitFor(kAnyRequest, ++asked));
@@ -87,7 +87,7 @@ TEST_F(GiftsTest, TheRoomShowsTheTimeThatIsLeftUntilItIsBought) {
   EXPECT_EQ(room->giftTimer, -1);
 
   receive(kGiftOpened, mtPtclTimedGiftOpen_resp{.sResult = 1, .sGiftId = 4, .iLeftTime = 60});
-  EXPECT_TRUE(windows::isOpen("PopTimeGift"));
+  EXPECT_TRUE(windows::isOpen(windows::kPopTimeGift));
   stage.seconds(1);
   EXPECT_GT(room->giftTimer, 0);
   manager.UISwitchTo(kMainHall);

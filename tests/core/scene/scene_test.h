@@ -80,6 +80,10 @@ class SceneTest : public StageTest {
     const auto message = messageOf(id, record);
     queue(1, message);
   }
+  template <HasId Record>
+  void receive(const Record& record) {
+    receive(Record::kId, record);
+  }
   void loseConnection() { queue(-1, {}); }
 
   StandInScene& scene() { return dynamic_cast<StandInScene&>(*manager.getCurScene()); }

@@ -129,25 +129,29 @@ TEST_F(Switching, TheEndLeavesItsMarkAndNoWayBack) {
 
 TEST_F(Switching, WindowsAreOpenedByNameWithWhatTheyNeed) {
   enter(kMainHall);
+  static constexpr windows::Name<int> kMail{"Mail"}, kUnknown{"Unknown"};
+  int closed = 0;
+  windows::onClosed(view(), kMail, [&closed] { ++closed; });
   struct Window : engine::Layer {
-    windows::OpenMark mark{"Mail"};
+    windows::OpenMark mark{kMail};
     int mail = 0;
   };
-  windows::add<int>("Mail", [](int mail) {
+  windows::add(kMail, [](int mail) {
     auto window = engine::make<Window>();
     window->mail = mail;
-    windows::listen<int>(*window, "Mail", [window = window.get()](int next) { window->mail = next; });
+    windows::listen<int>(*window, kMail, [window = window.get()](int next) { window->mail = next; });
     return window;
   });
-  EXPECT_FALSE(windows::open("Mail"));
-  EXPECT_FALSE(windows::open("Unknown", 3));
-  EXPECT_FALSE(windows::isOpen("Mail"));
-  ASSERT_TRUE(windows::open("Mail", 3));
-  EXPECT_TRUE(windows::isOpen("Mail"));
-  windows::hand("Mail", 4);
+  EXPECT_FALSE(windows::open(kUnknown, 3));
+  EXPECT_FALSE(windows::isOpen(kMail));
+  ASSERT_TRUE(windows::open(kMail, 3));
+  EXPECT_TRUE(windows::isOpen(kMail));
+  windows::hand(kMail, 4);
   EXPECT_EQ(std::static_pointer_cast<Window>(view().pops[0])->mail, 4);
+  EXPECT_EQ(closed, 0);
   view().pops.clear();
-  EXPECT_FALSE(windows::isOpen("Mail"));
+  EXPECT_FALSE(windows::isOpen(kMail));
+  EXPECT_EQ(closed, 1);
 }
 
 TEST_F(Switching, TheGuildButtonFollowsIntoTheHallsOnly) {

@@ -1,36 +1,45 @@
-#include "popups/items/daily/pop_timed_reward.h"
-
+// Gold for players who are there at certain hours, once a day.
 #include <algorithm>
 
 #include "core/player/user_data.h"
-#include "hall/main/game_main.h"
+#include "net/protocol/gifts.h"
 #include "ui/kit/received_goods.h"
+#include "ui/kit/window.h"
 
 namespace {
 
-constexpr int kAskForReward = 153, kTakeReward = 154;
 constexpr int kWidestNumber = 9999;  // at full size
 
-}  // namespace
+class PopTimedReward : public Window {
+ public:
+  PopTimedReward() : Window({.openingSound = "", .pressPause = 0}) {}
+  bool init() override;
+
+ private:
+  enum State : int { kNotYet = 0, kReady = 1, kTaken = 2 };
+
+  void askForData() override;
+  void showReward(const mtPtclTimedAwardsCfg_resp& reward);
+  void setBtnState(int state);
+  void receive(const mtPtclTimedAwards_resp& award);
+
+  // While it is open the hall leaves the replies about this gold to it.
+  windows::OpenMark open_{windows::kPopTimedReward};
+};
 
 bool PopTimedReward::init() {
   if (!Window::init()) return false;
   buttons({
       {"TimedRw_BtnX", "btn1.ogg", [this] { close(); }},
-      {"TimedRw_BtnGet", "btn2.ogg", [this] { request(kTakeReward); }},
+      {"TimedRw_BtnGet", "btn2.ogg", [this] { request(Request::timedAwards); }},
   });
-  onReply<mtPtclTimedAwardsCfg_resp>(0x8099, [this](const auto& reward) { showReward(reward); });
-  onSuccess<mtPtclTimedAwards_resp>(0x809A, [this](const auto& award) { receive(award); });
+  onReply<mtPtclTimedAwardsCfg_resp>([this](const auto& reward) { showReward(reward); });
+  onSuccess<mtPtclTimedAwards_resp>([this](const auto& award) { receive(award); });
   return true;
 }
 
-PopTimedReward::~PopTimedReward() {
-  open_.reset();
-  if (GameMain* hall = GameMain::current()) hall->startCheckTimedReward();
-}
-
 void PopTimedReward::askForData() {
-  request(kAskForReward);
+  request(Request::timedAwardsCfg);
 }
 
 void PopTimedReward::showReward(const mtPtclTimedAwardsCfg_resp& reward) {
@@ -52,4 +61,10 @@ void PopTimedReward::receive(const mtPtclTimedAwards_resp& award) {
   const mtGoodsVal gold{kGold, static_cast<std::uint32_t>(std::max(award.iAwardValue, 0))};
   received_goods::show(*this, {&gold, 1});
   setBtnState(kTaken);
+}
+
+}  // namespace
+
+std::shared_ptr<engine::Node> makePopTimedReward() {
+  return engine::make<PopTimedReward>();
 }

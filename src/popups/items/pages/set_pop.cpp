@@ -1,11 +1,12 @@
-#include "popups/items/pages/set_pop.h"
-
+// The settings: the volumes of music and sounds, and in the main hall the exchange code, the customer service
+// and the way back to the login.
 #include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
 #include "core/tables/fish_data.h"
 #include "engine/settings.h"
 #include "hall/main/game_main.h"
 #include "ui/kit/question.h"
+#include "ui/kit/window.h"
 
 namespace {
 
@@ -26,7 +27,17 @@ std::string supportPage() {
   return address.substr(0, address.find('?'));
 }
 
-}  // namespace
+class SetPop : public Window {
+ public:
+  SetPop() : Window({.pressScale = 0.9f, .pressPause = 0}) {}
+  bool init() override;
+  void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
+
+ private:
+  void showVolume(const char* slider, const char* setting);
+  void leaveSlidersOnly();
+  void showService();
+};
 
 bool SetPop::init() {
   if (!Window::init() || !setLayout(kLayout)) return false;
@@ -70,4 +81,10 @@ void SetPop::showService() {
               .confirmWord = "service_btn_w_goto.png",
               .cancelWord = "service_btn_w_close.png",
               .cancelButton = "btn_yellow_bg.png"});
+}
+
+}  // namespace
+
+std::shared_ptr<engine::Node> makeSetPop() {
+  return engine::make<SetPop>();
 }

@@ -1,0 +1,75 @@
+// Every window of the game that is opened or asked after by those who may not know its class, and what it
+// wants to be told.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace windows {
+
+// For windows that need no argument.
+struct Nothing {};
+
+template <class Argument = Nothing>
+struct Name {
+  const char* text;
+};
+
+}  // namespace windows
+
+// A page of the web service, shown inside the game.
+struct WebPage {
+  std::string address, title;
+  std::string titlePicture;  // the title as a picture of words; may be empty
+};
+
+// The activities to show.
+struct ActivityOffer {
+  std::vector<std::uint32_t> ids;
+  std::function<void()> closed;  // may be empty
+};
+
+// The day of a contest.
+struct CurDate {
+  std::uint16_t year;
+  std::uint8_t month, day;
+};
+
+namespace windows {
+
+// Bag, shop and rewards.
+inline constexpr Name<> kPopBag{"PopBag"};
+inline constexpr Name<> kPopMelt{"PopMelt"};
+inline constexpr Name<> kVipPop{"VipPop"};
+inline constexpr Name<> kPopMonthCard{"PopMonthCard"};
+inline constexpr Name<> kPopMonthSign{"PopMonthSign"};
+inline constexpr Name<> kPopNew7Joy{"PopNew7Joy"};
+inline constexpr Name<> kPopLotteryDisk{"PopLotteryDisk"};
+inline constexpr Name<> kPopTimedReward{"PopTimedReward"};
+inline constexpr Name<> kPopTimeGift{"PopTimeGift"};
+inline constexpr Name<> kSetPop{"SetPop"};
+inline constexpr Name<> kPopLoginNotice{"PopLoginNotice"};
+inline constexpr Name<ActivityOffer> kPopActivityUI{"PopActivityUI"};
+inline constexpr Name<WebPage> kWebViewPop{"WebViewPop"};
+
+// Guilds, contests, ranks, mail and the ways to other rooms.
+inline constexpr Name<> kPopGuildJoin{"PopGuildJoin"};
+inline constexpr Name<> kPopGuildNHall{"PopGuildNHall"};  // its mark is that of kPopGuildJoin too
+inline constexpr Name<> kPopPrix{"PopPrix"};
+inline constexpr Name<CurDate> kPopReward{"PopReward"};
+inline constexpr Name<> kPopTzsInfo{"PopTzsInfo"};
+inline constexpr Name<> kPopHallRank{"PopHallRank"};
+inline constexpr Name<> kPopRankFamous{"PopRankFamous"};
+inline constexpr Name<> kMailShow{"MailShow"};
+inline constexpr Name<> kInviteMain{"InviteMain"};
+inline constexpr Name<> kPopMiniGame{"PopMiniGame"};
+inline constexpr Name<> kPopSelectRoom{"PopSelectRoom"};
+inline constexpr Name<> kPopSeaMap{"PopSeaMap"};
+inline constexpr Name<int> kPopDragonLvUp{"PopDragonLvUp"};  // the boss reached, as a picture number
+inline constexpr Name<> kPopDragonBox{"PopDragonBox"};
+inline constexpr Name<> kPopDragonRank{"PopDragonRank"};
+inline constexpr Name<> kPopDragonHelp{"PopDragonHelp"};
+
+}  // namespace windows
