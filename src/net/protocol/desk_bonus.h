@@ -100,11 +100,11 @@ void fields(Wire& wire, mtDeskSIBonusInfo& r) {
 struct mtPtclClownBoss {
   std::uint32_t uiId;
   std::uint16_t usFishId;
-  std::uint8_t ucCutTrack;  // not 0: joins its tracks part-way
+  std::uint8_t ucCutTrack;  // the first track segment to keep, counted from 0
   std::uint8_t ucTrackNum;
   mtTrackItem kTrack[10];
-  std::uint16_t usFrameCreat;
-  std::int32_t iLeftTime;  // seconds
+  std::uint16_t usFrameCreat;  // where the boss is now, in frames of its own clock
+  std::int32_t iLeftTime;      // seconds
 };
 template <class Wire>
 void fields(Wire& wire, mtPtclClownBoss& r) {

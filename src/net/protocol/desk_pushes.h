@@ -227,7 +227,9 @@ struct mtDeskSIFishing {
   std::uint8_t ucFishingFlag;  // 1: the competition bullet comes back
   std::uint8_t ucHasMulti;
   std::uint8_t aucMulti[100];  // a multiple for each fish caught
-  std::uint8_t aucSpecial[3];  // of the special fish; the last is their gold multiple
+  std::uint8_t ucWheelStop1;   // 1 to 10: where the two wheels of the wheel fish stop
+  std::uint8_t ucWheelStop2;
+  std::uint8_t ucGunLevel;  // the catcher's cannon level
 };
 template <class Wire>
 void fields(Wire& wire, mtDeskSIFishing& r) {
@@ -247,7 +249,7 @@ void fields(Wire& wire, mtDeskSIFishing& r) {
   if (older) return wire(r.iGold);
   wire(r.ucFishingFlag, r.ucHasMulti);
   if (r.ucHasMulti == 1) wire.list(caught, r.aucMulti);
-  wire(r.aucSpecial);
+  wire(r.ucWheelStop1, r.ucWheelStop2, r.ucGunLevel);
 }
 
 struct mtDeskSIFishSkill {

@@ -189,15 +189,15 @@ struct mtPtclLoginRoom_resp {
   std::int16_t sRoomId;
   mtUserInfo kUserInfo;
   std::uint8_t ucSeatId;
-  std::uint8_t ucRoomArgA;  // 1: back in a competition that is already running
-  std::uint8_t ucRoomArgD;  // the room's cannon value
-  std::uint8_t ucRoomArgE;
+  std::uint8_t ucRoomArgA;   // 1: back in a competition that is already running
+  std::uint8_t ucRoomArgD;   // the player's cannon level
+  std::uint8_t ucRoomArgE;   // the desk in the dragon nest
   std::uint32_t uiRoomArgB;  // competition score
   std::uint32_t uiRoomArgC;  // bullets left
   char pcNotice[256];
   std::int32_t iRoomArgF;
-  std::int32_t iRoomArgG;
-  std::int32_t iRoomArgH;
+  std::int32_t iRoomArgG;  // extra bullets
+  std::int32_t iRoomArgH;  // seconds to play
 };
 template <class Wire>
 void fields(Wire& wire, mtPtclLoginRoom_resp& r) {

@@ -1,4 +1,5 @@
-// The 100 slots in which every message between threads travels, so that handing one over is passing an index.
+// The 100 slots in which messages travel between threads, so that handing one over is passing an index. What
+// finds none free waits: slot_queue.h.
 #pragma once
 
 #include <array>

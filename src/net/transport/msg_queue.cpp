@@ -1,8 +1,5 @@
 #include "net/transport/msg_queue.h"
 
-#include <algorithm>
-
-#include "net/transport/msg_pool.h"
 #include "net/transport/net_state.h"
 
 namespace {
@@ -29,54 +26,32 @@ MsgQueue& MsgQueue::getInstance() {
   return instance;
 }
 
-MsgQueue::MsgQueue() {
-  ready_.reserve(MsgPool::kSlots);
-}
-
-void MsgQueue::put_RecvQue(int index) {
-  if (index == -1) return;
-  MsgPool& pool = MsgPool::getInstance();
-  if (isUnwanted(pool.getMsgByIndex(index))) return pool.pushMsg(index);
+void MsgQueue::put_RecvQue(const FishMsg& msg) {
+  if (isUnwanted(msg)) return;
   const std::lock_guard lock(mutex_);
-  ready_.push_back(index);
-}
-
-int MsgQueue::get_RecvQue() {
-  const std::lock_guard lock(mutex_);
-  giveSlotsToWaiting();
-  if (ready_.empty()) return -1;
-  const int index = ready_.front();
-  ready_.erase(ready_.begin());
-  return index;
+  ready_.push(msg);
 }
 
 void MsgQueue::putPayment(const PaymentResult& result) {
   FishMsg msg{MsgKind::payment};
   msg.payment = result;
-  putFromHost(msg);
+  put_RecvQue(msg);
 }
 
 void MsgQueue::putHostEvent(HostEvent event) {
   FishMsg msg{MsgKind::host};
   msg.event = event;
-  putFromHost(msg);
+  put_RecvQue(msg);
 }
 
-void MsgQueue::putFromHost(const FishMsg& msg) {
+int MsgQueue::get_RecvQue() {
   const std::lock_guard lock(mutex_);
-  waiting_.push_back(msg);
-  giveSlotsToWaiting();
+  return ready_.pop();
 }
 
-void MsgQueue::giveSlotsToWaiting() {
-  MsgPool& pool = MsgPool::getInstance();
-  while (!waiting_.empty()) {
-    const int index = pool.popMsg();
-    if (index == -1) return;
-    pool.getMsgByIndex(index) = waiting_.front();
-    waiting_.pop_front();
-    ready_.push_back(index);
-  }
+bool MsgQueue::isFlooded() {
+  const std::lock_guard lock(mutex_);
+  return ready_.isFlooded();
 }
 
 void MsgQueue::clear() {
@@ -93,12 +68,6 @@ void MsgQueue::clearMsgByType(MsgKind kind) {
 
 template <class Predicate>
 void MsgQueue::dropIf(Predicate predicate) {
-  MsgPool& pool = MsgPool::getInstance();
   const std::lock_guard lock(mutex_);
-  std::erase_if(ready_, [&](int index) {
-    const bool drop = predicate(pool.getMsgByIndex(index));
-    if (drop) pool.pushMsg(index);
-    return drop;
-  });
-  std::erase_if(waiting_, predicate);
+  ready_.dropIf(predicate);
 }

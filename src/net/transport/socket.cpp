@@ -10,6 +10,7 @@
 #include <sys/time.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cctype>
 #include <cerrno>
 #include <cstring>
@@ -71,13 +72,23 @@ int prepare(int fd) {
   return setBlocking(fd, false);
 }
 
-int connectWithin(int fd, const sockaddr_in& server, milliseconds timeout) {
+int waitUntilWritable(int fd, milliseconds timeout, const std::atomic<bool>& isWanted) {
+  constexpr milliseconds kStep{50};
+  pollfd writable{fd, POLLOUT, 0};
+  for (milliseconds left = timeout; left.count() > 0; left -= kStep) {
+    const int step = static_cast<int>(std::min(left, kStep).count());
+    const int ready = uninterrupted([&] { return poll(&writable, 1, step); });
+    if (ready != 0) return resultOf(ready);
+    if (!isWanted) return ECANCELED;
+  }
+  return ETIMEDOUT;
+}
+
+int connectWithin(int fd, const sockaddr_in& server, milliseconds timeout,
+                  const std::atomic<bool>& isWanted) {
   if (connect(fd, reinterpret_cast<const sockaddr*>(&server), sizeof server) == 0) return 0;
   if (errno != EINPROGRESS) return errno;
-  pollfd writable{fd, POLLOUT, 0};
-  const int ready = uninterrupted([&] { return poll(&writable, 1, static_cast<int>(timeout.count())); });
-  if (ready == -1) return errno;
-  if (ready == 0) return ETIMEDOUT;
+  if (const int error = waitUntilWritable(fd, timeout, isWanted)) return error;
   int error = 0;
   socklen_t size = sizeof error;
   return getsockopt(fd, SOL_SOCKET, SO_ERROR, &error, &size) == -1 ? errno : error;
@@ -95,7 +106,7 @@ int finish(int fd, milliseconds ioTimeout) {
 }  // namespace
 
 int CreateSocket(const std::string& host, std::uint16_t port, milliseconds connectTimeout,
-                 milliseconds ioTimeout, int& descriptor) {
+                 milliseconds ioTimeout, int& descriptor, const std::atomic<bool>& isWanted) {
   descriptor = 0;
   sockaddr_in server{};
   server.sin_family = AF_INET;
@@ -106,7 +117,7 @@ int CreateSocket(const std::string& host, std::uint16_t port, milliseconds conne
   descriptor = fd;
 
   int error = prepare(fd);
-  if (!error) error = connectWithin(fd, server, connectTimeout);
+  if (!error) error = connectWithin(fd, server, connectTimeout, isWanted);
   if (!error) error = finish(fd, ioTimeout);
   if (!error) return 1;
   CloseSocket(descriptor);

@@ -1,11 +1,9 @@
 #include "net/transport/socket_thread.h"
 
-#include <algorithm>
 #include <cstring>
 #include <thread>
 
 #include "net/protocol/codec.h"
-#include "net/transport/msg_pool.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
 #include "net/transport/socket.h"
@@ -40,19 +38,19 @@ int proc_login_resp(const char* record) {
   }
 }
 
-// Without a free slot the message is lost.
 void put2UIMsgQueue(const char* data, int length, int status) {
-  const int index = MsgPool::getInstance().popMsg();
-  if (index == -1) return;
-  FishMsg& msg = MsgPool::getInstance().getMsgByIndex(index);
-  msg.kind = MsgKind::network;
+  FishMsg msg{MsgKind::network};
   msg.network.status = status;
   if (data) std::memcpy(msg.network.packet, data, length);
-  MsgQueue::getInstance().put_RecvQue(index);
+  MsgQueue::getInstance().put_RecvQue(msg);
 }
 
 void deliver(const char* record) {
   put2UIMsgQueue(record, Message(record, sizeof(mtPtclHeader)).header().usPtclBytes, 1);
+}
+
+bool isDisconnect(const FishMsg& entry) {
+  return entry.send.cmd == kDisconnect;
 }
 
 }  // namespace
@@ -72,7 +70,6 @@ SocketThread& SocketThread::getInstance() {
 }
 
 SocketThread::SocketThread() {
-  sendQueue_.reserve(MsgPool::kSlots);
   std::thread([this] { proc_send_thread(); }).detach();
   std::thread([this] { proc_recv_thread(); }).detach();
 }
@@ -80,7 +77,14 @@ SocketThread::SocketThread() {
 int SocketThread::put2SendQueue(const void* data, int length, const std::string& host, std::uint16_t port,
                                 int cmd, int tag) {
   const std::lock_guard lock(mutex_);
-  return append(data, length, host, port, cmd, tag);
+  if (cmd == kConnect) {
+    closeConnection();
+    clearSendQueue(-1);
+  }
+  const int result = append(data, length, host, port, cmd, tag);
+  if (!sendQueue_.isFlooded()) return result;
+  fail(nullptr);
+  return -1;
 }
 
 int SocketThread::connect(const std::string& host, std::uint16_t port, int tag) {
@@ -91,7 +95,7 @@ void SocketThread::disconnect(int tag) {
   const std::lock_guard lock(mutex_);
   const bool loggingIn = !live_ && (connecting_ || pending_ || !sendQueue_.empty());
   if (loggingIn)
-    endConnection(tag);
+    endConnection(-1);
   else
     append(nullptr, 0, "", 0, kDisconnect, tag);
 }
@@ -99,7 +103,7 @@ void SocketThread::disconnect(int tag) {
 bool SocketThread::waitForDisconnect(std::chrono::milliseconds timeout) {
   std::unique_lock lock(mutex_);
   return changed_.wait_for(lock, timeout,
-                           [this] { return !disconnecting_ && findDisconnect() == sendQueue_.end(); });
+                           [this] { return !disconnecting_ && !sendQueue_.contains(isDisconnect); });
 }
 
 bool SocketThread::adoptPendingConnection() {
@@ -127,8 +131,7 @@ void SocketThread::sendNext() {
   std::unique_lock lock(mutex_);
   changed_.wait(lock, [this] { return !live_ || !sendQueue_.empty(); });
   if (!live_) return;  // what is queued now belongs to the next connection
-  const HeldMsg entry(takeFirst());
-  const SendData& send = entry->send;
+  const SendData send = takeFirst();
   if (send.cmd == kDisconnect) return endConnection(send.tag);
   const Connection connection = live_;
   lock.unlock();
@@ -138,8 +141,7 @@ void SocketThread::sendNext() {
 // Without a connection: a connect command opens one, and the entry after it logs in on it.
 void SocketThread::login_server() {
   std::unique_lock lock(mutex_);
-  const HeldMsg entry(getSendQueue(lock));
-  const SendData& request = entry->send;
+  const SendData request = getSendQueue(lock);
   const Connection connection = pending_;
   if (!connection && request.cmd != kConnect) {
     // A request that was under way when the connection failed needs no second message.
@@ -155,7 +157,7 @@ void SocketThread::login_server() {
 void SocketThread::openConnection(const SendData& command) {
   int fd = 0;
   const auto patience = net::patience.load();
-  const int result = CreateSocket(command.host, command.port, patience, patience, fd);
+  const int result = CreateSocket(command.host, command.port, patience, patience, fd, connecting_);
   const Connection opened = result == 1 ? std::make_shared<const OpenSocket>(fd) : nullptr;
   const std::lock_guard lock(mutex_);
   failureTold_ = false;
@@ -188,7 +190,7 @@ bool SocketThread::waitForAdoption(const Connection& connection, const char* rep
   return changed_.wait_for(lock, net::patience.load(), [&] { return pending_ != connection; });
 }
 
-int SocketThread::getSendQueue(std::unique_lock<std::mutex>& lock) {
+SendData SocketThread::getSendQueue(std::unique_lock<std::mutex>& lock) {
   changed_.wait(lock, [this] { return !sendQueue_.empty(); });
   return takeFirst();
 }
@@ -198,10 +200,7 @@ void SocketThread::proc_recv_thread() {
   for (;;) {
     const Connection connection = waitForConnection();
     char packet[kPacketCapacity];
-    if (recv_msg(packet, connection->fd) < 1)
-      lose(connection);
-    else
-      receive(connection, packet);
+    if (recv_msg(packet, connection->fd) < 1 || !receive(connection, packet)) lose(connection);
   }
 }
 
@@ -211,11 +210,13 @@ SocketThread::Connection SocketThread::waitForConnection() {
   return live_;
 }
 
-void SocketThread::receive(const Connection& connection, const char* packet) {
+// False when far more waits than anybody will read or the server take.
+bool SocketThread::receive(const Connection& connection, const char* packet) {
   char record[kPacketCapacity] = {};
   mtStream2PtclRespClient(record, packet);
   const std::lock_guard lock(mutex_);
   if (live_ == connection && !dealPing(record)) deliver(record);
+  return !MsgQueue::getInstance().isFlooded() && !sendQueue_.isFlooded();
 }
 
 // Answers the server's ping and notes its answer to ours.
@@ -252,68 +253,55 @@ void SocketThread::net_error(int tag) {
 }
 
 void SocketThread::endConnection(int tag) {
+  closeConnection();
+  clearSendQueue(tag);
+  LoginStatus = 1;
+}
+
+void SocketThread::closeConnection() {
   for (Connection* connection : {&pending_, &live_}) {
     if (*connection) ShutDownSocket((*connection)->fd);
     connection->reset();
   }
-  clearSendQueue(tag);
   ServerSocketTmp = 0;
   ServerSocket = 0;
-  LoginStatus = 1;
   connecting_ = false;
   disconnecting_ = false;
   changed_.notify_all();
 }
 
 void SocketThread::clearSendQueue(int tag) {
-  MsgPool& pool = MsgPool::getInstance();
-  std::erase_if(sendQueue_, [&](int index) {
-    const bool drop = tag == -1 || pool.getMsgByIndex(index).send.tag != tag;
-    if (drop) pool.pushMsg(index);
-    return drop;
-  });
+  sendQueue_.dropIf([tag](const FishMsg& entry) { return tag == -1 || entry.send.tag != tag; });
 }
 
 int SocketThread::append(const void* data, int length, const std::string& host, std::uint16_t port, int cmd,
                          int tag) {
   if (length < 0 || length > kPacketCapacity || host.size() >= sizeof(SendData::host)) return -1;
   if (length == 0 && cmd == kWakeUp) return -1;  // the threads wake by themselves
-  const int index = MsgPool::getInstance().popMsg();
-  if (index == -1) return -1;
-  FishMsg& msg = MsgPool::getInstance().getMsgByIndex(index);
-  msg.kind = MsgKind::send;
+  FishMsg msg{MsgKind::send};
   if (data) std::memcpy(msg.send.data, data, length);
   msg.send.length = static_cast<std::uint16_t>(length);
   host.copy(msg.send.host, host.size());
   msg.send.port = port;
   msg.send.cmd = cmd;
   msg.send.tag = tag;
-  sendQueue_.push_back(index);
+  const int slot = sendQueue_.push(msg);
   changed_.notify_all();
-  return index;
+  return slot;
 }
 
-int SocketThread::takeFirst() {
-  const int index = sendQueue_.front();
-  sendQueue_.erase(sendQueue_.begin());
-  const int cmd = MsgPool::getInstance().getMsgByIndex(index).send.cmd;
-  connecting_ = cmd == kConnect;
-  disconnecting_ = cmd == kDisconnect;
-  return index;
+SendData SocketThread::takeFirst() {
+  const SendData entry = sendQueue_.take().send;
+  connecting_ = entry.cmd == kConnect;
+  disconnecting_ = entry.cmd == kDisconnect;
+  return entry;
 }
 
-std::vector<int>::iterator SocketThread::findDisconnect() {
-  return std::find_if(sendQueue_.begin(), sendQueue_.end(), [](int index) {
-    return MsgPool::getInstance().getMsgByIndex(index).send.cmd == kDisconnect;
-  });
-}
-
-// Carries out a disconnect command ahead of what is queued before it; false when there is none.
+// Carries out a disconnect command and drops what is queued before it; false when there is none.
 bool SocketThread::obeyDisconnect() {
-  const auto command = findDisconnect();
-  if (command == sendQueue_.end()) return false;
-  const HeldMsg entry(*command);
-  sendQueue_.erase(command);
-  endConnection(entry->send.tag);
+  if (!sendQueue_.contains(isDisconnect)) return false;
+  SendData entry = takeFirst();
+  while (entry.cmd != kDisconnect) entry = takeFirst();
+  endConnection(entry.tag);
   return true;
 }

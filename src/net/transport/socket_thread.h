@@ -2,28 +2,31 @@
 // receives. Both run until the process ends.
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <memory>
 #include <mutex>
 #include <string>
-#include <vector>
 
-#include "net/transport/fish_msg.h"
+#include "net/transport/slot_queue.h"
 
 class SocketThread {
  public:
   // The first call starts the threads.
   static SocketThread& getInstance();
 
-  // Queues a record or a command for the send thread: the slot taken, or -1 when it was refused (too long) or
-  // the pool is exhausted.
+  // Queues a record or a command for the send thread: the slot taken, MsgPool::kSlots when none was free and
+  // it waits for one, -1 when it was refused: too long, or thousands wait already and the connection counts
+  // as lost.
   int put2SendQueue(const void* data, int length, const std::string& host, std::uint16_t port, int cmd,
                     int tag);
-  // The two commands. A connect is followed by the first request on the new connection, a login of some kind.
-  // A disconnect drops every queued entry but those of the tag's server type; -1 keeps none. It ends a login
-  // that is under way at once, and a connection after what was queued for it before.
+  // The two commands. The newest connect wins: it ends what is under way or connected and drops what was
+  // queued before. It is followed by the first request on the new connection, a login of some kind. A
+  // disconnect ends a login that is under way at once, with all that is queued, and a connection after what
+  // was queued for it before. What was queued since is dropped then, but for entries of the tag's server
+  // type; -1 keeps none.
   int connect(const std::string& host, std::uint16_t port, int tag);
   void disconnect(int tag);
   // Waits until the send thread has carried out every disconnect queued; false when the time ran out first.
@@ -49,32 +52,32 @@ class SocketThread {
   bool finishLogin(const Connection& connection);
   bool waitForAdoption(const Connection& connection, const char* reply);
   void sendNext();
-  int getSendQueue(std::unique_lock<std::mutex>& lock);
+  SendData getSendQueue(std::unique_lock<std::mutex>& lock);
 
   void proc_recv_thread();
   Connection waitForConnection();
-  void receive(const Connection& connection, const char* packet);
+  bool receive(const Connection& connection, const char* packet);
   bool dealPing(const char* record);
 
   void lose(const Connection& connection, const SendData* unsent = nullptr);
 
   // These are called with mutex_ held.
   int append(const void* data, int length, const std::string& host, std::uint16_t port, int cmd, int tag);
-  int takeFirst();
-  std::vector<int>::iterator findDisconnect();
+  SendData takeFirst();
   bool obeyDisconnect();
   void fail(const SendData* unsent);
   void endConnection(int tag);
+  void closeConnection();
   void clearSendQueue(int tag);
 
   // Guards everything below and every change of the connection's state, so that a message is delivered, and
   // an entry dropped, only for the connection that it belongs to. The queue's and the pool's mutex may be
   // taken inside.
   std::mutex mutex_;
-  std::condition_variable changed_;  // the send queue or the connection
-  std::vector<int> sendQueue_;
+  std::condition_variable changed_;           // the send queue or the connection
+  SlotQueue sendQueue_{MsgPool::kSlots / 2};  // the other half is for what arrives
   // The command that is taken from the queue but not carried out yet.
-  bool connecting_ = false;
+  std::atomic<bool> connecting_{false};  // read without the lock while the connect waits for the server
   bool disconnecting_ = false;
   Connection live_;
   Connection pending_;          // open, but not logged in or not yet adopted

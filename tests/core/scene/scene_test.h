@@ -15,7 +15,6 @@
 #include "engine/files.h"
 #include "engine/stage.h"
 #include "net/protocol/account.h"
-#include "net/transport/msg_pool.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
 #include "net/transport/socket_thread.h"
@@ -94,12 +93,10 @@ class SceneTest : public StageTest {
 
  private:
   void queue(int status, const std::vector<char>& message) {
-    const int index = MsgPool::getInstance().popMsg();
-    FishMsg& msg = MsgPool::getInstance().getMsgByIndex(index);
-    msg.kind = MsgKind::network;
+    FishMsg msg{MsgKind::network};
     msg.network.status = status;
     std::copy(message.begin(), message.end(), msg.network.packet);
-    MsgQueue::getInstance().put_RecvQue(index);
+    MsgQueue::getInstance().put_RecvQue(msg);
     stage.frames();
   }
 };

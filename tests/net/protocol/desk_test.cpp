@@ -90,7 +90,7 @@ TEST(DeskMessages, ACatchCarriesTheRowsOfItsGoldMode) {
     EXPECT_EQ(caught.kEx[0].uiNum, 77u);
     EXPECT_EQ(caught.iGold, version ? 0 : 5000);
     EXPECT_EQ(caught.aucMulti[1], version ? 6 : 0);
-    EXPECT_EQ(caught.aucSpecial[2], version ? 33 : 0);
+    EXPECT_EQ(caught.ucGunLevel, version ? 33 : 0);
     EXPECT_EQ(bodyOf(kPush, desk, version), std::string(body)) << "and the server writes the same";
   }
 }

@@ -1,5 +1,7 @@
 // The client's connection against a game server that behaves, misbehaves and goes away.
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 
 #include <chrono>
 #include <random>
@@ -10,6 +12,7 @@
 #include "net/transport/msg_pool.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
+#include "net/transport/socket.h"
 #include "net/transport/socket_thread.h"
 #include "tests/peer/game_server.h"
 
@@ -83,6 +86,31 @@ class ConnectionTest : public testing::Test {
 int closedPort() {
   return peer::GameServer().port();
 }
+
+// Never answers whoever wants to connect: the one place in its queue is taken.
+class JammedServer {
+ public:
+  JammedServer() {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* where = reinterpret_cast<sockaddr*>(&address);
+    EXPECT_EQ(bind(listener_, where, size) | listen(listener_, 0) | getsockname(listener_, where, &size), 0);
+    EXPECT_EQ(connect(guest_, where, size), 0);
+    port = ntohs(address.sin_port);
+  }
+  ~JammedServer() {
+    CloseSocket(guest_);
+    CloseSocket(listener_);
+  }
+
+  int port = 0;
+
+ private:
+  int listener_ = socket(AF_INET, SOCK_STREAM, 0);
+  int guest_ = socket(AF_INET, SOCK_STREAM, 0);
+};
 
 }  // namespace
 
@@ -188,15 +216,50 @@ TEST_F(ConnectionTest, PacketsOfEveryLengthAndInAnyPieces) {
   }
 }
 
+// The main thread has stopped reading, as in a long frame.
+TEST_F(ConnectionTest, NothingIsLostWhileManyMessagesAreUnread) {
+  constexpr int kUnread = 3 * MsgPool::kSlots;
+  ASSERT_TRUE(login(server.port()));
+  for (int i = 0; i < kUnread; ++i) server.push(kNotice, mtPtclServerMaintenace_bc{});
+  server.push(kPing);
+  ASSERT_TRUE(server.waitFor(kPong));
+  send(kPrixInfo);
+  EXPECT_TRUE(server.waitFor(kPrixInfo));
+  network.disconnect(-1);
+  EXPECT_TRUE(network.waitForDisconnect(10s));
+  EXPECT_EQ(ServerSocket, 0);
+  for (int i = 0; i < kUnread; ++i) ASSERT_EQ(next(), kNotice) << i;
+  EXPECT_EQ(poll(), kNothing);
+}
+
+TEST_F(ConnectionTest, WhoeverLeavesThousandsUnreadHasLostTheConnection) {
+  constexpr int kTooMany = 5000;
+  ASSERT_TRUE(login(server.port()));
+  for (int i = 0; i < 100 * kTooMany && ServerSocket > 0; ++i)
+    server.push(kNotice, mtPtclServerMaintenace_bc{});
+  int read = 0;
+  int last = next();
+  for (; last == kNotice; last = next()) ++read;
+  EXPECT_EQ(last, kFailure);
+  EXPECT_GT(read, 1000);
+  EXPECT_LT(read, kTooMany);
+
+  server.on(kLogin, nullptr);  // and so has a server that leaves thousands of requests waiting
+  startLogin(server.port());
+  for (int i = 0; i < kTooMany && LoginStatus == 2; ++i) send(kPrixInfo);
+  EXPECT_EQ(next(), kFailure);
+  server.acceptLogins();
+  EXPECT_TRUE(login(server.port()));
+}
+
 TEST_F(ConnectionTest, DisconnectKeepsWhatIsMeantForTheNextServer) {
   peer::GameServer room;
   room.acceptLogins();
   startLogin(server.port());
   ASSERT_EQ(next(), kLoginReply);  // not adopted: the send thread waits, and the queue grows
-  send(kPrixInfo, {}, 3);
-  startLogin(room.port(), 7);
-  send(kPrixInfo, {}, 3);
+  send(kPrixInfo, {}, 7);
   network.disconnect(7);
+  startLogin(room.port(), 7);
   EXPECT_EQ(next(), kLoginReply);
   EXPECT_TRUE(network.adoptPendingConnection());
   send(kPrixInfo);
@@ -215,16 +278,21 @@ TEST_F(ConnectionTest, DisconnectEndsALoginThatHangs) {
   EXPECT_TRUE(login(server.port()));
 }
 
-TEST_F(ConnectionTest, DisconnectEndsALoginThatIsStillConnecting) {
-  peer::GameServer silent;
-  for (int round = 0; round < 20; ++round) {
-    startLogin(silent.port());
-    network.disconnect(7);
-    startLogin(server.port(), 7);
-    ASSERT_EQ(next(), kLoginReply);
-    ASSERT_TRUE(network.adoptPendingConnection());
-    network.net_error(-1);
-  }
+TEST_F(ConnectionTest, TheNewestConnectWins) {
+  const peer::GameServer silent;
+  const JammedServer jammed;
+  const int closed = closedPort();
+  for (int round = 0; round < 100; ++round)
+    for (const int port : {int{silent.port()}, closed, round % 20 < 2 ? jammed.port : closed}) {
+      startLogin(port);
+      if (round % 2) network.disconnect(0);
+      startLogin(server.port());
+      int reply = next();
+      while (reply == kFailure) reply = next();  // of the first one, when it was over already
+      ASSERT_EQ(reply, kLoginReply) << round << ", port " << port;
+      ASSERT_TRUE(network.adoptPendingConnection());
+      network.net_error(-1);
+    }
 }
 
 // What becomes of a connect that the main thread has given up is nobody's business any more.

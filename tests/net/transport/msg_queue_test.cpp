@@ -25,15 +25,13 @@ class MsgQueueTest : public testing::Test {
   }
 
   void queueMessage(int id, char deskCommand = 0, int status = 1) {
-    const int index = pool.popMsg();
-    FishMsg& msg = pool.getMsgByIndex(index);
-    msg.kind = MsgKind::network;
+    FishMsg msg{MsgKind::network};
     msg.network.status = status;
     mtPtclHeader header{};
     header.lPtclId = static_cast<std::uint16_t>(id);
     std::memcpy(msg.network.packet, &header, sizeof header);
     msg.network.packet[16] = deskCommand;
-    queue.put_RecvQue(index);
+    queue.put_RecvQue(msg);
   }
 
   void takeAllSlots() {
@@ -80,8 +78,22 @@ TEST_F(MsgQueueTest, PoolLendsEachSlotOnceAndClean) {
   EXPECT_EQ(pool.popMsg(), -1) << "indices that are none were not taken in";
 }
 
+TEST_F(MsgQueueTest, NothingIsLostOrOvertakenWithoutAFreeSlot) {
+  Seen expected;
+  for (int id = 0x8000; id < 0x8000 + 2 * MsgPool::kSlots; ++id) {
+    queueMessage(id);
+    expected.push_back(id);
+  }
+  queue.putPayment(paid(41));
+  const HeldMsg first(queue.get_RecvQue());  // a slot is free again, but others came before
+  queueMessage(0, 0, -1);
+  expected.insert(expected.end(), {41, 0});
+  expected.erase(expected.begin());
+  EXPECT_EQ(drain(), expected);
+}
+
 TEST_F(MsgQueueTest, PaymentsAndHostEventsSurviveAFullPoolAndClearing) {
-  for (int i = 0; i < MsgPool::kSlots; ++i) queueMessage(0x8003);
+  for (int i = 0; i < 2 * MsgPool::kSlots; ++i) queueMessage(0x8003);
   queue.putPayment(paid(41));
   queue.putHostEvent(HostEvent::accountBound);
   queue.clear();
