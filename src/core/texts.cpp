@@ -9,5 +9,6 @@ std::string texts::plain(const std::string& key) {
 }
 
 std::string texts::failure(int result) {
-  return plain(formatText("E_RESULT_FAIL_%d", std::abs(int64_t{result})));
+  const std::string text = plain(formatText("E_RESULT_FAIL_%d", std::abs(int64_t{result})));
+  return text.empty() ? std::to_string(result) : text;
 }

@@ -18,7 +18,8 @@ std::string get(const std::string& key, const Values&... values) {
     return formatText(plain(key), values...);
 }
 
-// What the player reads for a failed request. `result` is the negative number of the reply.
+// What the player reads for a failed request. `result` is the negative number of the reply; when there is no
+// text for it he reads the number.
 std::string failure(int result);
 
 }  // namespace texts

@@ -1,12 +1,12 @@
 #include "ui/base_view.h"
 
+#include <algorithm>
 #include <any>
 #include <string_view>
 #include <utility>
 
 #include "core/music_mgr.h"
 #include "engine/event.h"
-#include "engine/timers.h"
 #include "ui/loading_layer.h"
 #include "ui/pop_layer.h"
 #include "ui/studio_node.h"
@@ -77,12 +77,30 @@ void BaseView::onEnter() {
     if (const auto* detail = event.as<ChargeResultDetail>()) chargeResult(*detail);
   });
   engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
-    if (const auto* state = event.as<int>()) onNetStateChange(*state);
+    const auto* state = event.as<int>();
+    if (!state) return;
+    if (*state < 0) replies_.connectionLost();
+    onNetStateChange(*state);
   });
 }
 
+void BaseView::onExit() {
+  replies_.left(*this);
+  RunningView::onExit();
+}
+
+void BaseView::onHandle(const FishMsg& message) {
+  if (message.kind == MsgKind::network && message.network.status == 1)
+    replies_.deal(message.network.message());
+}
+
 void BaseView::onTouch(engine::Widget& sender, engine::TouchEvent event) {
-  if (event != engine::kEnded) return;
+  if (event == engine::kEnded) answerDialog(sender);
+  presses_.touched(sender, event);
+}
+
+// The buttons of message boxes and rewards.
+void BaseView::answerDialog(const engine::Widget& sender) {
   for (const auto& button : kTipsButtons) {
     if (sender.name() != button.name) continue;
     MusicMgr::getInstance().playSoundEffet(button.sound);
@@ -113,13 +131,6 @@ std::shared_ptr<PopTips> BaseView::showTips(const std::string& text, PopTips::Bt
   if (!tips) return std::make_shared<PopTips>();  // not shown; the caller may still set its callbacks
   addPop(*secondLevel_, tips, true, true, 0);
   return tips;
-}
-
-bool BaseView::acceptsPress(double pause) {
-  constexpr const char* kPressPause = "press pause";
-  if (engine::isScheduled(*this, kPressPause)) return false;
-  if (pause > 0) engine::once(*this, kPressPause, pause, [] {});
-  return true;
 }
 
 PopTips::Callback BaseView::closing(Answer answer) {
@@ -164,6 +175,15 @@ bool BaseView::getNowHasPops() const {
 
 bool BaseView::getNowHasSecondPops() const {
   return !secondLevel_->children().empty();
+}
+
+bool BaseView::isHeldUp() const {
+  if (getNowHasSecondPops() || !loading_->children().empty()) return true;
+  const auto isHeld = [](const Pop& pop) {
+    const auto* window = dynamic_cast<const BaseView*>(pop.get());
+    return window && window->isHeldUp();
+  };
+  return std::ranges::any_of(firstLevel_->children(), isHeld);
 }
 
 bool BaseView::getNowHasShop() const {

@@ -1,17 +1,35 @@
-// Every screen of the game is a BaseView inside a BaseScene, and so is every pop-up window. A view hears what
-// the scene manager tells and what its widgets report, and overrides only what it cares about.
+// Every screen of the game is a BaseView inside a BaseScene, and so is every pop-up window. What its buttons
+// do and what it hears of the server stands in two tables:
+//
+//   buttons({
+//       {"Image_Close", kCloseSound, [this] { leave(); }},
+//       {"Image_Read", kPressSound, [this](engine::Widget& mail) {
+//       request(mtPtclReadMail_invoke{mail.tag()}); }},
+//   });
+//   onSuccess<mtPtclReadMail_resp>([this](const auto& mail) { show(mail); });
+//   onPush<mtDeskSIFishing>([this](const auto& caught) { settle(caught); });   a command of the fishing desk
+//
+// The parts that a view owns are handed the view and fill the tables too. Besides, a view overrides what else
+// it cares about.
 #pragma once
 
+#include <concepts>
 #include <functional>
+#include <initializer_list>
 #include <memory>
 #include <span>
 #include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
 
 #include "core/scene/events.h"
 #include "core/scene/view.h"
 #include "engine/widget.h"
 #include "ui/get_goods.h"
 #include "ui/pop_tips.h"
+#include "ui/presses.h"
+#include "ui/replies.h"
 
 class LoadingDelegate;
 class LoadingLayer;
@@ -22,13 +40,75 @@ class BaseView : public RunningView {
   BaseView();
   bool init() override;
 
+  static constexpr const char* kPressSound = "btn1.ogg";
+  static constexpr const char* kCloseSound = "btn2.ogg";
+  using Action = PressAction;
+  using Button = PressButton;
+  // What a press on a widget of this name does, wherever it lies: in the layout, in a row of a list, in a
+  // sub-dialog. Adds to the table.
+  void buttons(std::vector<Button> buttons) { presses_.add(std::move(buttons)); }
+  // Pictures that describe an item as long as a finger rests on them. Their tag is the goods id.
+  void itemPictures(std::initializer_list<std::string> names) { presses_.addItemPictures(names); }
+  virtual void onPress(engine::Widget&) {}  // of the table, and accepted; before it acts
+
+  // Behind the wait layer, which goes with the reply or with the view. Records that don't know their message
+  // are sent by its id; a command of a game without a record by itself.
+  template <class Record>
+  void request(const MessageKey& id, const Record& record) {
+    replies_.request(id, requestOf(id, record));
+  }
+  template <KnowsItsKey Record>
+  void request(const Record& record) {
+    request(keyOf<Record>(), record);
+  }
+  void request(const MessageKey& id) { replies_.request(id, requestOf(id)); }
+
+  // What the server says. `f` hears the record, or nothing. A reply takes the wait layer off, whoever has
+  // asked. Only those of a game's commands leave it alone unless this view waits for them: every shot is
+  // answered.
+  template <class Record = NoRecord, class F>
+  void onReply(const MessageKey& id, F f) {
+    replies_.hear(id.going(MessageKey::kReply), id.command < 0, withRecord<Record>(std::move(f)));
+  }
+  template <class Record = NoRecord, class F>
+  void onPush(const MessageKey& id, F f) {
+    replies_.hear(id.going(MessageKey::kPush), false, withRecord<Record>(std::move(f)));
+  }
+  // Only what has succeeded. `failed` hears any other result; without it the player is told.
+  template <class Record, class F>
+  void onSuccess(const MessageKey& id, F f, std::function<void(int result)> failed = {}) {
+    onReply<Record>(id, [this, f = std::move(f), failed = std::move(failed)](const Record& reply) mutable {
+      if (reply.sResult == 1)
+        call(f, reply);
+      else if (failed)
+        failed(reply.sResult);
+      else
+        showFailure(reply.sResult);
+    });
+  }
+  // The same for records that know their message.
+  template <KnowsItsKey Record, class F>
+  void onReply(F f) {
+    onReply<Record>(keyOf<Record>(), std::move(f));
+  }
+  template <KnowsItsKey Record, class F>
+  void onPush(F f) {
+    onPush<Record>(keyOf<Record>(), std::move(f));
+  }
+  template <KnowsItsKey Record, class F>
+  requires(!std::convertible_to<F, MessageKey>) void onSuccess(F f,
+                                                               std::function<void(int result)> failed = {}) {
+    onSuccess<Record>(keyOf<Record>(), std::move(f), std::move(failed));
+  }
+
   // What the widgets below report, also those of message boxes and rewards; overriders call the base first.
   virtual void onTouch(engine::Widget& sender, engine::TouchEvent event);
   virtual void onClick(engine::Widget&) {}
   virtual void onEvent(engine::Widget&, const engine::WidgetEvent&) {}
 
-  // Heard by every view in the running scene, pop-ups included. A view picks its messages by their id.
-  virtual void onHandle(const FishMsg&) {}
+  // Heard by every view in the running scene, pop-ups included. Overriders let through to the base what the
+  // table shall hear.
+  virtual void onHandle(const FishMsg& message);
   virtual void updateUserInfo() {}  // what the player owns has changed
   virtual void chargeResult(const ChargeResultDetail&) {}
   virtual void onNetStateChange(int /*state*/) {}  // −1: the connection is lost, 1: it is back
@@ -53,6 +133,9 @@ class BaseView : public RunningView {
 
   bool getNowHasPops() const override;  // those below the loading layer don't count
   bool getNowHasSecondPops() const;
+  // A message box or a reward waits for the player, here or in a window of this view, or a loading layer
+  // covers it: nothing else may be opened now.
+  bool isHeldUp() const;
   bool getNowHasShop() const;
   bool canKeyback() const;                // no pop-up is open
   void removeAllFirstPop(bool animated);  // web pages too
@@ -74,12 +157,29 @@ class BaseView : public RunningView {
 
  protected:
   void onEnter() override;
+  void onExit() override;
+  void setPressStyle(const PressStyle& style) { presses_.style = style; }
   // Whether a press is accepted: not within `pause` seconds after the last one that was.
-  bool acceptsPress(double pause = 0.25);
+  bool acceptsPress(double pause = 0.25) { return presses_.accepts(pause); }
 
  private:
+  void answerDialog(const engine::Widget& sender);
+  template <class F, class Record>
+  static void call(F& f, const Record& record) {
+    if constexpr (std::is_invocable_v<F&, const Record&>)
+      f(record);
+    else
+      f();
+  }
+  template <class Record, class F>
+  static Replies::Deal withRecord(F f) {
+    return [f = std::move(f)](const Message& message) mutable { call(f, recordOf<Record>(message)); };
+  }
+
   // Children of the view, drawn in this order.
   std::shared_ptr<PopLayer> underLoad_;
   std::shared_ptr<engine::Node> loading_;
   std::shared_ptr<PopLayer> firstLevel_, secondLevel_, webView_;
+  Presses presses_{*this};
+  Replies replies_;
 };

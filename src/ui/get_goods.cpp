@@ -27,7 +27,15 @@ const Show& showOf(GetGoods::showGoodsType type) {
   return type == GetGoods::kOpenedInRoom ? kRoomShow : kReceivedShow;
 }
 
-constexpr float kDistance = 170;
+// The row of goods, in the layout's points: closer together when they are many.
+constexpr float kMiddle = 553, kDistance = 170, kLongestRow = 930;
+
+float placeOf(size_t index, size_t count) {
+  const float gaps = static_cast<float>(count - 1);
+  const float distance = gaps > 0 ? std::min(kDistance, kLongestRow / gaps) : 0;
+  return kMiddle + distance * (static_cast<float>(index) - gaps / 2);
+}
+
 constexpr double kItemDelay = 0.08, kFirstItem = 0.25;
 
 }  // namespace
@@ -89,8 +97,7 @@ void GetGoods::showConfirm() {
 void GetGoods::showItem(size_t index) {
   const mtGoodsVal& goods = goods_[index];
   const auto item = std::make_shared<engine::Node>();
-  const auto place = static_cast<float>(index) - static_cast<float>(goods_.size() - 1) / 2;
-  item->setPosition(553 + kDistance * place, 302);
+  item->setPosition(placeOf(index, goods_.size()), 302);
   item->setScale(0);
 
   const auto glow = engine::make<engine::Skeleton>("icon_fx");

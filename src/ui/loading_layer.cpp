@@ -13,18 +13,20 @@
 
 namespace {
 
+constexpr int kLandlord = 6;
+
 struct Logo {
-  int resGroup, resourceId;
+  int resGroup;
+  const char* picture;
 };
-constexpr Logo kLogos[] = {{1, 291}, {2, 292}, {3, 293}, {5, 294}, {6, 295}, {8, 296}, {9, 297}};
-constexpr int kDragonNest = 7, kLandlord = 6;
-constexpr int kDefaultPicture = 516;
+constexpr Logo kLogos[] = {{1, "extend_shz_logo.png"},      {2, "extend_niuniu_logo.png"},
+                           {3, "extend_sgj_logo.png"},      {5, "extend_dezhou_logo.png"},
+                           {6, "extend_doudizhu_logo.png"}, {7, "gamenamelogo_icon.png"},
+                           {8, "extend_saigou_logo.png"},   {9, "extend_sixcards_logo.png"}};
 
 std::string logoOf(int resGroup) {
-  auto& resources = ResourceMgr::getInstance();
-  if (resGroup == kDragonNest) return resources.getTexSprName("gamenamelogo_icon.png");
   const auto* logo = std::ranges::find(kLogos, resGroup, &Logo::resGroup);
-  return resources.getResPicName(logo == std::end(kLogos) ? kDefaultPicture : logo->resourceId);
+  return ResourceMgr::getInstance().getTexSprName(logo == std::end(kLogos) ? "default.png" : logo->picture);
 }
 
 int tipsNumber(const char* key) {
@@ -47,6 +49,7 @@ bool LoadingLayer::init(const std::string& layoutFile, int resGroup) {
   add(layout_);
   if (auto* timeline = engine::Timeline::of(layout_.get())) timeline->play(true);
   engine::blockTouches(*this);
+  setPressStyle({.scale = 0.9f});
   showLogo(resGroup);
   showEdition(resGroup);
   engine::once(*this, "guard", 0.5, [this] { guardPassed_ = true; });
@@ -142,10 +145,4 @@ void LoadingLayer::hideLoadbar() {
   moveUp(layout_->find("Panel_2/load_desc_info"), 115);
   moveUp(layout_->find("Panel_2/Text_info"), 115);
   moveUp(layout_->child("load_desc_info"), 50);
-}
-
-void LoadingLayer::onTouch(engine::Widget& sender, engine::TouchEvent event) {
-  BaseView::onTouch(sender, event);
-  if (event == engine::kBegan) sender.setScale(0.9f);
-  if (event == engine::kEnded || event == engine::kCancelled) sender.setScale(1);
 }

@@ -19,8 +19,6 @@ class LoadingLayer : public BaseView {
   void setLoadDescInfo();  // shows another of the loading tips
   void hideLoadbar();      // leaves a plain background
 
-  void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
-
  protected:
   void onEnter() override;
   void onExit() override;

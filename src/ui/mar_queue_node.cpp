@@ -16,6 +16,13 @@ std::string textOf(const mtPtclNoticeItem& notice) {
   return std::string(room.substr(0, room.find('\0')));
 }
 
+// There is one row: a line break is a blank.
+std::string inOneRow(std::string text) {
+  std::erase(text, '\r');
+  std::ranges::replace(text, '\n', ' ');
+  return text;
+}
+
 }  // namespace
 
 std::shared_ptr<MarQueueNode> MarQueueNode::create(MarQueueNodeType, engine::Node* background,
@@ -73,7 +80,7 @@ void MarQueueNode::showFirst() {
     clip_->add(richText_);
   }
   currentText_ = playList_.front();
-  richText_->pushElements(currentText_);
+  richText_->pushElements(inOneRow(currentText_));
   richText_->setPosition(clip_->size().width, clip_->size().height / 2);
 }
 

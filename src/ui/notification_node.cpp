@@ -4,6 +4,7 @@
 
 #include "core/scene/fishing_room.h"
 #include "core/scene/scene_mgr.h"
+#include "ui/base_view.h"
 
 namespace {
 
@@ -19,6 +20,12 @@ bool isSet(TipFlag flag) {
 
 void set(TipFlag flag) {
   SceneMgr::getInstance().setGuildIconTips(1, flag);
+}
+
+// The tap would take the player away from what he has to answer.
+bool isHeldUp() {
+  const auto* view = dynamic_cast<const BaseView*>(SceneMgr::getInstance().getCurView());
+  return view && view->isHeldUp();
 }
 
 }  // namespace
@@ -37,10 +44,11 @@ bool NotificationNode::init(const std::string& picture) {
 }
 
 bool NotificationNode::onTouchBegan(const engine::Touch&) {
+  setScale(0.9f);
+  if (isHeldUp()) return true;
   auto* view = SceneMgr::getInstance().getCurView();
   if (view && !isSet(kTouched) && !isSet(kDragged)) view->showGuildBtnTips(2);
   if (!isSet(kTouched)) set(kTouched);
-  setScale(0.9f);
   return true;
 }
 
@@ -77,7 +85,7 @@ void NotificationNode::onTouchCancelled(const engine::Touch& touch) {
 }
 
 void NotificationNode::onBtnCall() {
-  SceneMgr::getInstance().showGuildPop();
+  if (!isHeldUp()) SceneMgr::getInstance().showGuildPop();
 }
 
 void NotificationNode::snap(engine::Vec2 point) {

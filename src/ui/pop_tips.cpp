@@ -10,7 +10,9 @@
 
 namespace {
 
-constexpr int kLayouts[] = {8, 7, 6, 9};  // resource ids, by BtnType
+// By BtnType.
+constexpr const char* kLayouts[] = {"TipsConfirm.csb", "TipsConfirmCha.csb", "TipsConfirmCancle.csb",
+                                    "TipsUpdateCancle.csb"};
 constexpr engine::Color kTextColor{205, 68, 0};
 constexpr float kTextWidth = 400;
 constexpr const char* kWord = "word_confirm_3";  // the word's picture on either button
@@ -23,14 +25,31 @@ std::shared_ptr<PopTips> PopTips::create(const std::string& text, BtnType btnTyp
 
 bool PopTips::init(const std::string& text, BtnType btnType) {
   if (btnType < 0 || btnType >= static_cast<int>(std::size(kLayouts))) return false;
-  layout_ = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(kLayouts[btnType]));
+  layout_ = engine::layouts::load(ResourceMgr::getInstance().getCsbName(kLayouts[btnType]));
   if (!layout_) return false;
   add(layout_);
   showText(text);
-  for (const char* button : {"tips_close", "tips_cancle", "tips_confirm"})
-    if (auto* widget = layout_->find(button)) widget->user = engine::weak(this);
-  engine::blockTouches(*this);
+  takeButtons();
   return true;
+}
+
+void PopTips::takeButtons() {
+  bool hasButton = false;
+  for (const char* button : {"tips_close", "tips_cancle", "tips_confirm"}) {
+    auto* widget = layout_->find(button);
+    if (!widget) continue;
+    widget->user = engine::weak(this);
+    hasButton = true;
+  }
+  if (hasButton) return engine::blockTouches(*this);
+  engine::blockTouches(*this, {.began = [](const engine::Touch&) { return true; },
+                               .ended = [this](const engine::Touch&) { tappedWithoutButtons(); }});
+}
+
+void PopTips::tappedWithoutButtons() {
+  for (const Callback& callback : {cancelCallback, closeCallback, confirmCallback})
+    if (callback) return callback(*this);
+  removeSelf();
 }
 
 // A short text stands in the middle; one that is higher than the view can be scrolled.

@@ -16,7 +16,8 @@ class PopTips : public engine::Layer {
   virtual bool init(const std::string& text, BtnType btnType);
 
   // A button without a callback does nothing, and nothing closes the box but its callbacks: most end with
-  // BaseView::runPopOutAction(tips).
+  // BaseView::runPopOutAction(tips). When the layout has no button, a tap refuses what nobody could read; it
+  // confirms only when that is the one thing to do.
   Callback cancelCallback, confirmCallback, closeCallback;
 
   // The buttons' own pictures, and the pictures of the words on them.
@@ -31,6 +32,8 @@ class PopTips : public engine::Layer {
  private:
   using Node::init;
   void showText(const std::string& text);
+  void takeButtons();
+  void tappedWithoutButtons();
 
   std::shared_ptr<engine::Node> layout_ = std::make_shared<engine::Node>();
 };

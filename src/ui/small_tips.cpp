@@ -47,7 +47,7 @@ void BaseView::showSmallTips(const std::string& name, const std::string& text, e
   content->setName("TIPS_CONTENT");
   content->setAnchor(0, 0.5f);
   content->setPosition(15, 28);
-  const auto back = stretchedPicture(175, {content->size().width + 30, 56});
+  const auto back = stretchedPicture("nine_tsk0.png", {content->size().width + 30, 56});
   back->setName("TIPS_BG");
   back->setPosition(position);
   back->add(content);
@@ -71,8 +71,8 @@ std::shared_ptr<engine::Node> BaseView::showPopTips(const std::string& icon, con
   words->setBox({190, 0});
   const float height = words->size().height;
 
-  const auto bubble = stretchedPicture(11, {kWidth, height + 70});
-  const auto inner = stretchedPicture(10, {kWidth, height + 10});
+  const auto bubble = stretchedPicture("tips_waikuang.png", {kWidth, height + 70});
+  const auto inner = stretchedPicture("tips_neikuang.png", {kWidth, height + 10});
   inner->setPosition(kMiddle, height / 2 + 10);
   words->setPosition(kMiddle, height / 2 + 5);
   inner->add(words);

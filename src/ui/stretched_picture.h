@@ -2,7 +2,9 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/widgets.h"
 
+std::shared_ptr<engine::Image> stretchedPicture(const std::string& picture, engine::Size size);
 std::shared_ptr<engine::Image> stretchedPicture(int resourceId, engine::Size size);

@@ -11,8 +11,7 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kBack = 175;  // resource ids
-constexpr int kDigits = 187;
+constexpr const char* kBack = "nine_tsk0.png";
 constexpr engine::Vec2 kMiddle{568, 320};
 constexpr int kDim = 160;
 constexpr double kHidden = 1.5, kPatience = 60;  // of a request, in seconds
@@ -70,7 +69,7 @@ void WaitLayer::waitForCharge() {
   label->setPosition(15, 28);
   const float width = label->size().width;
   const auto digits = std::make_shared<engine::NumberLabel>();
-  digits->setPicture(ResourceMgr::getInstance().getResPicName(kDigits), {17, 22}, '0');
+  digits->setPicture(ResourceMgr::getInstance().getTexSprName("num_value.png"), {17, 22}, '0');
   digits->setPosition(width + 34, 28);
   digits->setText("90");
   const auto box = stretchedPicture(kBack, {width + 70, 56});

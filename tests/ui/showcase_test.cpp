@@ -75,7 +75,7 @@ class UiShowcase : public WindowTest {
   }
 
   void showMarquee() {
-    const auto line = stretchedPicture(175, {600, 40});
+    const auto line = stretchedPicture("nine_tsk0.png", {600, 40});
     line->setPosition(568, 500);
     const auto marquee = MarQueueNode::create(
         MarQueueNode::kMainHall, line.get(),

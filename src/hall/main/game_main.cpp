@@ -71,6 +71,7 @@ bool GameMain::init() {
     if (pressed) onKeyPressed(key);
   });
   judgeSetBgmVolume();
+  buttons({{"Image_1", "", [] {}, true}, {"Panel_hall_compete", "", [] {}, true}});  // they keep their size
   return true;
 }
 

@@ -16,6 +16,13 @@ std::shared_ptr<engine::Node> load(const std::string& file) {
   return layout;
 }
 
+// One that shows nothing has no button to close it by.
+engine::TouchListener closingIfEmpty(engine::Node& dialog) {
+  if (!dialog.children().empty()) return {};
+  return {.began = [](const engine::Touch&) { return true; },
+          .ended = [&dialog](const engine::Touch&) { BaseView::runPopOutAction(dialog); }};
+}
+
 }  // namespace
 
 std::shared_ptr<engine::Node> centredLayout(int resourceId) {
@@ -37,7 +44,7 @@ engine::Node* SubDialog::open(const std::string& file, const windows::Look& look
 engine::Node* SubDialog::show(const std::shared_ptr<engine::Node>& dialog, const windows::Look& look) {
   if (!dialog) return close(), nullptr;
   const auto before = node_.lock();
-  engine::blockTouches(*dialog);
+  engine::blockTouches(*dialog, closingIfEmpty(*dialog));
   if (look.level == windows::Level::underLoading)
     owner_.showUnderLoadPop(dialog, look.popIn, look.dim, look.opacity);
   else

@@ -2,7 +2,8 @@
 // buttons report to the view.
 //
 //   SubDialog create_{*this};
-//   if (auto* dialog = create_.open(458)) widgets::setNumber(dialog, "AtlasLabel_CostDiamond", price);
+//   if (auto* dialog = create_.open("PopGuildCreate.csb")) widgets::setNumber(dialog,
+//   "AtlasLabel_CostDiamond", price);
 #pragma once
 
 #include <memory>
@@ -19,7 +20,7 @@ class SubDialog {
  public:
   explicit SubDialog(RunningView& owner) : owner_(owner) {}
 
-  // Closes the one that is open. Null when there is no such layout.
+  // Closes the one that is open. Null when there is no such layout; an empty one closes on a tap.
   engine::Node* open(int resourceId, const windows::Look& look = {});
   engine::Node* open(const std::string& file, const windows::Look& look = {});
   void close();

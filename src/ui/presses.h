@@ -1,0 +1,73 @@
+// What the player can press in a view: one table by the names of the widgets, and how a widget looks while a
+// finger is on it.
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/widget.h"
+#include "ui/kit/item_card.h"
+
+struct PressStyle {
+  float scale = 0.95f;  // of a widget while a finger is on it
+  double pause = 0.25;  // seconds after a press in which the next one is not accepted
+};
+
+class PressAction {
+ public:
+  // Without arguments, or with the widget.
+  template <class F>
+  requires(!std::is_same_v<F, PressAction>) PressAction(F f) {
+    if constexpr (std::is_invocable_v<F&, engine::Widget&>)
+      f_ = std::move(f);
+    else
+      f_ = [f = std::move(f)](engine::Widget&) mutable { f(); };
+  }
+  void operator()(engine::Widget& sender) const { f_(sender); }
+
+ private:
+  std::function<void(engine::Widget&)> f_;
+};
+
+struct PressButton {
+  std::string name;
+  std::string sound;  // empty: none
+  PressAction action;
+  bool isStill = false;  // keeps its size while pressed
+};
+
+class Presses {
+ public:
+  explicit Presses(BaseView& view) : view_(view) {}
+
+  PressStyle style;
+  void add(std::vector<PressButton> buttons);
+  void addItemPictures(std::initializer_list<std::string> names) { itemPictures_.insert(names); }
+
+  void touched(engine::Widget& sender, engine::TouchEvent event);
+  // Whether a press counts: not within `pause` seconds after the last one that did.
+  bool accepts(double pause);
+
+ private:
+  struct Pressed {
+    std::weak_ptr<engine::Node> widget;
+    float scaleX, scaleY;  // at rest
+  };
+
+  const PressButton* find(const std::string& name) const;
+  void scale(engine::Widget& sender, engine::TouchEvent event);
+  void press(engine::Widget& sender);
+
+  BaseView& view_;
+  std::map<std::string, PressButton> buttons_;
+  std::set<std::string> itemPictures_;
+  std::vector<Pressed> pressed_;
+  ItemCard itemCard_;
+};
