@@ -1,6 +1,7 @@
 // What a busy frame costs: 3,000 moving fish from four sheets under 300 texts. Promised are at most 3 ms for
 // our own work, without the graphics card, and at most 1.5 times what a bare SDL renderer needs for the same
-// quads; and below 0.3 ms for 2,000 nodes and 500 timers of which nothing changes.
+// quads; below 0.3 ms for 2,000 nodes and 500 timers of which nothing changes; and at most 200 draw calls for
+// a full room.
 #include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -74,6 +75,40 @@ std::shared_ptr<Node> makeSea(const std::string& folder) {
   return scene;
 }
 
+// A fishing room as full as can be, its pictures single files of 24 to 200 pixels: 200 fish of 40 kinds with
+// their shadows, each kind in 5 poses, 100 bullets of 12 cannons and 500 coins in 10 turns.
+std::shared_ptr<Node> makeRoom(const std::string& folder) {
+  const auto file = [&](const std::string& name, int side) {
+    const auto pixel = [side](int x, int y) -> Rgba {
+      return {x * 255 / side, y * 255 / side, 200,
+              std::abs(x - side / 2) + std::abs(y - side / 2) < side / 2 ? 255 : 0};
+    };
+    if (!files::exists(folder + name) && !files::write(folder + name, pngBytes(side, side, pixel)))
+      std::abort();
+    return folder + name;
+  };
+  auto scene = make<Layer>();
+  const auto add = [&](int i, const std::string& picture, Vec2 place) {
+    auto sprite = make<Sprite>(picture);
+    sprite->setPosition(place);
+    sprite->setRotation(static_cast<float>(i * 29));
+    scene->add(sprite);
+    return sprite;
+  };
+  for (int i = 0; i < 200; ++i) {
+    const int kind = i * 7 % 40;
+    const std::string fish =
+        file("fish" + std::to_string(kind) + "_" + std::to_string(i / 40) + ".png", 44 + kind * 4);
+    const auto shadow = add(i, fish, spot(i) + Vec2{12, -12});
+    shadow->setColor({0, 0, 0});
+    shadow->setOpacity(80);
+    add(i, fish, spot(i));
+  }
+  for (int i = 0; i < 100; ++i) add(i, file("bullet" + std::to_string(i % 12) + ".png", 30), spot(i * 3));
+  for (int i = 0; i < 500; ++i) add(i, file("coin" + std::to_string(i % 10) + ".png", 24), spot(i * 5));
+  return scene;
+}
+
 using Clock = std::chrono::steady_clock;
 
 double secondsSince(Clock::time_point start) {
@@ -141,11 +176,11 @@ class BareRenderer {
   SDL_Texture* textures_[kSheets + 1];
 };
 
-void ownWork(benchmark::State& state) {
+void ownWork(benchmark::State& state, std::shared_ptr<Node> (*makeScene)(const std::string& folder)) {
   if (!window::open("bench", 1136, 640, window::Kind::offscreen)) return state.SkipWithError("no window");
   {
     testing::Stage stage;
-    stage.show(makeSea(stage.folder()));
+    stage.show(makeScene(stage.folder()));
     stage.frames(2);
     Canvas canvas;
     for (auto _ : state) {
@@ -207,6 +242,7 @@ void nothingChanges(benchmark::State& state) {
 
 }  // namespace
 
-BENCHMARK(ownWork)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ownWork, sea, makeSea)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ownWork, room, makeRoom)->Unit(benchmark::kMillisecond);
 BENCHMARK(wholeFrame)->Unit(benchmark::kMillisecond)->UseManualTime();
 BENCHMARK(nothingChanges)->Unit(benchmark::kMillisecond);

@@ -56,9 +56,9 @@ bool emptyFolder(const std::string& path);   // keeps the folder itself
 bool rename(const std::string& from, const std::string& to);
 std::vector<std::string> list(const std::string& folder);  // names of its files and folders, sorted
 
-// Unpacks an archive into a folder. False when it is damaged, cannot be written, or holds a name that leads
-// out of the folder; nothing outside the folder is ever touched. `unpacked` hears of each file by its name in
-// the archive.
+// Unpacks an archive into a folder. False when it is damaged, cannot be written, holds more than there is
+// room for, or a name that leads out of the folder; nothing outside the folder is ever touched. `unpacked`
+// hears of each file by its name in the archive.
 [[nodiscard]] bool unzip(const std::string& archive, const std::string& folder,
                          const std::function<void(const std::string& name)>& unpacked = {});
 

@@ -16,7 +16,6 @@ namespace engine {
 // read. Its pixels are made again from the file or the given bytes when a lost context comes back.
 class Picture {
  public:
-  ~Picture();
   // The full path of its file, or the name that it was made with.
   const std::string& name() const { return name_; }
   Size size() const { return size_; }
@@ -27,8 +26,7 @@ class Picture {
   Size size_;
   bool isFromFile_ = true;
   mutable std::string pixels_;  // RGBA, until the card has them; for ever when no file has them
-  mutable uint32_t texture_ = 0;
-  mutable unsigned context_ = 0;  // in which the texture was made
+  mutable std::shared_ptr<const struct TexturePart> part_;  // null: not on the card yet
 };
 
 // A part of a picture. Packed sheets may hold it turned and trimmed.

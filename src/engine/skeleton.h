@@ -50,8 +50,9 @@ class Skeleton : public Node {
 
 namespace skeletons {
 bool load(const std::string& file);  // the name is the file's without folder and ending
-void load(const Owner& owner, const std::string& file,
-          std::function<void(float part)> done);  // in a later frame
+// With the pictures that no sheet has brought, so that none is decoded when the skeleton is first shown.
+// Tells of the end in a later frame.
+void load(const Owner& owner, const std::string& file, std::function<void(float part)> done);
 void remove(const std::string& file);
 }  // namespace skeletons
 

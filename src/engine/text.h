@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/named_nodes.h"
 #include "engine/picture.h"
 #include "engine/widget.h"
 
@@ -37,12 +38,21 @@ class Text : public Widget {
   void setAlign(Align across, Align down = Align::start);
   void setOutline(Color color, int width);  // 0: none
   void setShadow(Color color, Vec2 offset, int opacity = 255);
+  // Behind the last character that is drawn: how far from the left, and in which line, counted from 1.
+  struct End {
+    float x;
+    int line;
+  };
+  End end() const;
 
   void copyFrom(const Node& source) override;
   void draw(Canvas& canvas, const Look& look) override;
 
  protected:
   std::shared_ptr<Node> blank() const override;
+  // Of a text that is too long for its fixed box the end is seen, not the beginning.
+  void setShowsEnd(bool on);
+  float startOf(float lineWidth) const;  // from the left
 
  private:
   void measure();
@@ -56,6 +66,7 @@ class Text : public Widget {
   Color outline_, shadow_;
   Vec2 shadowOffset_;
   uint8_t outlineWidth_ = 0, shadowOpacity_ = 0;
+  bool showsEnd_ = false;
   std::shared_ptr<struct TextLayout> lines_;  // placed glyphs, made when first drawn
 };
 
@@ -85,10 +96,5 @@ class NumberLabel : public Widget {
   Size cell_;
   char first_ = '0';
 };
-
-// For widgets that a layout may lack: text or number label of that path below the node; nothing when it is
-// missing.
-void setText(Node* root, std::string_view path, const std::string& text);
-void setVisible(Node* root, std::string_view path, bool visible);
 
 }  // namespace engine

@@ -21,6 +21,7 @@ class TextField : public Text {
   void setPlaceholderColor(Color color);
   bool isPassword() const { return password_; }
   void setPassword(bool on);
+  End caret() const;  // where the next character will stand
   bool hasKeyboard() const { return attached_; }
   void attach();
   void detach();

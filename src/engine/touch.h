@@ -27,7 +27,7 @@ void listen(Node& node, TouchListener listener);
 // The same, only for touches on the node's own area that no clipping parent hides.
 void listenInside(Node& node, TouchListener listener);
 // Holds back every touch from what lies below until its node is removed, shown or not. Its listener hears of
-// the touches while the node is shown.
+// the touches while the node is shown; a press over which another blocker has come ends as a cancelled one.
 void blockTouches(Node& node, TouchListener listener = {});
 // Whether a blocker lies above the node (a modal window covers it).
 bool isBlocked(const Node& node);

@@ -1,7 +1,6 @@
 #include "ui/text_caret.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/characters.h"
 #include "engine/sprite.h"
@@ -16,17 +15,13 @@ constexpr double kBlink = 0.5;
 }  // namespace
 
 engine::Vec2 calculatePointerPos(const engine::TextField& field) {
-  const float font = field.fontSize(), width = field.size().width;
-  float x = 0, lines = 1;
+  const float font = field.fontSize();
+  auto [x, line] = field.caret();
   if (field.isPassword()) {
     const auto count = static_cast<int>(engine::characters(field.typed()).size());
-    x = static_cast<float>(count * static_cast<int>(font) / 2 - count);
-  } else if (width > 0) {
-    const float text = engine::measureText(field.typed(), field.font(), font).width;
-    lines = std::max(std::ceil(text / width), 1.0f);
-    x = text - width * (lines - 1);
+    x = std::min(static_cast<float>(count * static_cast<int>(font) / 2 - count), field.size().width);
   }
-  return {x, field.size().height - (font + kLineGap) * lines};
+  return {x, field.size().height - (font + kLineGap) * static_cast<float>(line)};
 }
 
 void addPointer(engine::TextField& field) {

@@ -11,6 +11,7 @@ TEST_F(ConfigFiles, FishRowsHaveTheirDefaults) {
   write("fish.conf",
         "[1]\nsice_res=0\nPOINT_INFO=1,2|3.5,4\nHALO_FRAME=5\nATTACK_FRAME=0,3|4,7\n"
         "[2]\nsice_res=2\nPOINT_INFO=1,2|3.5,4\nDEAD_EFFECT_RATE=\nshadow_compress=0.25\n"
+        "IAMGE_FRAME_NUM=7-2147483647\nATTACK_FRAME=0,2147483647\n"
         "[3]\nFISH_NAME=eel\nshadow_compress=1.5\n[03]\nFISH_NAME=late\n");
   data.loadSingleFishInfo(false);
   stFishSingleInfo fish;
@@ -26,6 +27,8 @@ TEST_F(ConfigFiles, FishRowsHaveTheirDefaults) {
   EXPECT_THAT(fish.POINT_INFO, ElementsAre(Vec2{2, 4}, Vec2{7, 8}));
   EXPECT_EQ(fish.DEAD_EFFECT_RATE, 0);
   EXPECT_EQ(fish.shadow_compress, 0.25);
+  EXPECT_EQ(fish.IAMGE_FRAME_NUM, (FrameRange{7, 1006}));
+  EXPECT_THAT(fish.ATTACK_FRAME, ElementsAre(FrameRange{0, 999}));
 
   data.parseFishSingleInfo(fish, 3);
   EXPECT_EQ(fish.shadow_compress, 1);

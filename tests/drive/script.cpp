@@ -1,9 +1,12 @@
 #include "tests/drive/script.h"
 
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <sstream>
+#include <vector>
 
 #include "engine/display.h"
 #include "engine/stage.h"
@@ -16,6 +19,9 @@ namespace drive {
 namespace {
 
 using namespace engine;
+
+constexpr const char *kNotUnderstood = "not understood", *kNotDown = "the finger is not down",
+                     *kNoNumber = "it shows no number", *kEnded = "the game has ended";
 
 std::vector<float> numbers(const std::string& text) {
   std::istringstream in(text);
@@ -49,6 +55,14 @@ std::string textOf(const Node& node) {
   return all;
 }
 
+// The first number of a text, which may have commas between its thousands.
+std::optional<double> numberIn(std::string text) {
+  std::erase(text, ',');
+  const size_t digit = text.find_first_of("0123456789");
+  if (digit == std::string::npos) return std::nullopt;
+  return std::strtod(text.c_str() + (digit > 0 && text[digit - 1] == '-' ? digit - 1 : digit), nullptr);
+}
+
 Key keyNamed(const std::string& name) {
   static const std::map<std::string, Key> keys = {
       {"back", Key::back}, {"enter", Key::enter}, {"backspace", Key::backspace},
@@ -79,30 +93,19 @@ std::string Script::run(const std::string& text) {
 }
 
 std::string Script::perform(const std::string& line) {
+  static const std::map<std::string, Command> commands = {
+      {"tap", &Script::tap},          {"drag", &Script::drag},       {"press", &Script::press},
+      {"move", &Script::move},        {"lift", &Script::lift},       {"finger", &Script::finger},
+      {"type", &Script::type},        {"key", &Script::key},         {"expect", &Script::expect},
+      {"note", &Script::note},        {"picture", &Script::picture}, {"wait", &Script::wait},
+      {"patience", &Script::patience}};
   const size_t space = line.find(' ');
-  const std::string command = line.substr(0, space);
-  const std::string rest = space == std::string::npos ? "" : line.substr(space + 1);
-  if (command == "tap") return tap(rest);
-  if (command == "drag") return drag(numbers(rest));
-  if (command == "expect") return expect(rest);
-  if (command == "picture")
-    return wait(0) && window::savePicture(std::filesystem::absolute(rest)) ? "" : "no picture could be saved";
-  if (command == "type") return textTyped(rest), wait(0) ? "" : "the game has ended";
-  if (command == "key") {
-    const Key key = keyNamed(rest);
-    if (key == Key::none) return "no such key";
-    keyPressed(key);
-    keyReleased(key);
-    return wait(0), "";
-  }
-  const auto amount = numbers(rest);
-  if (amount.size() != 1) return "not understood";
-  if (command == "wait") return wait(amount[0]) ? "" : "the game has ended";
-  if (command == "patience") return patience_ = amount[0], "";
-  return "not understood";
+  const auto command = commands.find(line.substr(0, space));
+  if (command == commands.end()) return kNotUnderstood;
+  return (this->*command->second)(space == std::string::npos ? "" : line.substr(space + 1));
 }
 
-bool Script::wait(double seconds) {
+bool Script::run(double seconds) {
   const long frames = std::max(1L, std::lround(seconds / stage::kFrame));
   for (long i = 0; i < frames && !ended_; ++i) ended_ = !frame_();
   return !ended_;
@@ -112,11 +115,11 @@ std::string Script::until(const std::function<std::string()>& objection) {
   for (double waited = 0;; waited += stage::kFrame) {
     const std::string problem = objection();
     if (problem.empty() || waited >= patience_) return problem;
-    if (!wait(0)) return "the game has ended";
+    if (!run(0)) return kEnded;
   }
 }
 
-std::string Script::tap(const std::string& target) {
+std::string Script::press(const std::string& target) {
   const auto place = numbers(target);
   Vec2 point;
   if (place.size() == 2) {
@@ -129,32 +132,112 @@ std::string Script::tap(const std::string& target) {
     });
     if (!problem.empty()) return problem;
   }
-  touchBegan(0, point);
-  wait(0.1);
-  touchEnded(0, point);
-  wait(0.3);  // windows ignore a second press that comes too soon
+  down_[finger_] = point;
+  touchBegan(finger_, point);
+  run(0);
   return "";
 }
 
-std::string Script::drag(const std::vector<float>& places) {
-  if (places.size() != 4) return "wants two places";
-  const Vec2 from{places[0], places[1]}, way = Vec2{places[2], places[3]} - from;
+std::string Script::move(const std::string& place) {
+  const auto to = numbers(place);
+  if (to.size() != 2) return "wants a place";
+  if (!down_.contains(finger_)) return kNotDown;
+  const Vec2 from = down_[finger_], way = Vec2{to[0], to[1]} - from;
   constexpr int kMoves = 15;
-  touchBegan(0, from);
-  for (int i = 1; i <= kMoves && wait(0); ++i) touchMoved(0, from + way * (static_cast<float>(i) / kMoves));
-  touchEnded(0, from + way);
-  wait(0.3);
+  for (int i = 1; i <= kMoves; ++i) {
+    touchMoved(finger_, down_[finger_] = from + way * (static_cast<float>(i) / kMoves));
+    run(0);
+  }
   return "";
+}
+
+std::string Script::lift(const std::string&) {
+  const auto finger = down_.extract(finger_);
+  if (!finger) return kNotDown;
+  touchEnded(finger_, finger.mapped());
+  run(0.3);  // windows ignore a second press that comes too soon
+  return "";
+}
+
+std::string Script::tap(const std::string& target) {
+  const std::string problem = press(target);
+  if (!problem.empty()) return problem;
+  run(0.1);
+  return lift("");
+}
+
+std::string Script::drag(const std::string& places) {
+  const auto way = numbers(places);
+  if (way.size() != 4) return "wants two places";
+  const auto place = [&](size_t at) { return std::to_string(way[at]) + " " + std::to_string(way[at + 1]); };
+  press(place(0));
+  move(place(2));
+  return lift("");
+}
+
+std::string Script::finger(const std::string& number) {
+  const auto finger = numbers(number);
+  if (finger.size() != 1) return kNotUnderstood;
+  finger_ = static_cast<int>(finger[0]);
+  return "";
+}
+
+std::string Script::type(const std::string& text) {
+  textTyped(text);
+  return run(0) ? "" : kEnded;
+}
+
+std::string Script::key(const std::string& name) {
+  const Key key = keyNamed(name);
+  if (key == Key::none) return "no such key";
+  keyPressed(key);
+  keyReleased(key);
+  run(0);
+  return "";
+}
+
+std::string Script::picture(const std::string& file) {
+  return run(0) && window::savePicture(std::filesystem::absolute(file)) ? "" : "no picture could be saved";
+}
+
+std::string Script::wait(const std::string& seconds) {
+  const auto time = numbers(seconds);
+  if (time.size() != 1) return kNotUnderstood;
+  return run(time[0]) ? "" : kEnded;
+}
+
+std::string Script::patience(const std::string& seconds) {
+  const auto time = numbers(seconds);
+  if (time.size() != 1) return kNotUnderstood;
+  patience_ = time[0];
+  return "";
+}
+
+std::string Script::note(const std::string& widget) {
+  return until([&] {
+    noted_[widget] = shownText(widget);
+    return numberIn(noted_[widget]) ? "" : kNoNumber;
+  });
+}
+
+std::string Script::compare(const std::string& widget, char sign, const std::string& wanted) const {
+  if (!findShown(widget)) return "it is not shown";
+  const std::string text = shownText(widget);
+  const bool isNoted = wanted == "noted";
+  if (sign == '=' && !isNoted) return text == wanted ? "" : "it says \"" + text + "\"";
+
+  const auto noted = noted_.find(widget);
+  if (isNoted && noted == noted_.end()) return "its number was not noted";
+  const auto number = numberIn(text), other = numberIn(isNoted ? noted->second : wanted);
+  if (!number || !other) return kNoNumber;
+  const bool isTrue = sign == '>' ? *number > *other : sign == '<' ? *number < *other : *number == *other;
+  return isTrue ? "" : "it says \"" + text + "\"" + (isNoted ? ", noted was \"" + noted->second + "\"" : "");
 }
 
 std::string Script::expect(const std::string& what) {
-  if (const size_t sign = what.find(" = "); sign != std::string::npos) {
-    const std::string name = what.substr(0, sign), wanted = what.substr(sign + 3);
-    return until([&] {
-      const std::string text = shownText(name);
-      return text == wanted ? "" : findShown(name) ? "it says \"" + text + "\"" : "it is not shown";
-    });
-  }
+  for (const char sign : {'=', '>', '<'})
+    if (const size_t place = what.find(std::string(" ") + sign + " "); place != std::string::npos)
+      return until([&] { return compare(what.substr(0, place), sign, what.substr(place + 3)); });
   for (const char* ending : {" hidden", " gone"})
     if (what.ends_with(ending)) {
       const std::string name = what.substr(0, what.size() - std::string(ending).size());

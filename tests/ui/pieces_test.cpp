@@ -133,12 +133,16 @@ TEST_F(PiecesTest, TheCaretStandsBehindTheText) {
     engine::Size box;
     bool password;
     Vec2 caret;
-  } cases[] = {{"in the first line", "abc", {100, 60}, false, {30, 37}},
-               {"at the end of a full line", "0123456789", {100, 60}, false, {100, 37}},
-               {"in the second line", "0123456789ab", {100, 60}, false, {20, 14}},
-               {"behind a password", "\u4e00bcd", {100, 60}, true, {36, 37}},
-               {"in a field as wide as its text", "abc", {0, 30}, false, {30, 7}},
-               {"in a field of no width", "", {0, 30}, false, {0, 7}}};
+  } cases[] = {
+      {"in the first line", "abc", {100, 60}, false, {30, 37}},
+      {"at the end of a full line", "0123456789", {100, 60}, false, {100, 37}},
+      {"in the second line", "0123456789ab", {100, 60}, false, {20, 14}},
+      {"behind a word that the first line had no room for", "012345 6789", {100, 60}, false, {40, 14}},
+      {"at the end of the only line, however long its text", "012 3456789ab", {100, 30}, false, {100, 7}},
+      {"in the last line that the field has", "0123 012345 012345 abcd ab", {100, 60}, false, {70, 14}},
+      {"behind a password", "\u4e00bcd", {100, 60}, true, {36, 37}},
+      {"in a field as wide as its text", "abc", {0, 30}, false, {30, 7}},
+      {"in a field of no width", "", {0, 30}, false, {0, 7}}};
   for (const auto& one : cases) {
     const auto field = engine::make<engine::TextField>("", 20.0f);
     field->setBox(one.box);

@@ -18,7 +18,7 @@ std::vector<engine::Vec2> scaled(std::vector<engine::Vec2> points, float factor)
 
 std::vector<FrameRange> ranges(const ConfigValue& value) {
   std::vector<FrameRange> result;
-  for (const auto& [first, last] : value.pairs()) result.push_back({first, last});
+  for (const auto& [first, last] : value.pairs()) result.push_back(frameRange(first, last));
   return result;
 }
 

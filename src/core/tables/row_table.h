@@ -1,6 +1,8 @@
 // One row for each section of a configuration file; used by the loaders of FishData.
 #pragma once
 
+#include <algorithm>
+#include <cstdint>
 #include <map>
 
 #include "core/tables/fish_rows.h"
@@ -27,7 +29,13 @@ bool copyRow(const std::map<int, Row>& table, int id, Row& out) {
   return true;
 }
 
+// Cut to what an animation can have: readers walk through all of it.
+inline FrameRange frameRange(int first, int last) {
+  constexpr int64_t kMostFrames = 1000;
+  return {first, static_cast<int>(std::min<int64_t>(last, first + kMostFrames - 1))};
+}
+
 inline FrameRange rangeOf(const ConfigValue& value) {
   const auto [first, last] = value.pair('-', -1);
-  return {first, last};
+  return frameRange(first, last);
 }

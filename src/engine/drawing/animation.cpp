@@ -103,8 +103,10 @@ double Animation::seconds() const {
 std::shared_ptr<Animation> makeAnimation(const std::string& pattern, int first, int last, double delay) {
   auto animation = std::make_shared<Animation>();
   animation->delay = delay;
-  for (int number = first; number <= last; ++number)
-    if (FramePtr frame = pictures::frame(numbered(pattern, number)))
+  constexpr int64_t kMostFrames = 1000;  // a pattern without files is looked up that often
+  const int64_t end = std::min<int64_t>(last, first + kMostFrames - 1);
+  for (int64_t number = first; number <= end; ++number)
+    if (FramePtr frame = pictures::frame(numbered(pattern, static_cast<int>(number))))
       animation->steps.push_back({std::move(frame), 1, {}});
   return animation;
 }

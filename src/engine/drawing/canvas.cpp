@@ -16,24 +16,40 @@ constexpr uint32_t kOpaque = 0xFF000000;
 constexpr Rect kWholeArea{0, 0, kDesign.width, kDesign.height};
 
 // Joins what is drawn like the last draw call to it, else begins the next.
-Batch& batchFor(Canvas::Lists& lists, const std::shared_ptr<const Picture>& picture, const DrawMode& mode) {
+Batch& batchFor(Canvas::Lists& lists, const std::shared_ptr<const Texture>& texture, const DrawMode& mode) {
   const Batch::Kind kind = mode.grey ? Batch::Kind::grey : Batch::Kind::plain;
   if (!lists.batches.empty()) {
     Batch& last = lists.batches.back();
-    if (last.picture == picture && last.kind == kind && (!mode.grey || last.weights == mode.weights))
+    if (last.texture == texture && last.kind == kind && (!mode.grey || last.weights == mode.weights))
       return last;
   }
-  return lists.batches.emplace_back(Batch{kind, picture, mode.weights, 0, false, lists.quads(), 0});
+  return lists.batches.emplace_back(Batch{kind, texture, mode.weights, 0, false, lists.quads(), 0});
+}
+
+const TexturePart& texturePart(const std::shared_ptr<const Picture>& picture) {
+  static const TexturePart plain;
+  return picture ? Textures::part(*picture) : plain;
+}
+
+// From places in the picture to those on its texture.
+void moveSpots(std::span<Corner> corners, const TexturePart& part) {
+  if (part.width == 1 && part.height == 1) return;
+  for (Corner& corner : corners) {
+    corner.u = part.left + corner.u * part.width;
+    corner.v = part.top + corner.v * part.height;
+  }
 }
 
 // Colours are multiplied by their alpha: what covers nothing is added to what lies behind. So both blend
 // modes share a draw call.
 void append(Canvas::Lists& lists, const std::shared_ptr<const Picture>& picture, const Corner* corners,
             size_t quads, const DrawMode& mode) {
-  Batch& batch = batchFor(lists, picture, mode);
+  const TexturePart& part = texturePart(picture);
+  Batch& batch = batchFor(lists, part.texture, mode);
   const size_t first = lists.corners.size();
   lists.corners.insert(lists.corners.end(), corners, corners + quads * 4);
   batch.count += quads;
+  moveSpots({lists.corners.begin() + static_cast<ptrdiff_t>(first), lists.corners.end()}, part);
   if (mode.blend == Blend::additive)
     for (size_t i = first; i < lists.corners.size(); ++i) lists.corners[i].color &= ~kOpaque;
 }
@@ -75,9 +91,11 @@ void pushRegion(Canvas::Lists& lists, const std::vector<Vec2>& corners, bool mas
 
 void appendMask(Canvas::Lists& lists, const std::shared_ptr<const Picture>& picture,
                 const std::vector<Corner>& shape, float threshold, bool isInverted) {
-  Batch mask{Batch::Kind::mask, picture, {}, threshold, isInverted, lists.quads(), 0};
+  const TexturePart& part = texturePart(picture);
+  Batch mask{Batch::Kind::mask, part.texture, {}, threshold, isInverted, lists.quads(), 0};
   forEachQuad(shape, [&](const Corner* quad) { lists.corners.insert(lists.corners.end(), quad, quad + 4); });
   mask.count = lists.quads() - mask.first;
+  moveSpots({lists.corners.begin() + static_cast<ptrdiff_t>(mask.first * 4), lists.corners.end()}, part);
   lists.batches.push_back(std::move(mask));
 }
 

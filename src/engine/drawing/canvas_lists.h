@@ -5,6 +5,7 @@
 
 #include "engine/drawing/canvas.h"
 #include "engine/drawing/clip_region.h"
+#include "engine/drawing/textures.h"
 
 namespace engine {
 
@@ -17,7 +18,7 @@ struct Batch {
     unmask  // ends the last mask
   };
   Kind kind;
-  std::shared_ptr<const Picture> picture;  // null: plain colour
+  std::shared_ptr<const Texture> texture;  // null: plain colour
   GreyWeights weights;
   float threshold = 0;  // of a mask: it covers where alpha is above
   bool isInverted = false;

@@ -16,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr float kMostParticles = 2000;
+constexpr float kShortestLife = 0.01f;  // seconds
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 
 using Channels = std::array<float, 4>;  // red, green, blue, alpha: 0 to 1
@@ -90,6 +91,7 @@ std::shared_ptr<const ParticleStyle> readStyle(const std::string& plist) {
   }
   style->mode.blend =
       list["blendFuncDestination"].number() == kAddsToTheScreen ? Blend::additive : Blend::normal;
+  style->life.middle = std::max(style->life.middle, kShortestLife);
   style->duration = list["duration"].number(-1);
   style->angle = readSpread(list, "angle");
   style->speed = readSpread(list, "speed");
@@ -177,7 +179,7 @@ Particles::Particle Particles::born(Vec2 origin) const {
   const ParticleStyle& style = *style_;
   Particle particle{};
   particle.origin = origin;
-  particle.left = std::max(style.life.pick(), 0.01f);
+  particle.left = std::max(style.life.pick(), kShortestLife);
   particle.place = {style.x.pick(), style.y.pick()};
   const float angle = style.angle.pick() * kRadians;
   particle.velocity = Vec2{std::cos(angle), std::sin(angle)} * style.speed.pick();

@@ -12,17 +12,19 @@ namespace engine {
 namespace {
 
 constexpr int kLargestSide = 8192;
-constexpr std::string_view kPngStart("\x89PNG\r\n\x1a\n", 8);
+constexpr int64_t kMostPixels = 4096 * 4096;
+constexpr std::string_view kPngStart("\x89PNG\r\n\x1a\n", 8), kJpegStart("\xFF\xD8\xFF", 3);
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 bool isUsable(int64_t width, int64_t height) {
-  return width > 0 && height > 0 && width <= kLargestSide && height <= kLargestSide;
+  return width > 0 && height > 0 && width <= kLargestSide && height <= kLargestSide &&
+         width * height <= kMostPixels;
 }
 
-uint32_t bigEndian(std::string_view bytes) {
+uint32_t bigEndian(std::string_view bytes, size_t length = 4) {
   uint32_t number = 0;
-  for (const char byte : bytes.substr(0, 4)) number = number << 8 | static_cast<uint8_t>(byte);
+  for (const char byte : bytes.substr(0, length)) number = number << 8 | static_cast<uint8_t>(byte);
   return number;
 }
 
@@ -47,17 +49,44 @@ Pixels measurePng(std::string_view bytes) {
   return {};
 }
 
+// Walks through the segments up to the one that begins the picture: a mark, length, content.
+Pixels measureJpeg(std::string_view bytes) {
+  constexpr std::string_view kTables("\xC4\xC8\xCC", 3);  // among the marks 0xC0 to 0xCF that begin pictures
+  bytes.remove_prefix(2);
+  while (bytes.size() >= 9 && bytes[0] == '\xFF') {
+    const auto mark = static_cast<uint8_t>(bytes[1]);
+    if (mark == 0xFF) {  // may be repeated
+      bytes.remove_prefix(1);
+      continue;
+    }
+    if ((mark & 0xF0) == 0xC0 && kTables.find(bytes[1]) == kTables.npos) {
+      const uint32_t height = bigEndian(bytes.substr(5), 2), width = bigEndian(bytes.substr(7), 2);
+      if (!isUsable(width, height)) return {};
+      return {static_cast<int>(width), static_cast<int>(height), {}};
+    }
+    const size_t length = 2 + bigEndian(bytes.substr(2), 2);
+    if (length < 4 || length > bytes.size()) return {};
+    bytes.remove_prefix(length);
+  }
+  return {};
+}
+
+// Of a picture that has been measured.
 Surface read(const std::string& bytes) {
   static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
   (void)formats;
   SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  return {source ? IMG_Load_RW(source, 1) : nullptr, &SDL_FreeSurface};
+  if (!source) return {nullptr, &SDL_FreeSurface};
+  Surface surface(bytes.starts_with(kPngStart) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source),
+                  &SDL_FreeSurface);
+  SDL_RWclose(source);
+  return surface;
 }
 
 }  // namespace
 
 Pixels decode(const std::string& bytes) {
-  if (bytes.starts_with(kPngStart) && measurePng(bytes).width == 0) return {};
+  if (measure(bytes).width == 0) return {};  // before any memory is given for what it claims to be
   const Surface surface = read(bytes);
   if (!surface || !isUsable(surface->w, surface->h)) return {};
   const Surface colours(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), &SDL_FreeSurface);
@@ -75,8 +104,7 @@ Pixels decode(const std::string& bytes) {
 
 Pixels measure(const std::string& bytes) {
   if (bytes.starts_with(kPngStart)) return measurePng(bytes);
-  const Surface surface = read(bytes);
-  return surface && isUsable(surface->w, surface->h) ? Pixels{surface->w, surface->h, {}} : Pixels{};
+  return bytes.starts_with(kJpegStart) ? measureJpeg(bytes) : Pixels{};
 }
 
 void multiplyByAlpha(std::string& rgba) {

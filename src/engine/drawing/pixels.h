@@ -1,4 +1,4 @@
-// Picture files decoded into pixels.
+// Picture files, PNG or JPEG, decoded into pixels.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ struct Pixels {
 
 // Both may be called from any thread.
 Pixels decode(const std::string& bytes);
-// Only the size, without decoding where the format allows; a file that was cut has none.
+// Only the size, without decoding; a PNG file that was cut has none.
 Pixels measure(const std::string& bytes);
 
 void multiplyByAlpha(std::string& rgba);

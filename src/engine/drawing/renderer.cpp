@@ -79,6 +79,10 @@ std::vector<uint16_t> triangleOrder() {
   return order;
 }
 
+void bind(const Texture* texture) {
+  (texture ? *texture : Textures::white()).bind();
+}
+
 const void* offset(size_t bytes) {
   return reinterpret_cast<const void*>(bytes);
 }
@@ -154,7 +158,7 @@ void Renderer::drawBatch(const Batch& batch) {
   const bool isGrey = batch.kind == Batch::Kind::grey;
   use(isGrey ? grey_ : plain_);
   if (isGrey) glUniform3f(grey_.weights, batch.weights.r, batch.weights.g, batch.weights.b);
-  Textures::bind(batch.picture.get());
+  bind(batch.texture.get());
   drawQuads(batch.first, batch.count);
 }
 
@@ -177,14 +181,14 @@ void Renderer::beginMask(const Batch& batch) {
   glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
   use(mask_);
   glUniform1f(mask_.threshold, -1);
-  Textures::bind(nullptr);
+  bind(nullptr);
   if (batch.isInverted) {
     glStencilFunc(GL_EQUAL, masks_, 0xFF);
     glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
     drawQuads(0, 1);
   }
-  glUniform1f(mask_.threshold, batch.picture ? batch.threshold : -1);
-  Textures::bind(batch.picture.get());
+  glUniform1f(mask_.threshold, batch.texture ? batch.threshold : -1);
+  bind(batch.texture.get());
   glStencilFunc(GL_EQUAL, batch.isInverted ? masks_ + 1 : masks_, 0xFF);
   glStencilOp(GL_KEEP, GL_KEEP, batch.isInverted ? GL_DECR : GL_INCR);
   drawQuads(batch.first, batch.count);
@@ -197,7 +201,7 @@ void Renderer::endMask() {
   glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
   use(mask_);
   glUniform1f(mask_.threshold, -1);
-  Textures::bind(nullptr);
+  bind(nullptr);
   glStencilFunc(GL_LESS, masks_, 0xFF);
   glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   drawQuads(0, 1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/drawing/canvas.h"
 #include "engine/drawing/text_layout.h"
@@ -95,8 +96,15 @@ void Text::setShadow(Color color, Vec2 offset, int opacity) {
   shadowOpacity_ = static_cast<uint8_t>(std::clamp(opacity, 0, 255));
 }
 
+void Text::setShowsEnd(bool on) {
+  if (std::exchange(showsEnd_, on) != on) measure();
+}
+
 void Text::measure() {
-  lines_ = std::make_shared<TextLayout>(arrange(text_, Font::get(font_, fontSize_), box_.width));
+  Font& font = Font::get(font_, fontSize_);
+  const bool isSingle = showsEnd_ && box_.height > 0 && linesIn(box_.height, font) == 1;
+  lines_ = std::make_shared<TextLayout>(arrange(text_, font, isSingle ? 0 : box_.width));
+  if (showsEnd_) lines_->keepEnd(font, box_);
   setSize({box_.width > 0 ? box_.width : lines_->size.width,
            box_.height > 0 ? box_.height : lines_->size.height});
 }
@@ -118,6 +126,15 @@ void Text::draw(Canvas& canvas, const Look& look) {
   drawLines(&TextLine::glyphs, {}, packColor(look.color, look.opacity));
 }
 
+float Text::startOf(float lineWidth) const {
+  return std::round((size().width - lineWidth) * share(across_));
+}
+
+Text::End Text::end() const {
+  const float width = lines_->lines.back().width;
+  return {std::min(startOf(width) + width, size().width), static_cast<int>(lines_->lines.size())};
+}
+
 // f(line, where it starts on its base line). Lines that a fixed box has no room for are left out.
 template <class F>
 void Text::forEachLine(const Font& font, F f) const {
@@ -126,8 +143,7 @@ void Text::forEachLine(const Font& font, F f) const {
     const float top = std::max(free, 0.0f) * share(down_) + height * static_cast<float>(i);
     if (i > 0 && top + height / 2 > size().height) return;
     const TextLine& line = lines_->lines[i];
-    f(line, Vec2{std::round((size().width - line.width) * share(across_)),
-                 std::round(size().height - top - font.baseline())});
+    f(line, Vec2{startOf(line.width), std::round(size().height - top - font.baseline())});
   }
 }
 
@@ -150,17 +166,8 @@ void Text::copyFrom(const Node& source) {
   shadow_ = text->shadow_;
   shadowOffset_ = text->shadowOffset_;
   shadowOpacity_ = text->shadowOpacity_;
+  showsEnd_ = text->showsEnd_;
   lines_ = text->lines_;
-}
-
-void setText(Node* root, std::string_view path, const std::string& text) {
-  Node* node = root ? root->find(path) : nullptr;
-  if (auto* label = dynamic_cast<Text*>(node)) label->setText(text);
-  if (auto* number = dynamic_cast<NumberLabel*>(node)) number->setText(text);
-}
-
-void setVisible(Node* root, std::string_view path, bool visible) {
-  if (Node* node = root ? root->find(path) : nullptr) node->setVisible(visible);
 }
 
 }  // namespace engine

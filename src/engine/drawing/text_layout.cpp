@@ -80,6 +80,23 @@ TextLayout arrange(const std::string& text, Font& font, float width) {
   return layout;
 }
 
+size_t linesIn(float height, const Font& font) {
+  return static_cast<size_t>(std::max((height + kRounding) / font.lineHeight(), 1.0f));
+}
+
+void TextLayout::keepEnd(Font& font, Size box) {
+  const size_t room = linesIn(box.height, font);
+  if (box.height > 0 && lines.size() > room)
+    lines.erase(lines.begin(), lines.end() - static_cast<ptrdiff_t>(room));
+  size.height = font.lineHeight() * static_cast<float>(lines.size());
+  if (box.width <= 0 || room > 1) return;
+  TextLine& only = lines.front();
+  size_t start = 0;
+  for (; only.width > box.width + kRounding && start < only.characters.size(); ++start)
+    only.width -= font.advance(only.characters[start]);
+  only.characters.erase(0, start);
+}
+
 void TextLayout::findGlyphs(Font& font, int borderWidth) {
   // The pages may begin anew under the first glyphs; a second round then finds them all.
   for (int round = 0; round < 2 && (edition != fonts::edition() || border != borderWidth); ++round) {

@@ -21,6 +21,8 @@ struct TextLayout {
   unsigned edition = 0;  // of the glyphs; 0: not made yet
   int border = 0;
 
+  // Leaves out what a fixed box has no room for: first lines, or the beginning of a single one.
+  void keepEnd(Font& font, Size box);
   // Finds the pictures of all characters, unless that is done.
   void findGlyphs(Font& font, int borderWidth);
 };
@@ -28,5 +30,7 @@ struct TextLayout {
 // Lines are broken at line breaks and, unless `width` is 0, where they would grow wider: after a space,
 // beside a Chinese character, else within the word.
 TextLayout arrange(const std::string& text, Font& font, float width);
+// How many whole lines a box of this height holds; at least one.
+size_t linesIn(float height, const Font& font);
 
 }  // namespace engine

@@ -4,7 +4,9 @@
 
 #include <cstring>
 
+#include "engine/drawing/texture_pages.h"
 #include "engine/files.h"
+#include "engine/lasting.h"
 #include "engine/services/report.h"
 
 namespace engine {
@@ -12,30 +14,6 @@ namespace {
 
 unsigned contextsMade = 0;
 bool hasContext = false;
-
-uint32_t upload(const Pixels& pixels) {
-  GLuint texture = 0;
-  glGenTextures(1, &texture);
-  glBindTexture(GL_TEXTURE_2D, texture);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-               pixels.rgba.data());
-  return texture;
-}
-
-void bindWhite() {
-  static unsigned context = 0;
-  static uint32_t white = 0;
-  if (context == gl::context()) {
-    glBindTexture(GL_TEXTURE_2D, white);
-    return;
-  }
-  context = gl::context();
-  white = upload({1, 1, std::string(4, '\xFF')});
-}
 
 }  // namespace
 
@@ -52,8 +30,30 @@ void gl::contextGone() {
   hasContext = false;
 }
 
-Picture::~Picture() {
-  Textures::release(*this);
+std::shared_ptr<const Texture> Texture::make(int width, int height, const char* rgba) {
+  const std::shared_ptr<Texture> texture(new Texture);
+  glGenTextures(1, &texture->id_);
+  texture->bind();
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+  return texture;
+}
+
+Texture::~Texture() {
+  if (context == gl::context()) glDeleteTextures(1, &id_);
+}
+
+void Texture::bind() const {
+  glBindTexture(GL_TEXTURE_2D, id_);
+}
+
+void Texture::change(int x, int y, const Pixels& part) const {
+  bind();
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                  part.rgba.data());
 }
 
 std::shared_ptr<const Picture> Textures::make(std::string name, Pixels pixels, bool isFromFile) {
@@ -62,18 +62,25 @@ std::shared_ptr<const Picture> Textures::make(std::string name, Pixels pixels, b
   picture->size_ = {static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
   picture->isFromFile_ = isFromFile;
   picture->pixels_ = std::move(pixels.rgba);
-  if (gl::context()) bind(picture.get());  // now, not in the first frame that shows many
+  part(*picture);  // now, not in the first frame that shows many
   return picture;
 }
 
-void Textures::bind(const Picture* picture) {
-  if (!picture) return bindWhite();
-  if (picture->context_ == gl::context()) {
-    glBindTexture(GL_TEXTURE_2D, picture->texture_);
-    return;
-  }
-  picture->texture_ = upload(pixelsOf(*picture));
-  picture->context_ = gl::context();
+const TexturePart& Textures::part(const Picture& picture) {
+  static const TexturePart none;
+  if (!gl::context()) return none;
+  if (picture.part_ && picture.part_->texture->context == gl::context()) return *picture.part_;
+  const Pixels pixels = pixelsOf(picture);
+  picture.part_ = TexturePage::isFor(pixels) ? TexturePage::place(pixels)
+                                             : std::make_shared<const TexturePart>(TexturePart{Texture::make(
+                                                   pixels.width, pixels.height, pixels.rgba.data())});
+  return *picture.part_;
+}
+
+const Texture& Textures::white() {
+  auto& white = lasting<std::shared_ptr<const Texture>>();
+  if (!white || white->context != gl::context()) white = Texture::make(1, 1, "\xFF\xFF\xFF\xFF");
+  return *white;
 }
 
 Pixels Textures::pixelsOf(const Picture& picture) {
@@ -96,14 +103,8 @@ void Textures::change(const Picture& picture, int x, int y, const Pixels& part) 
   for (int line = 0; line < part.height; ++line)
     std::memcpy(picture.pixels_.data() + row * static_cast<size_t>(y + line) + static_cast<size_t>(x) * 4,
                 part.rgba.data() + partRow * static_cast<size_t>(line), partRow);
-  if (!gl::context() || picture.context_ != gl::context()) return;
-  bind(&picture);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                  part.rgba.data());
-}
-
-void Textures::release(const Picture& picture) {
-  if (picture.texture_ && picture.context_ == gl::context()) glDeleteTextures(1, &picture.texture_);
+  if (gl::context() && picture.part_ && picture.part_->texture->context == gl::context())
+    picture.part_->texture->change(x, y, part);
 }
 
 }  // namespace engine

@@ -141,6 +141,11 @@ void listenInside(Node& node, TouchListener listener) {
 }
 
 void blockTouches(Node& node, TouchListener listener) {
+  if (listener.ended)
+    listener.ended = [&node, ended = listener.ended, cancelled = listener.cancelled](const Touch& touch) {
+      const auto& heard = isBlocked(node) ? cancelled : ended;
+      if (heard) heard(touch);
+    };
   TouchPlaces::set(node, {TouchArea::blocked, std::move(listener)});
 }
 

@@ -1,5 +1,7 @@
 #include <unzip.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <memory>
 
 #include "engine/files.h"
@@ -8,6 +10,8 @@
 
 namespace engine::files {
 namespace {
+
+constexpr uint64_t kLargestContent = uint64_t{1} << 30;  // bytes; far beyond any package of ours
 
 struct CloseArchive {
   void operator()(void* archive) const { unzClose(archive); }
@@ -21,25 +25,45 @@ bool staysInside(const std::string& name) {
   return ("/" + name + "/").find("/../") == std::string::npos;
 }
 
-// Empty when the archive is damaged there.
-std::string currentName(void* archive) {
+struct Entry {
+  std::string name;   // empty when the archive is damaged there
+  uint64_t size = 0;  // unpacked; no more than that is ever written
+};
+
+Entry currentEntry(void* archive) {
   unz_file_info64 info;
   if (unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK) return {};
   std::string name(info.size_filename, '\0');
   if (unzGetCurrentFileInfo64(archive, &info, name.data(), name.size(), nullptr, 0, nullptr, 0) != UNZ_OK)
     return {};
-  return name;
+  return {name, info.uncompressed_size};
 }
 
 // Calls f for each entry; false when that fails or the archive is damaged.
-bool forEach(void* archive, const std::function<bool(const std::string& name)>& f) {
+bool forEach(void* archive, const std::function<bool(const Entry&)>& f) {
   unz_global_info64 info;
   if (unzGetGlobalInfo64(archive, &info) != UNZ_OK) return false;
   if (info.number_entry == 0) return true;
   int step = unzGoToFirstFile(archive);
   for (; step == UNZ_OK; step = unzGoToNextFile(archive))
-    if (!f(currentName(archive))) return false;
+    if (!f(currentEntry(archive))) return false;
   return step == UNZ_END_OF_LIST_OF_FILE;
+}
+
+uint64_t roomFor(const std::string& folder) {
+  std::error_code failure;
+  const auto space = std::filesystem::space(folder, failure);
+  return failure ? kLargestContent : std::min<uint64_t>(kLargestContent, space.available);
+}
+
+// Nothing is written before the whole directory has been looked at.
+bool isSound(void* archive, const std::string& folder) {
+  uint64_t room = roomFor(folder);
+  return forEach(archive, [&](const Entry& entry) {
+    if (!staysInside(entry.name) || entry.size > room) return false;
+    room -= entry.size;
+    return true;
+  });
 }
 
 bool copyCurrent(void* archive, NewFile& file) {
@@ -63,13 +87,13 @@ bool unpackCurrent(void* archive, const std::string& path) {
 bool unzip(const std::string& archivePath, const std::string& folder,
            const std::function<void(const std::string& name)>& unpacked) {
   const Archive archive(unzOpen64(find(archivePath).c_str()));
-  if (!archive || folder.empty() || !makeFolder(folder) || !forEach(archive.get(), staysInside)) {
+  if (!archive || folder.empty() || !makeFolder(folder) || !isSound(archive.get(), fullPath(folder))) {
     report("refused archive " + archivePath);
     return false;
   }
-  const bool whole = forEach(archive.get(), [&](const std::string& name) {
-    if (!unpackCurrent(archive.get(), join(folder, name))) return false;
-    if (unpacked && !name.ends_with('/')) unpacked(name);
+  const bool whole = forEach(archive.get(), [&](const Entry& entry) {
+    if (!unpackCurrent(archive.get(), join(folder, entry.name))) return false;
+    if (unpacked && !entry.name.ends_with('/')) unpacked(entry.name);
     return true;
   });
   if (!whole) report("damaged archive " + archivePath);

@@ -171,6 +171,7 @@ void drawFrame() {
   fitToWindow();
   drawScene();
   SDL_GL_SwapWindow(all().window);
+  if (all().kind == Kind::offscreen) glFinish();  // no screen holds the driver up: its frames would pile up
 }
 
 void waitForFrame() {

@@ -60,9 +60,14 @@ void TextField::setPassword(bool on) {
 }
 
 void TextField::showTyped() {
+  setShowsEnd(!typed_.empty());
   Text::setText(typed_.empty() ? placeholder_
                 : password_    ? std::string(countCharacters(typed_), '*')
                                : typed_);
+}
+
+Text::End TextField::caret() const {
+  return typed_.empty() ? End{startOf(0), 1} : end();
 }
 
 void TextField::attach() {

@@ -56,8 +56,9 @@ void Widget::move(const Touch& touch) {
 
 void Widget::end(const Touch& touch) {
   if (touch.finger != finger_) return;
-  finger_ = -1;
   touchNow_ = touch.position;
+  if (isBlocked(*this)) return breakOff(touch);  // a window has come over it since
+  finger_ = -1;
   const bool inside = covers(touch.position);  // as it lies now: a list's handler may take it away
   innerPress(*this, kEnded, touch);
   if (lost_) return;

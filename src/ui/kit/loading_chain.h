@@ -13,8 +13,9 @@ class RunningScene;
 
 class LoadingChain : public engine::Owner {
  public:
-  // In the order of their names: first the sheets, then the skeletons. `done` runs once, in a later frame,
-  // unless the player has left for another scene or something was missing: that sends him back to the login.
+  // In the order of their names: first the sheets, then the skeletons with the pictures that no sheet
+  // brought. `done` runs once, in a later frame, unless the player has left for another scene or something
+  // was missing: that sends him back to the login.
   void start(std::vector<std::string> sheets, std::vector<std::string> skeletons, std::function<void()> done);
   void cancel();
 

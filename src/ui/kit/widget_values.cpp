@@ -3,18 +3,6 @@
 #include "core/resource_mgr.h"
 
 namespace widgets {
-namespace {
-
-engine::Node* find(engine::Node* root, std::string_view path) {
-  return root ? root->find(path) : nullptr;
-}
-
-}  // namespace
-
-void setNumber(engine::Node* root, std::string_view path, std::int64_t number, std::string_view sign) {
-  engine::setText(root, path, std::string(sign) + std::to_string(number));
-}
-
 void setPicture(engine::Node* widget, const std::string& picture) {
   if (!widget) return;
   const std::string usable = ResourceMgr::getInstance().getTexSprName(picture);
@@ -25,15 +13,7 @@ void setPicture(engine::Node* widget, const std::string& picture) {
 }
 
 void setPicture(engine::Node* root, std::string_view path, const std::string& picture) {
-  setPicture(find(root, path), picture);
-}
-
-void setEnabled(engine::Node* root, std::string_view path, bool on) {
-  if (auto* widget = dynamic_cast<engine::Widget*>(find(root, path))) widget->setEnabled(on);
-}
-
-void setTouchable(engine::Node* root, std::string_view path, bool on) {
-  if (auto* widget = dynamic_cast<engine::Widget*>(find(root, path))) widget->setTouchable(on);
+  setPicture(engine::find(root, path), picture);
 }
 
 }  // namespace widgets

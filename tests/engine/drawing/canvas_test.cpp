@@ -103,15 +103,45 @@ TEST_F(Drawing, ClipsByCirclesAndPicturesAndTheirOutside) {
 
 TEST_F(Drawing, JoinsNeighboursAndKeepsTheirOrder) {
   write("red.png", pngBytes(20, 20, [](int, int) -> Rgba { return {255, 0, 0, 255}; }));
-  write("blue.png", pngBytes(20, 20, [](int, int) -> Rgba { return {0, 0, 255, 255}; }));
+  write("green.png", pngBytes(20, 20, [](int, int) -> Rgba { return {0, 255, 0, 255}; }));
+  write("blue.png", pngBytes(300, 20, [](int, int) -> Rgba { return {0, 0, 255, 255}; }));
+  add(make<Sprite>("green.png"), {100, 100});
   add(make<Sprite>("red.png"), {100, 100});
   add(make<Sprite>("red.png"), {115, 100})->setBlend(Blend::additive);
-  add(make<Sprite>("blue.png"), {110, 100});
+  add(make<Sprite>("blue.png"), {110, 100})->setSize({20, 20});  // too large to share its texture
   add(make<Sprite>("red.png"), {125, 100});
   stage.frames();
   EXPECT_EQ(window::drawCalls(), 3u);
   EXPECT_EQ(colorAt({105, 100}), kBluePixel);
   EXPECT_EQ(colorAt({117, 100}), kRedPixel);
+}
+
+// Places of pictures that have gone are used again, else a second texture would be needed soon.
+TEST_F(Drawing, SmallPicturesShareATextureAndShowNothingOfEachOther) {
+  const Color colors[] = {kRed, kGreen, kBlue};
+  const std::string expected[] = {kRedPixel, kGreenPixel, kBluePixel};
+  constexpr int kPictures = 44;
+  for (int round = 0; round < 40; ++round) {
+    for (int i = 0; i < kPictures; ++i) {
+      const int width = 1 + (i * 67 + round * 31) % 256, height = 1 + (i * 91 + round * 57) % 256;
+      const Color color = colors[i % 3];
+      std::string rgba;
+      for (int pixel = 0; pixel < width * height; ++pixel)
+        rgba.append(
+            {static_cast<char>(color.r), static_cast<char>(color.g), static_cast<char>(color.b), '\xFF'});
+      const auto sprite = add(make<Sprite>(pictures::wholeFrame(pictures::make("one", width, height, rgba))),
+                              {20.0f + static_cast<float>(i) * 25, 100});
+      sprite->setSize({20, 20});
+    }
+    stage.frames();
+    ASSERT_EQ(window::drawCalls(), 1u) << round;
+    for (int i = 0; i < kPictures; ++i)
+      for (const Vec2 corner : {Vec2{10, 90}, {29, 109}})
+        ASSERT_EQ(colorAt(corner + Vec2{static_cast<float>(i) * 25, 0}), expected[i % 3])
+            << round << " " << i;
+    scene->removeChildren();
+    stage.frames();
+  }
 }
 
 TEST_F(Drawing, KeepsBordersAndMirrorsPictures) {

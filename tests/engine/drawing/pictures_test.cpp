@@ -1,5 +1,6 @@
 // Pictures and sheets: where they come from, when they come, and what happens when they are no good.
 #include "engine/animation.h"
+#include "engine/drawing/pixels.h"
 #include "engine/event.h"
 #include "engine/name_list.h"
 #include "engine/particles.h"
@@ -21,6 +22,12 @@ std::string sheetPicture(bool turned) {
     const bool isInside = left >= 0 && top >= 0 && left < (turned ? 2 : 4) && top < (turned ? 4 : 2);
     return !isInside ? Rgba{0, 0, 0, 0} : turned ? packed(top, 1 - left) : packed(left, top);
   });
+}
+
+// Up to its size: a comment and an empty table come first.
+std::string jpegHead(size_t width, size_t height) {
+  return std::string("\xFF\xD8\xFF\xFE\0\x04\xFF\xC0\xFF\xC4\0\x02\xFF\xC2\0\x0B\x08", 17) +
+         bigEndian(height).substr(2) + bigEndian(width).substr(2) + std::string("\x01\x01\x11\0", 4);
 }
 
 std::string plist(const std::string& content) {
@@ -110,9 +117,10 @@ TEST_F(Sheets, AndPicturesThatAreNoGoodChangeNothing) {
   write("vast.png", "\x89PNG\r\n\x1a\n" +
                         pngChunk("IHDR", std::string("\x7F\0\0\0\x7F\0\0\0\x08\x06\0\0\0", 13)) +
                         pngChunk("IEND", ""));
+  write("vast.jpg", jpegHead(43376, 63610) + std::string(400, '\0'));
   const auto sprite = make<Sprite>("good.png");
   for (const std::string name :
-       {"cut.png", "text.png", "empty.png", "damaged.png", "vast.png", "none.png", "", "../"}) {
+       {"cut.png", "text.png", "empty.png", "damaged.png", "vast.png", "vast.jpg", "none.png", "", "../"}) {
     EXPECT_FALSE(sprite->setPicture(name)) << name;
     EXPECT_FALSE(make<Sprite>(name)) << name;
   }
@@ -138,6 +146,14 @@ TEST_F(Sheets, AndPicturesThatAreNoGoodChangeNothing) {
   }
   EXPECT_FALSE(make<Particles>("bad.plist"));
   EXPECT_FALSE(animations::addFile("bad.plist"));
+}
+
+TEST(PictureFiles, TellTheirSizeBeforeTheyAreDecoded) {
+  EXPECT_EQ(measure(jpegHead(40, 30)).width, 40);
+  EXPECT_EQ(measure(jpegHead(40, 30)).height, 30);
+  EXPECT_EQ(measure(jpegHead(43376, 63610)).width, 0);
+  EXPECT_EQ(measure(jpegHead(8000, 8000)).width, 0);
+  EXPECT_EQ(measure("GIF89a\x10\0\x10\0").width, 0);
 }
 
 class Pictures : public StageTest {
@@ -236,6 +252,15 @@ TEST_F(Pictures, FlyAsParticlesUntilTheLastIsGone) {
   EXPECT_LE(burst->count(), 20);
   stage.seconds(0.5);
   EXPECT_EQ(burst->parent(), nullptr);
+
+  ASSERT_TRUE(files::write(stage.folder() + "flash.plist",
+                           plist(entry("textureFileName", "spark.png") + entry("maxParticles", "20") +
+                                 entry("particleLifespan", "1e-30"))));
+  const auto flash = make<Particles>("flash.plist");
+  ASSERT_TRUE(flash);
+  scene->add(flash);
+  stage.frames(2);
+  EXPECT_LE(flash->count(), 20);
 }
 
 TEST_F(Pictures, AreListedByKey) {

@@ -113,6 +113,14 @@ TEST_F(FilesTest, AnArchiveThatLeadsOutOfTheFolderTouchesNothing) {
   }
 }
 
+TEST_F(FilesTest, AnArchiveThatClaimsMoreThanThereIsRoomForTouchesNothing) {
+  std::string bytes = archiveBytes({{"good", "x"}, {"vast", "x"}});
+  bytes.replace(bytes.rfind("PK\1\2") + 24, 4, littleEndian(0x7FFFFFFF, 4));
+  ASSERT_TRUE(files::write(writable("bad.zip"), bytes));
+  EXPECT_FALSE(files::unzip(writable("bad.zip"), writable("new")));
+  EXPECT_THAT(files::list(writable("new")), IsEmpty());
+}
+
 TEST_F(FilesTest, ADamagedArchiveIsAFailureAndLeavesNoDamagedFile) {
   const std::string good = archiveBytes({{"first", "1111"}, {"second", "2222"}});
   std::string changed = good;

@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "engine/files.h"
 #include "engine/graph/scene_graph.h"
 #include "engine/scrolling.h"
@@ -194,4 +196,29 @@ TEST_F(Layouts, ASkeletonPlaysItsMovementsByName) {
   SceneGraph::draw(*sea, {}, reinterpret_cast<Canvas&>(canvas));
   EXPECT_EQ(fin->look.opacity, 51);
   EXPECT_EQ(fin->look.color, (Color{0, 255, 0}));
+}
+
+TEST_F(Layouts, ASkeletonIsLoadedWithThePicturesThatNoSheetBrought) {
+  const auto put = [&](const std::string& name, const std::string& bytes) {
+    ASSERT_TRUE(files::write(files::join(stage.folder(), name), bytes));
+  };
+  const std::string names[] = {"body.png", "eye.png", "fin.png"};
+  const auto picture = [](int width) { return pngBytes(width, 1, [](int, int) -> Rgba { return {}; }); };
+  for (const std::string& name : names) put(name, picture(3));
+  put("fin.csb", R"({"children": [{"type": "sprite", "picture": "fin.png"}]})");
+  put("eel.ExportJson", R"({"children": [{"type": "sprite", "name": "body", "picture": "body.png"},
+      {"type": "sprite", "picture": "none.png"}, {"type": "layout", "file": "fin.csb"},
+      {"type": "skeleton", "file": "eel.ExportJson"}],
+      "timeline": {"length": 9, "keys": {"body": {"picture": [[0, "body.png"], [5, "eye.png"]]}}}})");
+  const Owner owner;
+  int ends = 0;
+  skeletons::load(owner, "eel.ExportJson", [&](float part) { ends += part == 1; });
+  EXPECT_EQ(ends, 0);
+  stage.settle();
+  stage.frames();
+  EXPECT_EQ(ends, 1);
+  // Written past the layer: whoever read the files now would see it.
+  for (const std::string& name : names) std::ofstream(files::join(stage.folder(), name)) << picture(4);
+  for (const std::string& name : names) EXPECT_EQ(pictures::picture(name)->size().width, 3) << name;
+  pictures::forgetAll();
 }

@@ -84,6 +84,35 @@ TEST_F(Widgets, APressEndsInsideOrIsCancelledOnce) {
   EXPECT_THAT(touches, ElementsAre(kBegan, kEnded)) << "a widget that was taken away in a press works again";
 }
 
+TEST_F(Widgets, APressOverWhichAWindowHasComeIsCancelled) {
+  const auto row = make<Button>();
+  row->setSize({200, 60});
+  listen(*row);
+  const auto list = put<List>("list", {0, 0}, {200, 200});
+  list->push(row);
+  const auto cover = [&](TouchListener listener) {
+    auto window = make<Layer>();
+    blockTouches(*window, std::move(listener));
+    root->add(window);
+    return window;
+  };
+  stage.press(Vec2{100, 170});
+  int ends = 0;
+  const auto window =
+      cover({.began = [](const Touch&) { return true; }, .ended = [&](const Touch&) { ++ends; }});
+  stage.release();
+  EXPECT_THAT(touches, ElementsAre(kBegan, kCancelled));
+  EXPECT_THAT(events, ElementsAre(kItemPressed)) << "no item was chosen";
+
+  stage.press(Vec2{100, 170});
+  const auto wait = cover({});
+  stage.release();
+  EXPECT_EQ(ends, 0);
+  wait->removeSelf();
+  stage.tap(Vec2{100, 170});
+  EXPECT_EQ(ends, 1);
+}
+
 TEST_F(Widgets, AListTakesAPressOverWhenTheFingerMovesFar) {
   const auto list = put<List>("list", {0, 0}, {200, 200});
   for (int i = 0; i < 10; ++i) {
