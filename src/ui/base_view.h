@@ -13,7 +13,6 @@
 // it cares about.
 #pragma once
 
-#include <concepts>
 #include <functional>
 #include <initializer_list>
 #include <memory>
@@ -51,8 +50,9 @@ class BaseView : public RunningView {
   void itemPictures(std::initializer_list<std::string> names) { presses_.addItemPictures(names); }
   virtual void onPress(engine::Widget&) {}  // of the table, and accepted; before it acts
 
-  // Behind the wait layer, which goes with the reply or with the view. Records that don't know their message
-  // are sent by its id; a command of a game without a record by itself.
+  // Behind the wait layer, which goes with the reply or with the view: a window that asks and closes at once
+  // uses SceneMgr::sendAndWait. Records that don't know their message are sent by its id, commands without a
+  // record by themselves.
   template <class Record>
   void request(const MessageKey& id, const Record& record) {
     replies_.request(id, requestOf(id, record));
@@ -95,9 +95,8 @@ class BaseView : public RunningView {
   void onPush(F f) {
     onPush<Record>(keyOf<Record>(), std::move(f));
   }
-  template <KnowsItsKey Record, class F>
-  requires(!std::convertible_to<F, MessageKey>) void onSuccess(F f,
-                                                               std::function<void(int result)> failed = {}) {
+  template <KnowsItsKey Record, Handler F>
+  void onSuccess(F f, std::function<void(int result)> failed = {}) {
     onSuccess<Record>(keyOf<Record>(), std::move(f), std::move(failed));
   }
 

@@ -1,6 +1,7 @@
 // What a view hears of the server: one table by message, and the wait layer of its own requests.
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <map>
 #include <optional>
@@ -8,6 +9,10 @@
 
 #include "engine/node.h"
 #include "net/protocol/message_key.h"
+
+// What hears a record, or only that it has come.
+template <class F>
+concept Handler = !std::convertible_to<F, MessageKey>;
 
 class Replies {
  public:

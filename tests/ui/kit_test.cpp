@@ -98,8 +98,15 @@ TEST_F(KitTest, AWindowThatClosesWithItsRequestOutTakesTheWaitAlong) {
   stage.seconds(0.3);
   EXPECT_FALSE(scene().isShowWait()) << "else the player is sent to the login after a minute";
 
-  openStall()->close();
+  stall = openStall();
+  stage.tap("set_btnexit");
+  answer(0x809A + 1, rows(0));
+  EXPECT_TRUE(scene().isShowWait());
+  scene().showait(false);
+  answer(0x809A, rows(0));
   scene().showait(true);
+  stall->close();
+  stall.reset();
   stage.seconds(0.3);
   EXPECT_TRUE(scene().isShowWait()) << "somebody else waits";
 }
@@ -177,10 +184,23 @@ TEST_F(KitTest, ADialogOfTheWindowIsModalAloneAndReportsToIt) {
   EXPECT_EQ(stall->pressed, "set_btnser;");
 }
 
+TEST_F(KitTest, ADialogThatShowsNothingClosesOnATap) {
+  const auto stall = openStall();
+  ASSERT_TRUE(stall->dialog.open("default.csb"));
+  stage.seconds(0.6);
+  stage.tap(stall->find("set_btnser")->position());
+  EXPECT_EQ(stall->pressed, "");
+  stage.seconds(0.3);
+  EXPECT_FALSE(stall->dialog.isOpen());
+  stage.tap("set_btnser");
+  EXPECT_EQ(stall->pressed, "set_btnser;");
+}
+
 TEST_F(KitTest, AFailureIsToldAndMayTakeTheWindowAlong) {
   const std::weak_ptr<Stall> stall = open<Stall>();
   answer(kGoodsReply, mtPtclTimedAwards_resp{-7, 0});
   EXPECT_EQ(dialog(*stall.lock()), texts::failure(-7));
+  EXPECT_EQ(texts::failure(-30000), "-30000") << "nobody has written a text";
   stage.seconds(0.5);
   stage.tap("tips_confirm");
   stage.seconds(1);

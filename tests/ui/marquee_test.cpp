@@ -59,6 +59,11 @@ TEST_F(MarqueeTest, ShowsEachBroadcastOnceAndHidesUntilTheNext) {
   EXPECT_THAT(nextMessages(2), ElementsAre("d", ""));
 }
 
+TEST_F(MarqueeTest, ALineBreakIsABlankInItsOneRow) {
+  start({"won\r\n5000"});
+  EXPECT_EQ(running(), "won 5000");
+}
+
 TEST_F(MarqueeTest, OfficialNoticesReturnWheneverNothingElseWaits) {
   start({"a"});
   const mtPtclNoticeItem notices[] = {notice("1"), notice("2")};

@@ -94,6 +94,27 @@ TEST_F(PopTipsTest, AQuestionIsAnsweredOnceHoweverFastThePlayerTaps) {
   EXPECT_EQ(bought, 2);
 }
 
+TEST_F(PopTipsTest, WithoutButtonsATapRefusesWhatNobodyCouldRead) {
+  for (const char* layout : {"TipsConfirm.csb", "TipsConfirmCancle.csb"})
+    ASSERT_TRUE(engine::files::write(stage.folder() + layout, R"({"size": [1136, 640]})"));
+  engine::files::setSearchPaths({stage.folder(), "", "config", "Hall", "Fish", "Image"});
+  std::string answers;
+  const auto tap = [&] {
+    stage.seconds(0.6);
+    stage.tap(engine::Vec2{568, 320});
+    stage.seconds(0.3);
+    EXPECT_FALSE(view().getNowHasPops());
+  };
+  view().showQuestion(
+      "Buy?", [&] { answers += "yes;"; }, [&] { answers += "no;"; });
+  tap();
+  view().showNotice("The connection is lost.", [&] { answers += "to the login;"; });
+  tap();
+  EXPECT_EQ(answers, "no;to the login;");
+  view().showTips("Nobody listens.");
+  tap();
+}
+
 TEST_F(PopTipsTest, AButtonMayBearAnotherWord) {
   const auto tips = view().showTips("text", PopTips::kConfirmCancle);
   const auto word = [&](const std::string& button) {

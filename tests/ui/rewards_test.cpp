@@ -1,6 +1,7 @@
 #include <string>
 #include <vector>
 
+#include "core/player/user_data.h"
 #include "core/scene/windows.h"
 #include "engine/text.h"
 #include "tests/ui/ui_test.h"
@@ -44,7 +45,10 @@ TEST_F(RewardsTest, GoodsStandInACentredRowOfTenAtMost) {
     EXPECT_EQ(show(count), places);
     view().removeAllSecondPop(false);
   }
-  EXPECT_EQ(show(12).size(), 10u);
+  const auto longest = show(12);
+  EXPECT_EQ(longest.size(), 10u);
+  EXPECT_GT(longest.front(), 60) << "all are on the screen";
+  EXPECT_LT(longest.back(), 1106 - 60);
 }
 
 TEST_F(RewardsTest, ATapAnywhereClosesItOnceTheShowIsOver) {
@@ -114,4 +118,35 @@ TEST_F(RewardsTest, TheGuildButtonTellsATapFromADragAndRemembersItsPlace) {
   EXPECT_EQ(opened, 1);
   EXPECT_EQ(button->position(), manager.getGuildIconPosition());
   EXPECT_EQ(button->position().x, 40);
+}
+
+TEST_F(RewardsTest, TheGuildButtonTakesNobodyAwayFromWhatHeHasToAnswer) {
+  std::string bubble;
+  const auto hall = std::make_shared<Hall>(bubble);
+  hall->init();
+  showScene(kMainHall, hall);
+  UserData::getInstance().inGuild = true;  // the button shows over windows too
+  const auto button = scene().createNotificationNode("guild_hall_icon.png");
+  button->setPosition(600, 400);
+  SceneMgr::getInstance().setNotificationNode(button);
+  const auto tap = [&] {
+    stage.frames();
+    stage.tap(button->position());
+  };
+  view().showLoading(nullptr, "LoadingLayer.csb");
+  tap();
+  view().removeLoading();
+  const auto window = engine::make<BaseView>();
+  view().showPop(window);
+  window->showNotice("text");
+  tap();
+  window->removeAllSecondPop(false);
+  show(1);
+  tap();
+  EXPECT_EQ(bubble, "");
+  EXPECT_TRUE(view().getNowHasSecondPops());
+  view().removeAllSecondPop(false);
+  tap();
+  EXPECT_EQ(bubble, "show 2;");
+  UserData::reset();
 }
