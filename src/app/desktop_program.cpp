@@ -7,6 +7,8 @@
 #include "app/start_up.h"
 #include "app/tables.h"
 #include "core/host/desktop_bridge.h"
+#include "core/host/leave_marks.h"
+#include "core/player/user_data.h"
 #include "engine/files.h"
 #include "engine/settings.h"
 
@@ -75,6 +77,8 @@ bool begin(const Options& options) {
 
 void end(char** arguments) {
   engine::window::close();
+  leave_marks::storeEnd();  // whoever closes the window ends the game, too
+  UserData::getInstance().writeUnsaved();
   engine::settings::close();
   if (arguments) DesktopBridge::restartIfWanted(arguments);
 }

@@ -88,6 +88,7 @@ void finishLaunching(engine::window::Kind window) {
   session().g_loginBreakPoint = engine::settings::getInt("LOGIN_BREAK_POINT");
   CppCallJava::saveBreakPoint(1);
   LogOut::removeLogFile();
+  engine::files::removeUnfinished(engine::files::writablePath());
   engine::settings::setInt("SOVER", CppCallJava::getVersionCode());
   openWindow(window);
   CppCallJava::saveBreakPoint(2);

@@ -3,10 +3,12 @@
 
 #include "engine/lasting.h"
 
+// How far the player has come on his way into a fishing room: its server's address was asked for, the address
+// is there, connect and connect-game are queued, connected; the room's own login follows.
+enum EnterRoomProgress { kNotEntering, kAskedForAddress, kAddressKnown, kConnecting, kConnected };
+
 struct Session {
-  // On the way into a fishing room: 0 none, 1 its server's address was asked for, 2 the address is there,
-  // 3 connect and connect-game are queued, 4 connected; the room's own login follows.
-  int g_enterRoomProgress = 0;
+  int g_enterRoomProgress = kNotEntering;
   // 1: the player enters the fishing scene for a contest. Commands to the desk are dropped until he is in.
   int g_norFishingToComp = 0;
   int g_iNeedShowNewGuide = 0;  // 1: a new player, who is shown around

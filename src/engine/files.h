@@ -53,6 +53,9 @@ bool makeFolder(const std::string& path);    // with its parents; true when it i
 bool remove(const std::string& path);        // a file; true when it is gone afterwards
 bool removeFolder(const std::string& path);  // with all that it holds
 bool emptyFolder(const std::string& path);   // keeps the folder itself
+// What writes of a killed process have left, in the folder and all below it. At the start, before anybody
+// writes.
+void removeUnfinished(const std::string& folder);
 bool rename(const std::string& from, const std::string& to);
 std::vector<std::string> list(const std::string& folder);  // names of its files and folders, sorted
 

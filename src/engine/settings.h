@@ -6,7 +6,8 @@
 
 namespace engine::settings {
 
-// Opens the store in a file; a damaged one is set aside as "NAME.damaged" and a new one started.
+// Opens the store in a file; a damaged one is set aside as "NAME.damaged" and a new one started. As long as
+// it cannot be opened or written, each change tries again; then what was set meanwhile counts.
 void open(const std::string& path);
 void openInMemory();  // tests, and as long as nothing was opened
 void flush();         // waits until everything set so far has reached the file

@@ -140,6 +140,35 @@ TEST_F(AccountsTest, WhatCannotBeWrittenIsNotDeleted) {
   EXPECT_THAT(names(), ElementsAre("ann"));
 }
 
+TEST_F(AccountsTest, WhatTheDiskRefusedIsWrittenLater) {
+  put(usual + "/in the way", "");
+  put(folder + "User8_chargenote.data/in the way", "");
+  user.setFirstAccout(account("ann", 1));
+  user.addChargeNote(payment(2), 8);
+  user.writeUnsaved();
+  files::removeFolder(usual);
+  files::removeFolder(folder + "User8_chargenote.data");
+  files::remove(copy);
+  user.writeUnsaved();
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann"));
+  EXPECT_EQ(files::size(folder + "User8_chargenote.data"), 20);
+
+  files::remove(usual);
+  user.writeUnsaved();
+  EXPECT_FALSE(files::exists(usual)) << "nothing was refused since";
+}
+
+TEST_F(AccountsTest, AnOutsideLoginKeepsTheAccountsThatOnlyTheCardHad) {
+  user.setFirstAccout(account("ann", 1));
+  files::remove(usual);
+  user.thirdLoginHandleAccount();
+  EXPECT_THAT(names(), ElementsAre("ann"));
+  EXPECT_FALSE(files::exists(usual)) << "nothing was brought";
+  put(brought, bytesOf({account("eve", 3)}));
+  user.thirdLoginHandleAccount();
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("eve", "ann"));
+}
+
 TEST_F(AccountsTest, OutsideLoginsMergeTheirAccounts) {
   user.setFirstAccout(account("ann", 1));
   user.setFirstAccout(account("bob", 2));

@@ -122,6 +122,31 @@ TEST_F(BridgeTest, TheExitIsMarkedThoughTheLoopStandsStill) {
   EXPECT_TRUE(wanted);
 }
 
+TEST_F(BridgeTest, TheDesktopKeepsItsIdWhateverBecomesOfTheSettings) {
+  const std::string file = stage.folder() + "device.key", older(32, 'a');
+  const auto idAfterRestart = [] {
+    setHostBridge(std::make_unique<DesktopBridge>());
+    return CppCallJava::getDeviceID();
+  };
+  ASSERT_TRUE(engine::files::write(file + "/in the way", ""));
+  EXPECT_EQ(idAfterRestart(), "") << "none that would be another one next time";
+  engine::files::removeFolder(file);
+  const std::string drawn = idAfterRestart();
+  EXPECT_EQ(drawn.size(), 32u);
+  settings::remove("DEVICE_ID");
+  EXPECT_EQ(idAfterRestart(), drawn);
+
+  ASSERT_TRUE(engine::files::write(file, "damaged"));
+  settings::remove("DEVICE_ID");
+  EXPECT_EQ(idAfterRestart(), "");
+  for (const bool isDamaged : {true, false}) {
+    if (!isDamaged) engine::files::remove(file);
+    settings::setText("DEVICE_ID", older);
+    EXPECT_EQ(idAfterRestart(), older);
+    EXPECT_EQ(engine::files::read(file), older);
+  }
+}
+
 TEST_F(BridgeTest, TheDesktopDoesWhatItCan) {
   setHostBridge(std::make_unique<DesktopBridge>());
   EXPECT_EQ(settings::getInt("FS_AUTO_REGISTER"), 1);

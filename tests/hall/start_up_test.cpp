@@ -1,6 +1,7 @@
-// The launch of the program, and its way into the background and back.
+// The launch of the program, its way into the background and back, and its end.
 #include "app/start_up.h"
 
+#include "app/desktop_program.h"
 #include "core/host/host_bridge.h"
 #include "engine/files.h"
 #include "engine/settings.h"
@@ -77,4 +78,14 @@ TEST_F(StartUp, TheBackgroundIsMarkedOnce) {
   start_up::enterForeground();
   EXPECT_EQ(code(), 112);
   EXPECT_FALSE(manager.bEnterBack());
+}
+
+TEST_F(StartUp, AClosedWindowLeavesTheMarkOfTheEnd) {
+  const std::string file = stage.folder() + "settings.db";
+  engine::settings::open(file);
+  engine::settings::setInt("GANE_STATE_CODE", 112);
+  desktop::end();
+  engine::settings::open(file);
+  EXPECT_EQ(engine::settings::getInt("GANE_STATE_CODE"), 100);
+  engine::settings::close();
 }

@@ -11,6 +11,7 @@
 #include "engine/files.h"
 #include "engine/settings.h"
 
+namespace files = engine::files;
 namespace settings = engine::settings;
 
 namespace {
@@ -19,19 +20,33 @@ using Arguments = HostBridge::Arguments;
 
 bool restartWanted = false;
 
-// Drawn once for each installation.
-std::string deviceId() {
-  constexpr char kKey[] = "DEVICE_ID";
-  std::string id = settings::getText(kKey);
-  if (!id.empty()) return id;
+std::string drawId() {
   std::random_device random;
+  std::string id;
   for (int i = 0; i < 4; ++i) id += formatText("%08x", random());
-  settings::setText(kKey, id);
+  return id;
+}
+
+// Drawn once for each installation. With another one all saved accounts would be foreign, so there is none
+// as long as it cannot be read or kept. The settings have a second copy, older installations the only one.
+std::string deviceId() {
+  constexpr char kSetting[] = "DEVICE_ID";
+  constexpr size_t kLength = 32;
+  const std::string file = files::writablePath() + "device.key";
+  std::string id = files::read(file);
+  if (id.size() != kLength) {
+    id = settings::getText(kSetting);
+    const bool isNew = id.empty();
+    if (isNew && files::size(file) >= 0) return {};
+    if (isNew) id = drawId();
+    if (!files::writePrivate(file, id) && isNew) return {};
+  }
+  settings::setText(kSetting, id);
   return id;
 }
 
 std::string cardFolder() {
-  return engine::files::writablePath() + "sdcard";
+  return files::writablePath() + "sdcard";
 }
 
 void refusePayment(const Arguments& arguments) {
@@ -62,12 +77,15 @@ const std::map<std::string, void (*)(const Arguments&)> kCalls = {
 }  // namespace
 
 DesktopBridge::DesktopBridge() {
-  if (!SavedAccounts::isAnyFileIn(engine::files::writablePath()) && !SavedAccounts::isAnyFileIn(cardFolder()))
+  if (!SavedAccounts::isAnyFileIn(files::writablePath()) && !SavedAccounts::isAnyFileIn(cardFolder()))
     settings::setInt("FS_AUTO_REGISTER", 1);
 }
 
 std::optional<std::string> DesktopBridge::text(const std::string& method) {
-  if (method == "getDeviceID") return deviceId();
+  if (method == "getDeviceID") {
+    const std::string id = deviceId();
+    return id.empty() ? std::nullopt : std::optional(id);
+  }
   if (method == "getSDPath") return cardFolder();
   return std::nullopt;
 }

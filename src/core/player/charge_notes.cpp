@@ -95,6 +95,11 @@ void ChargeNotes::writeChargeNote() {
   save();
 }
 
+void ChargeNotes::writeUnsavedChargeNotes() {
+  const std::lock_guard lock(mutex_);
+  for (const auto& [userId, notes] : std::map(unsaved_)) store(userId, notes);
+}
+
 void ChargeNotes::save() {
   store(userId_, notes_);
 }

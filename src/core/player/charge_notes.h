@@ -33,6 +33,7 @@ class ChargeNotes {
   stChargeNote getChargeNoteByChargeId(int chargeId) const;  // zeros when there is none
   stChargeNote getChargeNoteByFirstPos() const;
   void writeChargeNote();
+  void writeUnsavedChargeNotes();  // of every player: tries again what the disk has refused
 
  private:
   using Notes = std::vector<stChargeNote>;

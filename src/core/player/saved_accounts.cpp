@@ -167,12 +167,18 @@ void SavedAccounts::thirdLoginInsertUserHeader(const std::string& name, int user
 }
 
 void SavedAccounts::thirdLoginHandleAccount() {
+  const std::string brought = files::writablePath() + kOlderFile;
+  Accounts accounts = accountsOf(files::read(brought));
+  if (accounts.empty()) return;
   const bool isThere = files::size(protectedFile()) > 0;
   const auto saved = take(protectedFile());
-  if (isThere && !saved) return;
-  const std::string brought = files::writablePath() + kOlderFile;
-  accounts_ = accountsOf(files::read(brought));
-  if (saved) addOthers(accounts_, saved->accounts);
+  if (isThere && !saved) {
+    unsaved_ = !accounts_.empty();
+    return;
+  }
+  addOthers(accounts, accounts_);
+  if (saved) addOthers(accounts, saved->accounts);
+  accounts_ = std::move(accounts);
   if (writeUserAccountInfo()) files::remove(brought);
 }
 
@@ -188,6 +194,7 @@ void SavedAccounts::transformAccountFile() {
 
 void SavedAccounts::readUserAccountInfo() {
   accounts_.clear();
+  unsaved_ = false;
   std::vector<std::string> taken;
   for (const std::string& file : possibleFiles()) {
     const auto found = take(file);
@@ -209,5 +216,10 @@ bool SavedAccounts::writeUserAccountInfo() {
       !sealed.empty() && files::writePrivate(protectedFile(), std::string(kProtected) + sealed);
   const std::string copy = copyOnCard();
   if (!copy.empty()) std::ignore = files::write(copy, scramble(content));  // the card may be full or gone
+  unsaved_ = !isKept;
   return isKept;
+}
+
+void SavedAccounts::writeUnsavedAccountInfo() {
+  if (unsaved_) writeUserAccountInfo();
 }

@@ -35,8 +35,10 @@ class SavedAccounts {
   static bool isAnyFileIn(const std::string& folder);
   void transformAccountFile();  // at the start: older files become current ones
   void readUserAccountInfo();
-  bool writeUserAccountInfo();  // false: the protected file is as it was
+  bool writeUserAccountInfo();     // false: the protected file is as it was
+  void writeUnsavedAccountInfo();  // tries again what the disk has refused
 
  private:
   std::vector<stAccoutInfoNew> accounts_;
+  bool unsaved_ = false;  // the protected file doesn't hold them
 };

@@ -54,6 +54,11 @@ void UserData::initUserInfo() {
   readVersionInfo();
 }
 
+void UserData::writeUnsaved() {
+  writeUnsavedAccountInfo();
+  writeUnsavedChargeNotes();
+}
+
 void UserData::clearUsreLoginInfo() {
   static_cast<PlayerState&>(*this) = {};
   forgetProps();

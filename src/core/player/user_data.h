@@ -36,6 +36,8 @@ class UserData : public PlayerAccount,
   // At the start.
   void transformJniGameUICtrl();  // interfaceWord, from the host
   void initUserInfo();            // reads accounts and versions
+  // On the way into the hall or the background and at the end: the disk may have room again.
+  void writeUnsaved();
   // The login scene is built. Account, saved lists and cannons stay.
   void clearUsreLoginInfo();
   void readChargeNode() { ChargeNotes::readChargeNode(userId); }  // after each login and registration

@@ -1,8 +1,10 @@
 #include "core/scene/background.h"
 
 #include "core/music_mgr.h"
+#include "core/player/user_data.h"
 #include "core/scene/fishing_room.h"
-#include "core/scene/parts.h"
+#include "core/scene/requests.h"
+#include "core/scene/screen.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
 
@@ -23,9 +25,9 @@ constexpr Outdated kOutdated[] = {
 
 void Background::enterBackGroud() {
   MusicMgr::getInstance().enterBackground();
-  if (parts_.switching.current() == kFishingRoom && ServerSocket > 0)
-    parts_.mgr.send(kEnterBackgroundRequest);
+  if (screen_.tag() == kFishingRoom && ServerSocket > 0) requests_.send(kEnterBackgroundRequest);
   entered_ = net::inBackground = true;
+  UserData::getInstance().writeUnsaved();  // the system may end the program there
 }
 
 void Background::enterForeGroud() {
@@ -33,18 +35,18 @@ void Background::enterForeGroud() {
   if (!entered_) return;
   entered_ = net::inBackground = false;
   for (const Outdated& outdated : kOutdated) {
-    if (outdated.tag != parts_.switching.current()) continue;
-    parts_.requests.clearNetOff();
+    if (outdated.tag != screen_.tag()) continue;
+    requests_.clearNetOff();
     if (outdated.messages) MsgQueue::getInstance().clearMsgByType(MsgKind::network);
   }
-  if (parts_.switching.current() == kFishingRoom)
+  if (screen_.tag() == kFishingRoom)
     returnToRoom();
-  else if (RunningView* view = parts_.mgr.getCurView())
+  else if (RunningView* view = screen_.view())
     view->backInForeground();
 }
 
 void Background::returnToRoom() {
-  const auto room = parts_.room.lock();
+  const auto room = screen_.fishingRoom();
   if (!room) return;
   if (!room->hasEntered()) {
     room->roomView().removeLoading();

@@ -1,11 +1,12 @@
 // The program leaves the screen and comes back.
 #pragma once
 
-struct SceneParts;
+class Requests;
+class Screen;
 
 class Background {
  public:
-  explicit Background(SceneParts& parts) : parts_(parts) {}
+  Background(const Screen& screen, Requests& requests) : screen_(screen), requests_(requests) {}
 
   void enterBackGroud();
   void enterForeGroud();
@@ -14,6 +15,7 @@ class Background {
  private:
   void returnToRoom();
 
-  SceneParts& parts_;
+  const Screen& screen_;
+  Requests& requests_;
   bool entered_ = false;
 };

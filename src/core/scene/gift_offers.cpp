@@ -7,7 +7,8 @@
 #include "core/player/user_data.h"
 #include "core/scene/events.h"
 #include "core/scene/fishing_room.h"
-#include "core/scene/parts.h"
+#include "core/scene/requests.h"
+#include "core/scene/screen.h"
 #include "core/scene/windows.h"
 #include "engine/timers.h"
 
@@ -27,11 +28,11 @@ bool hasNoGold() {
 }  // namespace
 
 void Gifts::sendGetTimedGift() {
-  parts_.mgr.send(kGetTimedGift);
+  requests_.send(kGetTimedGift);
 }
 
 void Gifts::sendTimedGiftOpen(int giftId) {
-  parts_.mgr.send(kOpenTimedGift, mtPtclTimedGiftOpen_invoke{static_cast<std::int16_t>(giftId)});
+  requests_.send(kOpenTimedGift, mtPtclTimedGiftOpen_invoke{static_cast<std::int16_t>(giftId)});
 }
 
 void Gifts::setTimeGiftInfo(const mtPtclTimedGift& gift) {
@@ -61,7 +62,7 @@ void Gifts::dealGetTimedGift(const Message& message) {
 
 void Gifts::dealTimedGiftOpen(const Message& message) {
   const auto reply = message.as<mtPtclTimedGiftOpen_resp>();
-  if (reply.sResult != 1) return parts_.showFailure(reply.sResult);
+  if (reply.sResult != 1) return screen_.showFailure(reply.sResult);
   if (reply.sGiftId != timeGift_.sPayPoint) return;
   left_ = static_cast<float>(reply.iLeftTime);
   startUpdateTimeGiftTimer();
@@ -83,8 +84,8 @@ void Gifts::tick() {
     left_ = std::max(0.0f, left_ - passed);
     if (left_ == 0) stopUpdateTimeGiftTimer();
   }
-  if (const auto room = parts_.mgr.fishingRoom())
-    room->setTimeGiftTimer(parts_.payments.isChargeSent() ? 0 : static_cast<int>(left_));
+  if (const auto room = screen_.fishingRoom())
+    room->setTimeGiftTimer(chargeSent_ ? 0 : static_cast<int>(left_));
 }
 
 void Gifts::popTimeGift() {
@@ -95,11 +96,11 @@ void Gifts::bought(int payPoint) {
   if (payPoint != timeGift_.sPayPoint) return;
   left_ = -1;
   stopUpdateTimeGiftTimer();
-  if (const auto room = parts_.mgr.fishingRoom()) room->setTimeGiftTimer(-1);
+  if (const auto room = screen_.fishingRoom()) room->setTimeGiftTimer(-1);
 }
 
 void Gifts::sendDailyGiftList() {
-  if (!dailyGiftUsedUp_) parts_.mgr.send(kGetDailyGifts);
+  if (!dailyGiftUsedUp_) requests_.send(kGetDailyGifts);
 }
 
 void Gifts::dealDailyGiftList(const Message& message) {

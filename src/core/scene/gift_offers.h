@@ -7,11 +7,12 @@
 #include "net/protocol/gifts.h"
 #include "net/protocol/message.h"
 
-struct SceneParts;
+class Requests;
+class Screen;
 
 class Gifts : public engine::Owner {
  public:
-  explicit Gifts(SceneParts& parts) : parts_(parts) {}
+  Gifts(Screen& screen, Requests& requests) : screen_(screen), requests_(requests) {}
 
   void sendGetTimedGift();
   void sendTimedGiftOpen(int giftId);
@@ -28,6 +29,8 @@ class Gifts : public engine::Owner {
   void dealDailyGiftList(const Message& message);
   const mtDailyGiftInfo& getDailyGiftInfoRoom28() const { return dailyGiftRoom28_; }
 
+  // A payment that the server has not answered yet may be for the gift: the room shows no time for it.
+  void setChargeSent(bool sent) { chargeSent_ = sent; }
   // After a payment.
   void bought(int payPoint);  // in the fishing room
   void clearDailyGiftRoom28() { dailyGiftRoom28_ = {}; }
@@ -37,11 +40,12 @@ class Gifts : public engine::Owner {
   void setTimeGiftInfo(const mtPtclTimedGift& gift);
   void tick();
 
-  SceneParts& parts_;
+  Screen& screen_;
+  Requests& requests_;
   mtPtclTimedGift timeGift_{};
   float left_ = 0;  // seconds until it may be opened; below 0: bought
   Elapsed elapsed_;
-  bool firstToTimedGift_ = false;
+  bool firstToTimedGift_ = false, chargeSent_ = false;
   mtDailyGiftInfo dailyGiftRoom28_{};
   bool dailyGiftUsedUp_ = false;
 };

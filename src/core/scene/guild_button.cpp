@@ -2,7 +2,7 @@
 
 #include "core/player/user_data.h"
 #include "core/scene/fishing_room.h"
-#include "core/scene/parts.h"
+#include "core/scene/screen.h"
 #include "core/scene/windows.h"
 #include "core/session.h"
 #include "engine/settings.h"
@@ -28,7 +28,7 @@ void GuildButton::setNotificationNode(std::shared_ptr<engine::Node> node) {
   if (before && before != node.get()) before->removeSelf();
   installed_ = node != nullptr;
   node_ = node;
-  RunningScene* scene = parts_.mgr.getCurScene();
+  RunningScene* scene = screen_.scene();
   if (node && !node->parent() && scene && scene->getNotificatonNode()) scene->getNotificatonNode()->add(node);
 }
 
@@ -37,17 +37,17 @@ void GuildButton::setNotificationNodeVisible(bool visible) {
 }
 
 void GuildButton::resumeNotificationGuildIcon() {
-  RunningScene* scene = parts_.mgr.getCurScene();  // null when the game has ended
+  RunningScene* scene = screen_.scene();  // null when the game has ended
   if (!installed_ || !scene) return;
   std::shared_ptr<engine::Node> button;
-  if (UserData::getInstance().inGuild && parts_.switching.current() != kFishingRoom)
+  if (UserData::getInstance().inGuild && screen_.tag() != kFishingRoom)
     button = scene->createNotificationNode(kPicture);
   if (button) button->setPosition(getGuildIconPosition());
   setNotificationNode(std::move(button));
 }
 
 void GuildButton::checkGuildIconVisible() {
-  RunningView* view = parts_.mgr.getCurView();
+  RunningView* view = screen_.view();
   if (!view) return;
   const bool visible = (UserData::getInstance().inGuild || !view->getNowHasPops()) &&
                        !windows::isOpen(windows::kPopGuildNHall);
@@ -75,9 +75,9 @@ int GuildButton::isGuildIconTips(int kind) const {
 }
 
 void GuildButton::showGuildPop() {
-  RunningView* view = parts_.mgr.getCurView();
+  RunningView* view = screen_.view();
   if (!view) return;
-  const auto room = parts_.mgr.fishingRoom();
+  const auto room = screen_.fishingRoom();
   if (room && session().g_enterRoomProgress != kConnected && !room->hasEntered()) return;
   if (!UserData::getInstance().inGuild) {
     windows::open(windows::kPopGuildJoin);

@@ -7,11 +7,11 @@
 
 #include "engine/node.h"
 
-struct SceneParts;
+class Screen;
 
 class GuildButton {
  public:
-  explicit GuildButton(SceneParts& parts) : parts_(parts) {}
+  explicit GuildButton(Screen& screen) : screen_(screen) {}
 
   void setNotificationNode(std::shared_ptr<engine::Node> node);
   engine::Node* getNotificationNode() const { return node_.lock().get(); }
@@ -27,7 +27,7 @@ class GuildButton {
   void showGuildPop();
 
  private:
-  SceneParts& parts_;
+  Screen& screen_;
   std::weak_ptr<engine::Node> node_;
   bool installed_ = false;  // also while a scene changes and the node is gone with the old one
 };

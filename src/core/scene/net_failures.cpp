@@ -3,30 +3,34 @@
 #include "core/player/user_data.h"
 #include "core/scene/events.h"
 #include "core/scene/fishing_room.h"
-#include "core/scene/parts.h"
+#include "core/scene/game_servers.h"
+#include "core/scene/requests.h"
+#include "core/scene/screen.h"
+#include "core/scene/switching.h"
 #include "core/session.h"
 #include "core/texts.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/hall_goods.h"
+#include "net/transport/net_state.h"
 
 namespace {
 
 constexpr char kRetry[] = "WARN_NET_RETRY";
-constexpr int kGetPackage = 4, kDragonHall = 80;
+enum : int { kGetPackage = 4, kLoginRoom = 23, kDragonHall = 80, kGetGameAddr = 109 };
 
 // What a hall asks for again, and where the player goes when he gives up.
 struct Hall {
   int tag;
-  void (*ask)(SceneParts& parts);
+  void (*ask)(Requests& requests);
   int otherwise;
 };
 constexpr Hall kHalls[] = {
-    {kMainHall, [](SceneParts& parts) { parts.requests.sendHallRefresh(); }, kLoginScene},
+    {kMainHall, [](Requests& requests) { requests.sendHallRefresh(); }, kLoginScene},
     {kDragonNestHall,
-     [](SceneParts& parts) { parts.mgr.sendAndWait(kDragonHall, mtPtclDragonHall_invoke{}); }, kMainHall},
+     [](Requests& requests) { requests.sendAndWait(kDragonHall, mtPtclDragonHall_invoke{}); }, kMainHall},
     {kGoldDiamondHall,
-     [](SceneParts& parts) {
-       parts.mgr.sendAndWait(kGetPackage, mtPtclGetPackage_body{0, 200});
+     [](Requests& requests) {
+       requests.sendAndWait(kGetPackage, mtPtclGetPackage_body{0, 200});
      },
      kMainHall},
 };
@@ -38,44 +42,51 @@ void NetFailures::onNetError() {
   engine::send(events::kNetState, -1);
 }
 
+// The news may be older than a new attempt, which brings what was asked for since.
 void NetFailures::onNetFail() {
-  parts_.requests.clearNetOff();
-  RunningView* view = parts_.mgr.getCurView();
+  const bool connectsAgain = LoginStatus != 1;
+  if (!connectsAgain) requests_.clearNetOff();
+  RunningView* view = screen_.view();
   if (!view) return;
   view->checkingRoom = false;
-  const int scene = parts_.switching.current();
-  if (scene == kFishingRoom)
-    failInRoom();
-  else if (!view->onLinkError() && parts_.mgr.isShowWait())
+  const int scene = screen_.tag();
+  const bool isWaiting = screen_.isShowWait() && !(connectsAgain && screen_.waitsSinceLoss());
+  if (scene == kFishingRoom) {
+    if (isWaiting) screen_.showWait(false);
+    failInRoom(connectsAgain);
+  } else if (!view->onLinkError() && isWaiting) {
     failWhileWaiting(scene);
+  }
 }
 
 void NetFailures::failWhileWaiting(int scene) {
-  parts_.mgr.showWait(false);
-  RunningView& view = *parts_.mgr.getCurView();
+  screen_.showWait(false);
+  RunningView& view = *screen_.view();
   for (const Hall& hall : kHalls) {
     if (hall.tag != scene) continue;
     return view.showQuestion(
-        texts::get(kRetry), [this, ask = hall.ask] { ask(parts_); },
-        [this, otherwise = hall.otherwise] { parts_.mgr.UISwitchTo(otherwise); });
+        texts::get(kRetry), [this, ask = hall.ask] { ask(requests_); },
+        [this, otherwise = hall.otherwise] { switching_.UISwitchTo(otherwise); });
   }
   view.showNotice(texts::get(kRetry), [this, isGame = scenes::isGame(scene)] {
-    if (isGame) parts_.mgr.UISwitchTo(kMainHall);
+    if (isGame) switching_.UISwitchTo(kMainHall);
   });
 }
 
-void NetFailures::failInRoom() {
-  parts_.mgr.showWait(false);
-  const auto room = parts_.room.lock();
+void NetFailures::failInRoom(bool connectsAgain) {
+  const auto room = screen_.fishingRoom();
   if (room) {
     room->onCancelledShootForAuto();
     room->onCancleLocking();
     room->stopFrameCheck();
     room->clearUserInfoArray();
   }
-  if (session().g_enterRoomProgress != kNotEntering) return failOnEntering();
+  if (session().g_enterRoomProgress != kNotEntering) {
+    if (!connectsAgain || !entersByItself()) failOnEntering();
+    return;
+  }
   if (session().g_norFishingToComp)
-    return parts_.showNotice(texts::get(kRetry), [this] { parts_.mgr.UISwitchTo(kMainHall); });
+    return screen_.showNotice(texts::get(kRetry), [this] { switching_.UISwitchTo(kMainHall); });
   if (!room) return;
   if (room->hasEntered())
     offerRestore();
@@ -83,26 +94,40 @@ void NetFailures::failInRoom() {
     room->sendLoginRoom();
 }
 
+// The new connection brings the request of the step that was reached.
+bool NetFailures::entersByItself() const {
+  switch (session().g_enterRoomProgress) {
+    case kAskedForAddress:
+      return requests_.isKept(kGetGameAddr);
+    case kConnecting:
+      return true;
+    case kConnected:
+      return requests_.isKept(kLoginRoom);
+    default:
+      return false;
+  }
+}
+
 void NetFailures::failOnEntering() {
-  parts_.mgr.getCurView()->showQuestion(
+  screen_.view()->showQuestion(
       texts::get(kRetry), [this] { enterAgain(); },
       [this] {
         session().g_enterRoomProgress = kNotEntering;
-        parts_.mgr.UISwitchTo(kMainHall);
+        switching_.UISwitchTo(kMainHall);
       });
 }
 
 // From the step that was reached.
 void NetFailures::enterAgain() {
-  const int serverType = parts_.servers.getUISwitchToServerType();
+  const int serverType = servers_.getUISwitchToServerType();
   const UserData& user = UserData::getInstance();
-  const auto room = parts_.room.lock();
+  const auto room = screen_.fishingRoom();
   switch (session().g_enterRoomProgress) {
     case kAskedForAddress:
-      return parts_.servers.sendGetGameAddr(serverType, user.roomId, user.deskId);
+      return servers_.sendGetGameAddr(serverType, user.roomId, user.deskId);
     case kAddressKnown:
     case kConnecting:
-      return parts_.servers.switchServer(serverType);
+      return servers_.switchServer(serverType);
     case kConnected:
       if (room && room->isReadyToLogin()) room->sendLoginRoom();
       return;
@@ -110,13 +135,13 @@ void NetFailures::enterAgain() {
 }
 
 void NetFailures::offerRestore() {
-  const auto room = parts_.room.lock();
+  const auto room = screen_.fishingRoom();
   if (!room->ifNeedRestore()) return;
   room->roomView().removeLoading();
-  parts_.mgr.getCurView()->showQuestion(
+  screen_.view()->showQuestion(
       texts::get("LOGIN_OVERTIME"),
       [this] {
-        if (const auto lost = parts_.room.lock()) lost->restoreBehindLoading();
+        if (const auto lost = screen_.fishingRoom()) lost->restoreBehindLoading();
       },
-      [this] { parts_.mgr.UISwitchTo(kMainHall); });
+      [this] { switching_.UISwitchTo(kMainHall); });
 }

@@ -1,23 +1,28 @@
 // The connection is lost. What the player sees and can do about it depends on where he is.
 #pragma once
 
-#include <memory>
-
-struct SceneParts;
-class FishingRoom;
+class GameServers;
+class Requests;
+class Screen;
+class Switching;
 
 class NetFailures {
  public:
-  explicit NetFailures(SceneParts& parts) : parts_(parts) {}
+  NetFailures(Screen& screen, Switching& switching, Requests& requests, GameServers& servers)
+      : screen_(screen), switching_(switching), requests_(requests), servers_(servers) {}
   void onNetError();
 
  private:
   void onNetFail();
   void failWhileWaiting(int scene);
-  void failInRoom();
+  void failInRoom(bool connectsAgain);
+  bool entersByItself() const;
   void failOnEntering();
   void enterAgain();
   void offerRestore();
 
-  SceneParts& parts_;
+  Screen& screen_;
+  Switching& switching_;
+  Requests& requests_;
+  GameServers& servers_;
 };

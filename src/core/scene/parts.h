@@ -1,37 +1,39 @@
-// The parts that do the scene manager's work, each with its own state. They know each other and the manager,
-// nobody else knows them.
+// The parts that do the scene manager's work, each with its own state. Each is handed those that it needs and
+// knows no others; nobody else knows any of them.
 #pragma once
 
 #include "core/scene/background.h"
+#include "core/scene/connection.h"
 #include "core/scene/game_servers.h"
 #include "core/scene/gift_offers.h"
 #include "core/scene/guild_button.h"
+#include "core/scene/host_events.h"
 #include "core/scene/net_failures.h"
 #include "core/scene/payments.h"
 #include "core/scene/pump.h"
 #include "core/scene/requests.h"
-#include "core/scene/scene_mgr.h"
+#include "core/scene/screen.h"
 #include "core/scene/switching.h"
 
 struct SceneParts : engine::Owner {
-  explicit SceneParts(SceneMgr& manager);
+  SceneParts();
+  void update();
 
-  // Over the current view; without one nobody is there to read it.
-  void showNotice(const std::string& text, RunningView::Answer confirmed = {});
-  void showFailure(int result, RunningView::Answer confirmed = {});
-  void toLogin();  // unless the player is there
-  // What is under way ends here: kept requests, messages, the connection.
-  void giveUpConnection(int tag);
+  Screen screen;
+  Switching switching{screen};
+  Connection connection{screen};
+  Requests requests{screen, connection};
+  Background background{screen, requests};
+  GameServers servers{screen, switching, connection, requests};
+  NetFailures failures{screen, switching, requests, servers};
+  HostEvents host{screen, switching, requests};
+  Gifts gifts{screen, requests};
+  Payments payments{screen, requests, servers, gifts};
+  GuildButton guild{screen};
+  Pump pump;
 
-  SceneMgr& mgr;
-  std::weak_ptr<FishingRoom> room;
-  Switching switching{*this};
-  Background background{*this};
-  Pump pump{*this};
-  Requests requests{*this};
-  GameServers servers{*this};
-  NetFailures failures{*this};
-  Payments payments{*this};
-  Gifts gifts{*this};
-  GuildButton guild{*this};
+ private:
+  Pump::Receivers receivers();
+  void sceneSwitched(int tag);
+  void logOut();
 };

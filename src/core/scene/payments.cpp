@@ -8,7 +8,10 @@
 #include "core/player/user_data.h"
 #include "core/scene/charge_text.h"
 #include "core/scene/fishing_room.h"
-#include "core/scene/parts.h"
+#include "core/scene/game_servers.h"
+#include "core/scene/gift_offers.h"
+#include "core/scene/requests.h"
+#include "core/scene/screen.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "core/util.h"
@@ -46,15 +49,15 @@ void Payments::charge(int payPoint, int amount, int entrance) {
 }
 
 void Payments::sendCheckCharge(int amount, int payPoint) {
-  parts_.mgr.sendAndWait(kCheckCharge, mtPctlCheckCharge_invoke{static_cast<std::uint32_t>(amount),
-                                                                static_cast<std::uint16_t>(payPoint)});
+  requests_.sendAndWait(kCheckCharge, mtPctlCheckCharge_invoke{static_cast<std::uint32_t>(amount),
+                                                               static_cast<std::uint16_t>(payPoint)});
 }
 
 void Payments::dealCheckCgarge(const Message& message) {
   constexpr int kEntranceAfterCheck = 502;
   const auto reply = message.as<mtPctlCheckCharge_resp>();
-  parts_.mgr.showWait(false);
-  if (reply.sResult != 1) return parts_.showFailure(reply.sResult);
+  screen_.showWait(false);
+  if (reply.sResult != 1) return screen_.showFailure(reply.sResult);
   chargePlatForm(reply.sPayPoint, static_cast<int>(reply.uiRMB), kEntranceAfterCheck);
 }
 
@@ -79,17 +82,30 @@ void Payments::dealMsgPayCB(const PaymentResult& result) {
   user.firstChargeDone = true;
   engine::send(events::kUserInfo);
   if (result.amount <= 0) return;
-  waitChargeId_ = result.chargeId;
+  waitFor(result.chargeId);
+  // The answer to an older payment may have called for this one already.
+  if (user.getChargeNoteByChargeId(result.chargeId).sendCount > 0) return;
   sendCharge({result.chargeId, static_cast<std::uint32_t>(result.amount),
-              static_cast<std::uint16_t>(result.payPoint)},
-             false);
+              static_cast<std::uint16_t>(result.payPoint)});
+}
+
+void Payments::waitFor(int chargeId) {
+  waitChargeId_ = chargeId;
+  gifts_.setChargeSent(true);
+  screen_.showWaitCharge(true);
+}
+
+void Payments::stopWaiting() {
+  waitChargeId_ = 0;
+  gifts_.setChargeSent(false);
+  engine::cancel(*this, kPingTimer);
 }
 
 void Payments::tellNotPaid(const PaymentResult& result) {
   constexpr int kNoAnswer = -3;
   std::string text = texts::get("NEW_CHARGE_TIPS_8");
   if (result.result == kNoAnswer) text += texts::get("NEW_CHARGE_TIPS_9");
-  parts_.showNotice(text);
+  screen_.showNotice(text);
   engine::send(events::kChargeResult,
                ChargeResultDetail{result.result, result.amount, result.payPoint, result.chargeId, text});
 }
@@ -100,11 +116,10 @@ void Payments::delChargeVec(int chargeId) {
   engine::cancel(*this, kPingTimer);
 }
 
-void Payments::sendCharge(const mtPctlCharge_body& payment, bool silent) {
-  chargeSent_ = true;
-  if (!silent) parts_.mgr.showWaitCharge(true);
+void Payments::sendCharge(const mtPctlCharge_body& payment) {
+  gifts_.setChargeSent(true);
   UserData::getInstance().updateSendChargeCnt(payment.iChargeId);
-  parts_.mgr.send(kCharge, payment);
+  requests_.send(kCharge, payment);
 }
 
 void Payments::sendPingWithCharge() {
@@ -112,40 +127,40 @@ void Payments::sendPingWithCharge() {
   if (waitChargeId_ == 0) return;
   pongPatience_.start(kPatience);
   net::pongArrived = false;
-  parts_.mgr.send(kPing);
-  const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByChargeId(waitChargeId_));
-  engine::every(*this, kPingTimer, 1, [this, payment](double) {
+  requests_.send(kPing);
+  engine::every(*this, kPingTimer, 1, [this, chargeId = waitChargeId_](double) {
     if (!pongPatience_.tick()) return;
     engine::cancel(*this, kPingTimer);
-    askAgain(payment);
+    askAgain(chargeId);
   });
 }
 
 // Without a pong over a new connection: the old one is dead, though nobody has noticed.
-void Payments::askAgain(const mtPctlCharge_body& payment) {
+void Payments::askAgain(int chargeId) {
+  const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByChargeId(chargeId));
   if (payment.iChargeId == 0) return;
   if (!net::pongArrived) {
-    parts_.requests.clearNetOff();
+    requests_.clearNetOff();
     SocketThread::getInstance().net_error(-1);
     MsgQueue::getInstance().clear();
   }
-  sendCharge(payment, true);
+  sendCharge(payment);
 }
 
 // After a login, one payment at a time: each answer calls for the next.
 void Payments::checkChargeNote() {
-  if (parts_.switching.last() != kLoginScene || !scenes::isHall(parts_.switching.current())) return;
+  if (screen_.last() != kLoginScene || !scenes::isHall(screen_.tag())) return;
   const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByFirstPos());
-  if (payment.iChargeId != 0) sendCharge(payment, true);
+  if (payment.iChargeId != 0) sendCharge(payment);
 }
 
 void Payments::dealChargePtcl(const Message& message) {
-  parts_.mgr.showWaitCharge(false);
+  screen_.showWaitCharge(false);
   finish(message.as<mtPctlCharge_resp>());
 }
 
 void Payments::dealChargePush(const Message& message) {
-  parts_.mgr.showWaitCharge(false);
+  screen_.showWaitCharge(false);
   const auto push = message.as<mtPctlCharge_bc>();
   if (push.usFeeType == kMonthCard) return;
   mtPctlCharge_resp reply{};
@@ -167,7 +182,7 @@ void Payments::finish(const mtPctlCharge_resp& reply) {
   chargePtclTips(detail);
   delChargeVec(reply.iChargeId);
   checkChargeNote();
-  chargeSent_ = false;  // of the next one the player knows nothing
+  gifts_.setChargeSent(false);  // of the next one the player knows nothing
 }
 
 void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail) {
@@ -178,10 +193,10 @@ void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDeta
   } else {
     if (std::find(std::begin(kBoughtBefore), std::end(kBoughtBefore), reply.sResult) !=
         std::end(kBoughtBefore)) {
-      parts_.gifts.clearDailyGiftRoom28();
+      gifts_.clearDailyGiftRoom28();
       UserData::getInstance().firstChargeDone = true;
     }
-    if (reply.usFeeType == kRoom28) parts_.gifts.useUpDailyGiftRoom28();
+    if (reply.usFeeType == kRoom28) gifts_.useUpDailyGiftRoom28();
     detail.strTips = texts::failure(reply.sResult);
   }
   engine::send(events::kUserInfo);
@@ -190,11 +205,11 @@ void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDeta
 // Gold and diamonds come as what the player has now, everything else as what was added.
 void Payments::credit(const mtPctlCharge_resp& reply) {
   UserData& user = UserData::getInstance();
-  const auto room = parts_.mgr.fishingRoom();
+  const auto room = screen_.fishingRoom();
   user.setPropNum(kGold, reply.uiGold);
   user.setPropNum(kDiamond, reply.uiDiamond);
   if (reply.iRoom28TimeAdd > 0) user.room28Seconds = sum(user.room28Seconds, reply.iRoom28TimeAdd);
-  parts_.gifts.clearDailyGiftRoom28();
+  gifts_.clearDailyGiftRoom28();
   for (int i = 0; i < reply.ucNumGun; ++i) user.updateGun(reply.kGun[i], room != nullptr);
   bool hasDiamonds = false;
   for (int i = 0; i < reply.ucNumGoods; ++i) {
@@ -209,12 +224,12 @@ void Payments::credit(const mtPctlCharge_resp& reply) {
   if (!room) return;
   room->chargeNotice();
   if (hasDiamonds) room->popPaoTips();
-  parts_.gifts.bought(reply.usFeeType);
+  gifts_.bought(reply.usFeeType);
 }
 
 void Payments::chargePtclTips(const ChargeResultDetail& detail) {
   if (!detail.strTips.empty()) {
-    parts_.showNotice(detail.strTips, [this, isPaid = detail.iResult == 1, payPoint = detail.iFeeType] {
+    screen_.showNotice(detail.strTips, [this, isPaid = detail.iResult == 1, payPoint = detail.iFeeType] {
       if (isPaid) afterPurchase(payPoint);
     });
   }
@@ -224,9 +239,9 @@ void Payments::chargePtclTips(const ChargeResultDetail& detail) {
 void Payments::afterPurchase(int payPoint) {
   constexpr int kRoom = 28;
   if (payPoint == kMonthCard)
-    parts_.mgr.sendAndWait(kMonthCardGift);
-  else if (payPoint == kRoom28 && parts_.switching.current() == kMainHall)
-    parts_.mgr.enterRoom(kRoom);
+    requests_.sendAndWait(kMonthCardGift);
+  else if (payPoint == kRoom28 && screen_.tag() == kMainHall)
+    servers_.enterRoom(kRoom, 0);
   else
     offerMore();
 }
@@ -237,5 +252,5 @@ void Payments::offerMore() {
     windows::open(windows::kVipPop);
   else if (!(user.interfaceWord & kHidePasswordChange) && user.changedNickname && user.bindPhoneState == 0 &&
            !user.bindPhoneHidden)
-    parts_.showNotice(texts::get("NEW_CHARGE_TIPS_0"));
+    screen_.showNotice(texts::get("NEW_CHARGE_TIPS_0"));
 }

@@ -10,11 +10,15 @@
 #include "net/protocol/charge.h"
 #include "net/protocol/message.h"
 
-struct SceneParts;
+class GameServers;
+class Gifts;
+class Requests;
+class Screen;
 
 class Payments : public engine::Owner {
  public:
-  explicit Payments(SceneParts& parts) : parts_(parts) {}
+  Payments(Screen& screen, Requests& requests, GameServers& servers, Gifts& gifts)
+      : screen_(screen), requests_(requests), servers_(servers), gifts_(gifts) {}
 
   void charge(int payPoint, int amount, int entrance);
   void dealCheckCgarge(const Message& message);
@@ -22,7 +26,7 @@ class Payments : public engine::Owner {
   void dealMsgPayCB(const PaymentResult& result);
   void sendPingWithCharge();
   void checkChargeNote();
-  bool isChargeSent() const { return chargeSent_; }  // and not answered yet
+  void stopWaiting();  // the player logs out; his next login reports what is not confirmed
 
   void dealChargePtcl(const Message& message);
   void dealChargePush(const Message& message);
@@ -33,8 +37,9 @@ class Payments : public engine::Owner {
   void sendCheckCharge(int amount, int payPoint);
   void chargePlatForm(int payPoint, int amount, int entrance);
   void tellNotPaid(const PaymentResult& result);
-  void sendCharge(const mtPctlCharge_body& payment, bool silent);
-  void askAgain(const mtPctlCharge_body& payment);
+  void sendCharge(const mtPctlCharge_body& payment);
+  void waitFor(int chargeId);
+  void askAgain(int chargeId);
   void delChargeVec(int chargeId);
 
   void finish(const mtPctlCharge_resp& reply);
@@ -44,9 +49,11 @@ class Payments : public engine::Owner {
   void afterPurchase(int payPoint);
   void offerMore();
 
-  SceneParts& parts_;
+  Screen& screen_;
+  Requests& requests_;
+  GameServers& servers_;
+  Gifts& gifts_;
   std::int64_t lastChargeTime_ = 0;  // microseconds
   int waitChargeId_ = 0;             // the payment that the charge wait is about
-  bool chargeSent_ = false;
   Countdown pongPatience_;
 };

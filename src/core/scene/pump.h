@@ -1,20 +1,32 @@
 // Takes what the other threads have queued, once a frame, and hands each message to whom it belongs.
 #pragma once
 
-#include "net/transport/fish_msg.h"
+#include <functional>
+#include <vector>
 
-struct SceneParts;
+#include "net/protocol/message.h"
+#include "net/transport/fish_msg.h"
 
 class Pump {
  public:
-  explicit Pump(SceneParts& parts) : parts_(parts) {}
+  struct Route {
+    int id;
+    std::function<void(const Message&)> deal;
+    bool toViewsToo = false;
+  };
+  struct Receivers {
+    std::vector<Route> packets;  // everything else goes to the views
+    std::function<void()> lostConnection;
+    std::function<void(const PaymentResult&)> payment;
+    std::function<void(HostEvent)> host;
+  };
+  explicit Pump(Receivers receivers) : receivers_(std::move(receivers)) {}
+
   void update();
 
  private:
   void dealMsg(const FishMsg& msg);
   void dealPacket(const FishMsg& msg);
-  void dealJniMsg(HostEvent event);
-  void sendAccountBinding();
 
-  SceneParts& parts_;
+  Receivers receivers_;
 };

@@ -1,18 +1,19 @@
 #include "core/scene/requests.h"
 
+#include <algorithm>
 #include <cstddef>
 #include <cstdlib>
 #include <utility>
 
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
-#include "core/scene/events.h"
-#include "core/scene/parts.h"
+#include "core/scene/connection.h"
+#include "core/scene/screen.h"
 #include "core/session.h"
-#include "core/texts.h"
 #include "core/util.h"
 #include "net/protocol/account.h"
 #include "net/protocol/hall.h"
+#include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
 #include "net/transport/socket_thread.h"
 
@@ -20,6 +21,7 @@ namespace {
 
 enum : int {
   kHallRefresh = 3,
+  kCharge = 20,
   kDeskCommand = 25,
   kReconnect = 28,
   kConnectGame = 110,
@@ -60,11 +62,11 @@ void Requests::send_SendQue(const void* packet, int length) {
   message[offsetof(mtPtclHeader, ucVersion)] = 1;
   const int id = idOf(message);
 
-  RunningView* view = parts_.mgr.getCurView();
-  if (view && parts_.switching.current() == kMainHall) view->lastRequestTime = Util::getTime();
+  RunningView* view = screen_.view();
+  if (view && screen_.tag() == kMainHall) view->lastRequestTime = Util::getTime();
   if (session().g_norFishingToComp && id == kDeskCommand) return;
   if (ServerSocket > 0) {
-    SocketThread::getInstance().put2SendQueue(message.data(), length, "", 0, id, parts_.servers.serverType());
+    SocketThread::getInstance().put2SendQueue(message.data(), length, "", 0, id, connection_.serverType());
     return;
   }
   if (LoginStatus == 1 && !connectAgain()) return;
@@ -73,10 +75,10 @@ void Requests::send_SendQue(const void* packet, int length) {
 
 // False as long as nobody has logged in: the login scene does that by itself.
 bool Requests::connectAgain() {
-  const int serverType = parts_.servers.getServerTypeByScene();
+  const int serverType = connection_.getServerTypeByScene();
   const bool canLogIn = UserData::getInstance().sessionKey > 0;
   if (canLogIn) LoginStatus = 2;
-  if (parts_.servers.connect(serverType) == -1) LoginStatus = 1;
+  if (connection_.connect(serverType) == -1) LoginStatus = 1;
   if (!canLogIn) return false;
   serverType == 0 ? sendReconnet() : sendConnectGame(serverType);
   return true;
@@ -85,7 +87,7 @@ bool Requests::connectAgain() {
 void Requests::sendHallRefresh() {
   mtPtclHallRefresh_body refresh{};
   refresh.usHallCfgVer = UserData::getInstance().roomConfigVersion;
-  parts_.mgr.sendAndWait(kHallRefresh, refresh);
+  sendAndWait(kHallRefresh, refresh);
 }
 
 void Requests::sendReconnet() {
@@ -101,7 +103,7 @@ void Requests::sendReconnet() {
   login.usApkVersion = static_cast<std::uint16_t>(CppCallJava::getVersionCodeApk());
   CppCallJava::getPackageName().copy(login.pcPackageName, sizeof login.pcPackageName - 1);
   CppCallJava::getDeviceID().copy(login.pcDeviceID, sizeof login.pcDeviceID - 1);
-  queue(kReconnect, login, parts_.servers.serverType());
+  queue(kReconnect, login, connection_.serverType());
 }
 
 void Requests::sendConnectGame(int serverType) {
@@ -116,24 +118,21 @@ void Requests::sendNetOff() {
     send_SendQue(message.data(), static_cast<int>(message.size()));
 }
 
-bool Requests::isRefreshHallAtNetOff() const {
-  return !netOff_.empty() && idOf(netOff_.front()) == kHallRefresh;
+void Requests::dropThoseOfGame() {
+  std::erase_if(netOff_, [](const std::vector<char>& message) { return idOf(message) != kCharge; });
 }
 
-void Requests::dealReconnect(const Message& message) {
-  SocketThread::getInstance().adoptPendingConnection();
-  const auto reply = message.as<mtPtclReconnect_resp>();
-  if (reply.sResult != 1) return refuseReconnect(reply.sResult, reply.pcNotice);
-  UserData::getInstance().sessionKey = reply.iSessionKey;
-  if (parts_.switching.current() == kMainHall && !isRefreshHallAtNetOff()) sendHallRefresh();
-  sendNetOff();
-  engine::send(events::kNetState, 1);
+bool Requests::isKept(int id) const {
+  return std::any_of(netOff_.begin(), netOff_.end(),
+                     [id](const std::vector<char>& message) { return idOf(message) == id; });
 }
 
-void Requests::refuseReconnect(int result, const char* notice) {
-  constexpr int kNoticeInside = -66, kWrongVersion = -60;
-  parts_.servers.endEntering(result);
-  parts_.giveUpConnection(parts_.servers.serverType());
-  const bool isToldWhy = result == kNoticeInside || result == kWrongVersion;
-  parts_.showNotice(isToldWhy ? notice : texts::failure(result), [this] { parts_.toLogin(); });
+void Requests::giveUpConnection(int tag) {
+  clearNetOff();
+  MsgQueue::getInstance().clear();
+  Connection::disconnect(tag);
+}
+
+void Requests::showWait() {
+  screen_.showWait(true);
 }

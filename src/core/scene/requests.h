@@ -6,12 +6,24 @@
 
 #include "net/protocol/message.h"
 
-struct SceneParts;
+class Connection;
+class Screen;
 
 class Requests {
  public:
-  explicit Requests(SceneParts& parts) : parts_(parts) {}
+  Requests(Screen& screen, Connection& connection) : screen_(screen), connection_(connection) {}
 
+  void send(int id) { send_withhead(id, nullptr, 0); }
+  template <class Record>
+  void send(int id, const Record& record) {
+    const std::vector<char> message = messageOf(id, record);
+    send_SendQue(message.data(), static_cast<int>(message.size()));
+  }
+  template <class... Record>
+  void sendAndWait(int id, const Record&... record) {
+    showWait();
+    send(id, record...);
+  }
   void send_withhead(int id, const void* body, int length);
   void send_SendQue(const void* packet, int length);
   void sendHallRefresh();  // behind the wait layer
@@ -22,14 +34,16 @@ class Requests {
 
   void sendNetOff();
   void clearNetOff() { netOff_.clear(); }
-  bool isRefreshHallAtNetOff() const;
-
-  void dealReconnect(const Message& message);
+  void dropThoseOfGame();  // the player has left it; reports of payments stay
+  bool isKept(int id) const;
+  // What is under way ends here: kept requests, messages, the connection.
+  void giveUpConnection(int tag);
 
  private:
+  void showWait();
   bool connectAgain();
-  void refuseReconnect(int result, const char* notice);
 
-  SceneParts& parts_;
+  Screen& screen_;
+  Connection& connection_;
   std::vector<std::vector<char>> netOff_;  // whole messages, in the order in which they were sent
 };

@@ -10,7 +10,6 @@
 #include "engine/timers.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
-#include "net/transport/socket_thread.h"
 
 SceneMgr& SceneMgr::getInstance() {
   return engine::lasting<SceneMgr>();
@@ -23,7 +22,7 @@ SceneMgr::SceneMgr() {
 SceneMgr::~SceneMgr() = default;
 
 void SceneMgr::reset() {
-  parts_ = std::make_unique<SceneParts>(*this);
+  parts_ = std::make_unique<SceneParts>();
   net::currentScene = kNoScene;
   net::inBackground = false;
 }
@@ -33,45 +32,39 @@ void SceneMgr::UISwitchTo(int tag, std::shared_ptr<RunningScene> scene) {
 }
 
 RunningScene* SceneMgr::getCurScene() const {
-  return parts_->switching.scene();
+  return parts_->screen.scene();
 }
 
 RunningView* SceneMgr::getCurView() const {
-  const RunningScene* scene = getCurScene();
-  return scene ? scene->view() : nullptr;
+  return parts_->screen.view();
 }
 
 int SceneMgr::getCurSceneType() const {
-  return parts_->switching.current();
+  return parts_->screen.tag();
 }
 
 int SceneMgr::getlastSceneType() const {
-  return parts_->switching.last();
+  return parts_->screen.last();
 }
 
 void SceneMgr::enterRoom(int roomId, int deskId) {
-  UserData::getInstance().roomId = roomId;
-  UserData::getInstance().deskId = deskId;
-  setUISwitchToServerType(getServerTypeByRoomId(roomId));
-  UISwitchTo(kFishingRoom);
+  parts_->servers.enterRoom(roomId, deskId);
 }
 
 void SceneMgr::enterGame(int serverType) {
-  showWait(true);
-  sendGetGameAddr(serverType, 0, 0);
+  parts_->servers.enterGame(serverType);
 }
 
 void SceneMgr::setFishingRoom(std::weak_ptr<FishingRoom> room) {
-  parts_->room = std::move(room);
+  parts_->screen.setFishingRoom(std::move(room));
 }
 
 std::shared_ptr<FishingRoom> SceneMgr::fishingRoom() const {
-  return getCurSceneType() == kFishingRoom ? parts_->room.lock() : nullptr;
+  return parts_->screen.fishingRoom();
 }
 
 void SceneMgr::update() {
-  parts_->pump.update();
-  parts_->guild.checkGuildIconVisible();
+  parts_->update();
 }
 
 void SceneMgr::enterBackGroud() {
@@ -88,6 +81,7 @@ bool SceneMgr::bEnterBack() const {
 
 void SceneMgr::end() {
   leave_marks::storeEnd();
+  UserData::getInstance().writeUnsaved();
   engine::cancelEveryFrame(*getInstance().parts_);
   MsgQueue::getInstance().clearAtEndOfGame();
   engine::stage::end();
@@ -106,41 +100,36 @@ void SceneMgr::clearNetOff() {
 }
 
 void SceneMgr::showWait(bool show, const std::string& text) {
-  if (RunningScene* scene = getCurScene()) scene->showait(show, text);
+  parts_->screen.showWait(show, text);
 }
 
 bool SceneMgr::isShowWait() const {
-  const RunningScene* scene = getCurScene();
-  return scene && scene->isShowWait();
+  return parts_->screen.isShowWait();
 }
 
 void SceneMgr::showWaitCharge(bool show) {
-  if (RunningScene* scene = getCurScene()) scene->showaitCharge(show);
+  parts_->screen.showWaitCharge(show);
 }
 
-// Without a connection the command itself would be reported as a failure.
 void SceneMgr::disconnect(int tag) {
-  constexpr std::chrono::milliseconds kPatience{100};
-  if (LoginStatus == 1 && ServerSocket == 0 && ServerSocketTmp == 0) return;
-  SocketThread::getInstance().disconnect(tag);
-  SocketThread::getInstance().waitForDisconnect(kPatience);
+  Connection::disconnect(tag);
 }
 
 int SceneMgr::getServerType() const {
-  return parts_->servers.serverType();
+  return parts_->connection.serverType();
 }
 
 void SceneMgr::setConnectInfo(int serverType, const std::string& address, const std::string& secondAddress,
                               std::uint16_t port) {
-  parts_->servers.setConnectInfo(serverType, address, secondAddress, port);
+  parts_->connection.setConnectInfo(serverType, address, secondAddress, port);
 }
 
 std::string SceneMgr::getGameHallIp() const {
-  return parts_->servers.address(0);
+  return parts_->connection.address(0);
 }
 
 void SceneMgr::setReconnectHall(int on) {
-  parts_->servers.setReconnectHall(on);
+  parts_->connection.setReconnectHall(on);
 }
 
 int SceneMgr::getServerTypeByRoomId(int roomId) {
@@ -148,7 +137,7 @@ int SceneMgr::getServerTypeByRoomId(int roomId) {
 }
 
 int SceneMgr::getServerTypeByScene() const {
-  return parts_->servers.getServerTypeByScene();
+  return parts_->connection.getServerTypeByScene();
 }
 
 void SceneMgr::setUISwitchToServerType(int serverType) {

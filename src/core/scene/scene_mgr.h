@@ -18,9 +18,6 @@ struct mtDailyGiftInfo;  // net/protocol/gifts.h
 struct mtPtclTimedGift;
 struct SceneParts;  // parts.h
 
-// How far the player has come on his way into a fishing room: session().g_enterRoomProgress.
-enum EnterRoomProgress { kNotEntering, kAskedForAddress, kAddressKnown, kConnecting, kConnected };
-
 class SceneMgr {
  public:
   static SceneMgr& getInstance();

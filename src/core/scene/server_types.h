@@ -5,6 +5,9 @@ namespace server_types {
 
 inline constexpr int kCount = 19;
 
+constexpr bool isKnown(int serverType) {
+  return serverType >= 0 && serverType < kCount;
+}
 int ofRoom(int roomId);           // 0 for an unknown room
 bool isFishing(int serverType);   // serves fishing rooms
 int sceneOfGame(int serverType);  // the tag of its side game; 0 when it serves none

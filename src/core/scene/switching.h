@@ -1,25 +1,22 @@
-// Which scene runs, and which one the player came from.
+// The way from one scene to the next.
 #pragma once
 
 #include <memory>
 
 #include "core/scene/scenes.h"
+#include "core/signal.h"
 
-struct SceneParts;
+class Screen;
 
 class Switching {
  public:
-  explicit Switching(SceneParts& parts) : parts_(parts) {}
+  explicit Switching(Screen& screen) : screen_(screen) {}
 
-  void UISwitchTo(int tag, std::shared_ptr<RunningScene> scene);
-  RunningScene* scene() const { return scene_.lock().get(); }
-  int current() const { return current_; }
-  int last() const { return last_; }
+  void UISwitchTo(int tag, std::shared_ptr<RunningScene> scene = nullptr);
+  void toLogin();  // unless the player is there
+
+  Signal<int> switched;  // with the tag that was asked for; its scene may have failed to come
 
  private:
-  void replace(int tag, std::shared_ptr<RunningScene> scene);
-
-  SceneParts& parts_;
-  std::weak_ptr<RunningScene> scene_;
-  int current_ = kNoScene, last_ = kNoScene;
+  Screen& screen_;
 };

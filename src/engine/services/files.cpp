@@ -254,10 +254,20 @@ bool rename(const std::string& from, const std::string& to) {
   if (source.empty() || target.empty() || !makeParent(target)) return false;
   const bool ofFolder = isFolder(source);
   if (::rename(source.c_str(), target.c_str()) != 0) return false;
+  syncFolderOf(target);
   if (ofFolder) forgetLookUps();
   changed(source);
   changed(target);
   return true;
+}
+
+void removeUnfinished(const std::string& folder) {
+  std::vector<fs::path> left;
+  std::error_code error;
+  for (fs::recursive_directory_iterator entry(fullPath(folder), error), end; !error && entry != end;
+       entry.increment(error))
+    if (isUnfinished(entry->path().filename().string())) left.push_back(entry->path());
+  for (const fs::path& file : left) ::unlink(file.c_str());
 }
 
 std::vector<std::string> list(const std::string& folder) {

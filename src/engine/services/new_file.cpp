@@ -12,13 +12,30 @@
 namespace engine {
 namespace {
 
+constexpr std::string_view kUnfinished = ".new";
+
 // Two threads may write the same file.
 std::string besides(const std::string& path) {
   static std::atomic<unsigned> count{0};
-  return path + "." + std::to_string(++count) + ".new";
+  return path + "." + std::to_string(++count) + std::string(kUnfinished);
 }
 
 }  // namespace
+
+// Some file systems cannot; there the name is as safe as it gets.
+void syncFolderOf(const std::string& path) {
+  const int folder = ::open(path.substr(0, path.rfind('/') + 1).c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (folder < 0) return;
+  ::fsync(folder);
+  ::close(folder);
+}
+
+bool isUnfinished(std::string_view name) {
+  if (!name.ends_with(kUnfinished)) return false;
+  name.remove_suffix(kUnfinished.size());
+  const size_t dot = name.find_last_not_of("0123456789");
+  return dot != name.npos && dot + 1 < name.size() && name[dot] == '.';
+}
 
 bool writeAll(int file, std::string_view bytes) {
   while (!bytes.empty()) {
@@ -52,6 +69,7 @@ bool NewFile::commit() {
   if (::rename(temporary_.c_str(), path_.c_str()) != 0) return false;
   ::close(file_);
   file_ = -1;
+  syncFolderOf(path_);
   files::changed(path_);
   return true;
 }

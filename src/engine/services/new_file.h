@@ -25,6 +25,12 @@ class NewFile {
   bool good_ = false;
 };
 
+// Whether a file has a name that NewFile gives while it writes.
+bool isUnfinished(std::string_view name);
+
+// After a rename: without this the system may still forget the new name.
+void syncFolderOf(const std::string& path);
+
 // Writes all of it, however often the system stops in between.
 bool writeAll(int file, std::string_view bytes);
 

@@ -2,10 +2,12 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <mutex>
 #include <unordered_map>
+#include <utility>
 #include <variant>
 
 #include "engine/files.h"
@@ -15,7 +17,7 @@
 namespace engine::settings {
 namespace {
 
-using Value = std::variant<int, double, std::string>;
+using Value = std::variant<std::monostate, int, double, std::string>;  // nothing: removed
 
 struct CloseStore {
   void operator()(sqlite3* store) const { sqlite3_close_v2(store); }
@@ -31,17 +33,15 @@ class File {
  public:
   enum class State { good, damaged, unusable };
 
-  State open(const std::string& path) {
-    sqlite3* store = nullptr;
-    sqlite3_open(path.c_str(), &store);
-    store_.reset(store);
-    sqlite3_busy_timeout(store, 200);
-    const int result = prepare();
-    if (result == SQLITE_OK) return State::good;
-    report("settings in " + path + ": " + sqlite3_errmsg(store));
-    close();
-    const bool damaged = result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR;
-    return damaged ? State::damaged : State::unusable;
+  // A full disk has no room for the memory file that several programs would share, and what there is of it
+  // takes the last. One program alone needs none.
+  State open(const std::string& path, int patience) {
+    constexpr int kWholeMemoryFile = 32768;
+    const State usual = open(path, patience, "NORMAL");
+    if (usual != State::unusable) return usual;
+    const std::string memoryFile = path + "-shm";
+    if (files::size(memoryFile) < kWholeMemoryFile) files::remove(memoryFile);
+    return open(path, 0, "EXCLUSIVE");
   }
 
   void close() {
@@ -64,16 +64,12 @@ class File {
   }
 
   bool write(const std::string& key, const Value& value) {
+    if (std::holds_alternative<std::monostate>(value)) return remove(key);
     bind(write_.get(), 1, key);
     if (const int* number = std::get_if<int>(&value)) sqlite3_bind_int(write_.get(), 2, *number);
     if (const double* number = std::get_if<double>(&value)) sqlite3_bind_double(write_.get(), 2, *number);
     if (const std::string* words = std::get_if<std::string>(&value)) bind(write_.get(), 2, *words);
     return change(write_.get());
-  }
-
-  bool remove(const std::string& key) {
-    bind(remove_.get(), 1, key);
-    return change(remove_.get());
   }
 
   static std::string text(sqlite3_stmt* row, int column) {
@@ -82,6 +78,20 @@ class File {
   }
 
  private:
+  State open(const std::string& path, int patience, const std::string& lockingMode) {
+    sqlite3* store = nullptr;
+    sqlite3_open(path.c_str(), &store);
+    store_.reset(store);
+    sqlite3_busy_timeout(store, patience);
+    run(("PRAGMA locking_mode = " + lockingMode).c_str());
+    const int result = prepare();
+    if (result == SQLITE_OK) return State::good;
+    tell("settings in " + path + ": " + sqlite3_errmsg(store));
+    close();
+    const bool damaged = result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR;
+    return damaged ? State::damaged : State::unusable;
+  }
+
   int prepare() {
     const int result =
         run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 10000;"
@@ -102,70 +112,37 @@ class File {
     return Statement(made);
   }
 
+  bool remove(const std::string& key) {
+    bind(remove_.get(), 1, key);
+    return change(remove_.get());
+  }
+
   static void bind(sqlite3_stmt* statement, int place, const std::string& text) {
     sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
   }
 
   bool change(sqlite3_stmt* statement) {
     const bool done = sqlite3_step(statement) == SQLITE_DONE;
-    if (!done) report(std::string("a setting was not stored: ") + sqlite3_errmsg(store_.get()));
+    if (!done) tell(std::string("a setting was not stored: ") + sqlite3_errmsg(store_.get()));
     sqlite3_reset(statement);
     return done;
   }
 
+  // Once, however often it is tried again.
+  void tell(const std::string& problem) {
+    if (problem != std::exchange(told_, problem)) report(problem);
+  }
+
   std::unique_ptr<sqlite3, CloseStore> store_;
   Statement write_, remove_;
+  std::string told_;
 };
 
 struct Setting {
   Value value;
   bool stored = false;
 };
-
-// Everything is kept here too: reading asks no file.
-struct Settings {
-  std::mutex mutex;
-  File file;
-  std::unordered_map<std::string, Setting> values;
-
-  int load() {
-    values.clear();
-    return file.readAll([this](const std::string& key, sqlite3_stmt* row) {
-      const int kind = sqlite3_column_type(row, 1);
-      if (kind == SQLITE_INTEGER) values[key] = {sqlite3_column_int(row, 1), true};
-      if (kind == SQLITE_FLOAT) values[key] = {sqlite3_column_double(row, 1), true};
-      if (kind == SQLITE_TEXT) values[key] = {File::text(row, 1), true};
-    });
-  }
-
-  void store(const std::string& key, Setting& setting) {
-    if (file.isOpen()) setting.stored = file.write(key, setting.value);
-  }
-
-  void storeMissing() {
-    for (auto& [key, setting] : values)
-      if (!setting.stored) store(key, setting);
-  }
-
-  void set(const std::string& key, Value value) {
-    const std::lock_guard lock(mutex);
-    const auto [known, added] = values.try_emplace(key);
-    Setting& setting = known->second;
-    if (!added && setting.stored && setting.value == value) return;
-    setting = {std::move(value)};
-    store(key, setting);
-  }
-
-  template <class T>
-  const T* get(const std::string& key) const {
-    const auto known = values.find(key);
-    return known == values.end() ? nullptr : std::get_if<T>(&known->second.value);
-  }
-};
-
-Settings& settings() {
-  return lasting<Settings>();
-}
+using Values = std::unordered_map<std::string, Setting>;
 
 void setAside(const std::string& path) {
   const std::string aside = path + ".damaged";
@@ -175,29 +152,92 @@ void setAside(const std::string& path) {
   files::rename(path, aside);
 }
 
-// False when it is damaged. One that cannot be used now, for want of rights or space, is left alone.
-bool tryToOpen(Settings& all, const std::string& path) {
-  const File::State state = all.file.open(path);
-  if (state == File::State::unusable) return true;
-  if (state == File::State::good && all.load() == SQLITE_OK) {
-    all.file.sync();
-    return true;
+// Everything is kept here too: reading asks no file. What the file did not take, for want of rights or space,
+// is tried again with the next change.
+struct Settings {
+  std::mutex mutex;
+  std::string path;  // empty: they live as long as the process
+  File file;
+  Values values;
+  bool allStored = true;
+
+  void open(int patience) {
+    if (path.empty() || file.isOpen() || tryToOpen(patience)) return;
+    setAside(path);
+    tryToOpen(patience);
   }
-  all.file.close();
-  all.values.clear();
-  return false;
+
+  void storeMissing() {
+    open(0);
+    allStored = file.isOpen() && std::all_of(values.begin(), values.end(), [this](auto& entry) {
+                  return entry.second.stored || store(entry.first, entry.second);
+                });
+  }
+
+  void set(const std::string& key, Value value) {
+    const std::lock_guard lock(mutex);
+    const auto [known, added] = values.try_emplace(key);
+    Setting& setting = known->second;
+    if (!added && setting.stored && setting.value == value) return;
+    setting = {std::move(value)};
+    if (path.empty()) return;
+    if (allStored && file.isOpen())
+      allStored = store(key, setting);
+    else
+      storeMissing();
+  }
+
+  template <class T>
+  const T* get(const std::string& key) const {
+    const auto known = values.find(key);
+    return known == values.end() ? nullptr : std::get_if<T>(&known->second.value);
+  }
+
+ private:
+  // False when it is damaged. One that cannot be used now is left alone.
+  bool tryToOpen(int patience) {
+    const File::State state = file.open(path, patience);
+    if (state == File::State::unusable) return true;
+    if (state == File::State::good && load() == SQLITE_OK) {
+      file.sync();
+      return true;
+    }
+    file.close();
+    return false;
+  }
+
+  // What was set before the file could be opened counts.
+  int load() {
+    Values stored;
+    const int result = file.readAll([&](const std::string& key, sqlite3_stmt* row) {
+      const int kind = sqlite3_column_type(row, 1);
+      if (kind == SQLITE_INTEGER) stored[key] = {sqlite3_column_int(row, 1), true};
+      if (kind == SQLITE_FLOAT) stored[key] = {sqlite3_column_double(row, 1), true};
+      if (kind == SQLITE_TEXT) stored[key] = {File::text(row, 1), true};
+    });
+    if (result == SQLITE_OK) values.merge(stored);
+    return result;
+  }
+
+  bool store(const std::string& key, Setting& setting) {
+    return setting.stored = file.write(key, setting.value);
+  }
+};
+
+Settings& settings() {
+  return lasting<Settings>();
 }
 
 }  // namespace
 
 void open(const std::string& path) {
+  constexpr int kPatience = 200;  // milliseconds, for another program that has it open
   close();
   Settings& all = settings();
   const std::lock_guard lock(all.mutex);
   files::makeFolder(path.substr(0, path.rfind('/') + 1));
-  if (tryToOpen(all, path)) return;
-  setAside(path);
-  tryToOpen(all, path);
+  all.path = path;
+  all.open(kPatience);
 }
 
 void openInMemory() {
@@ -207,9 +247,8 @@ void openInMemory() {
 void flush() {
   Settings& all = settings();
   const std::lock_guard lock(all.mutex);
-  if (!all.file.isOpen()) return;
-  all.storeMissing();
-  all.file.sync();
+  if (!all.allStored) all.storeMissing();
+  if (all.file.isOpen()) all.file.sync();
 }
 
 void close() {
@@ -217,7 +256,9 @@ void close() {
   Settings& all = settings();
   const std::lock_guard lock(all.mutex);
   all.file.close();
+  all.path.clear();
   all.values.clear();
+  all.allStored = true;
 }
 
 bool getBool(const std::string& key, bool otherwise) {
@@ -263,9 +304,7 @@ void setText(const std::string& key, const std::string& value) {
 }
 
 void remove(const std::string& key) {
-  Settings& all = settings();
-  const std::lock_guard lock(all.mutex);
-  if (all.values.erase(key) > 0 && all.file.isOpen()) all.file.remove(key);
+  settings().set(key, {});
 }
 
 }  // namespace engine::settings

@@ -180,6 +180,11 @@ TEST_F(GameServersTest, ABrokenEntryToARoomGoesOnWithTheStepThatWasReached) {
   breakOffAt(kConnected);
   EXPECT_EQ(room->calls.back(), "sendLoginRoom");
 
+  session().g_enterRoomProgress = kConnecting;
+  LoginStatus = 2;
+  hearOfLoss();  // of the hall's connection, which was left
+  EXPECT_TRUE(view().dialogs.empty());
+
   loseConnection();
   view().cancel();
   EXPECT_EQ(session().g_enterRoomProgress, kNotEntering);

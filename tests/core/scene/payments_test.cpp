@@ -129,6 +129,40 @@ TEST_F(PaymentsTest, WithoutAPongItIsReportedOverANewConnection) {
   EXPECT_EQ(server.received(28), 2);  // logged in again
 }
 
+TEST_F(PaymentsTest, ALogoutEndsTheWaitWhoeverLogsInNext) {
+  for (const int next : {kPlayer, kPlayer + 1}) {
+    logIn();
+    connectTo(server);
+    const int reported = server.received(kCharge) + 1, others = server.received(kAnyRequest);
+    pay();
+    stage.frames();
+    ASSERT_TRUE(server.waitFor(kCharge, reported));
+    manager.sendPingWithCharge();
+    manager.UISwitchTo(kLoginScene);
+    UserData::getInstance().userId = next;
+    UserData::getInstance().readChargeNode();
+    enter(kMainHall);
+    stage.seconds(12);
+    manager.send(kAnyRequest);
+    ASSERT_TRUE(server.waitFor(kAnyRequest, others + 1));
+    EXPECT_EQ(server.received(kCharge), reported);
+    UserData::getInstance().deleteChargeNote(kChargeId);
+  }
+}
+
+TEST_F(PaymentsTest, ANewOneIsReportedOnceThoughTheAnswerToAnOlderCallsForIt) {
+  connectTo(server);
+  UserData::getInstance().addChargeNote({.chargeId = 9, .amount = 6, .payPoint = kPayPoint});
+  queue(kChargeReply, mtPctlCharge_resp{.sResult = 1, .usFeeType = 1000, .iChargeId = 9});
+  pay();
+  stage.frames();
+  EXPECT_TRUE(scene().isWaitingForCharge);
+  manager.send(kAnyRequest);
+  ASSERT_TRUE(server.waitFor(kAnyRequest, 2));
+  EXPECT_EQ(server.received(kCharge), 1);
+  EXPECT_TRUE(isNoted());
+}
+
 TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
   for (const int result : {-1, -3}) {
     pay(result);

@@ -7,6 +7,7 @@ namespace {
 enum : int {
   kHallRefresh = 3,
   kMailList = 12,
+  kCharge = 20,
   kDeskCommand = 25,
   kReconnect = 28,
   kBoard = 43,
@@ -76,6 +77,44 @@ TEST_F(Requests, WhatIsLostAgainWhileItIsSentIsKeptAnew) {
   EXPECT_TRUE(until([&] { return server.received(kBoard) == 1; }));
   EXPECT_EQ(server.received(), (Ids{kReconnect, kAnyRequest, kBoard}));
   EXPECT_EQ(server.last<mtPtclReconnect_body>(kReconnect).iSessionKey, 8);
+}
+
+// The network thread tells of a loss a frame later; whoever presses a button in between starts a new attempt.
+TEST_F(Requests, TheNewsOfAnOldLossLeavesAloneWhatWaitsForTheNewConnection) {
+  for (const bool waitsFromBefore : {false, true}) {
+    enter(kGoldDiamondHall);
+    connectTo(server);
+    const int before = server.received(kBoard);
+    if (waitsFromBefore) manager.sendAndWait(kAnyRequest);
+    SocketThread::getInstance().net_error(-1);
+    waitsFromBefore ? manager.send(kBoard) : manager.sendAndWait(kBoard);
+    hearOfLoss();
+    EXPECT_EQ(scene().isWaiting, !waitsFromBefore);
+    EXPECT_EQ(view().dialogs.empty(), !waitsFromBefore) << "nobody answers what was asked before";
+    EXPECT_TRUE(until([&] { return server.received(kBoard) == before + 1; }));
+  }
+}
+
+TEST_F(Requests, WhatAGameHasAskedForIsNotSentToTheHall) {
+  struct {
+    int to;
+    Ids sent;
+  } const cases[] = {{kGoldDiamondHall, {kReconnect, kCharge, kBoard}}, {kLoginScene, {kReconnect, kBoard}}};
+  for (const auto& [to, sent] : cases) {
+    peer::GameServer hall;
+    enter(kHoldem);
+    LoginStatus = 2;  // its server doesn't answer
+    manager.send(kAnyRequest);
+    manager.send(kCharge);
+    LoginStatus = 1;
+    manager.UISwitchTo(to);
+    hall.acceptLogins();
+    manager.setConnectInfo(0, "127.0.0.1", "", hall.port());
+    manager.send(kBoard);
+    EXPECT_TRUE(until([&] { return hall.received(kBoard) == 1; }));
+    EXPECT_EQ(hall.received(), sent);
+    SocketThread::getInstance().net_error(-1);
+  }
 }
 
 TEST_F(Requests, ARefusedLoginLeadsToTheLoginScene) {

@@ -76,14 +76,28 @@ class SceneTest : public StageTest {
   // As if it had come from the server.
   template <class Record = peer::Nothing>
   void receive(int id, const Record& record = {}) {
-    const auto message = messageOf(id, record);
-    queue(1, message);
+    queue(id, record);
+    stage.frames();
+  }
+  // Handled in the next frame.
+  template <class Record>
+  void queue(int id, const Record& record) {
+    queue(1, messageOf(id, record));
+  }
+  void loseConnection() {
+    const int before = LoginStatus.exchange(1);
+    hearOfLoss();
+    LoginStatus = before;
+  }
+  // The news alone. Whoever has asked for something since has started a new attempt.
+  void hearOfLoss() {
+    queue(-1, {});
+    stage.frames();
   }
   template <HasId Record>
   void receive(const Record& record) {
     receive(Record::kId, record);
   }
-  void loseConnection() { queue(-1, {}); }
 
   StandInScene& scene() { return dynamic_cast<StandInScene&>(*manager.getCurScene()); }
   StandInView& view() { return *scene().shown; }
@@ -92,11 +106,10 @@ class SceneTest : public StageTest {
   SceneMgr& manager = SceneMgr::getInstance();
 
  private:
-  void queue(int status, const std::vector<char>& message) {
+  static void queue(int status, const std::vector<char>& message) {
     FishMsg msg{MsgKind::network};
     msg.network.status = status;
     std::copy(message.begin(), message.end(), msg.network.packet);
     MsgQueue::getInstance().put_RecvQue(msg);
-    stage.frames();
   }
 };

@@ -114,6 +114,20 @@ TEST_F(Switching, TheHostSendsThePlayerBackToTheLoginOnce) {
   EXPECT_EQ(manager.getCurScene(), login);
 }
 
+TEST_F(Switching, AnAccountThatTheDiskRefusedIsWrittenOnTheWay) {
+  const std::string file = stage.folder() + "secaccout.data";
+  const std::function<void()> ways[] = {[&] { enter(kMainHall); }, [&] { manager.enterBackGroud(); },
+                                        [] { SceneMgr::end(); }};
+  for (const auto& way : ways) {
+    engine::files::remove(file);
+    ASSERT_TRUE(engine::files::write(file + "/in the way", ""));
+    UserData::getInstance().setFirstAccout(makeAccout("ann", 1, {}));
+    engine::files::removeFolder(file);
+    way();
+    EXPECT_TRUE(engine::files::exists(file));
+  }
+}
+
 TEST_F(Switching, TheEndLeavesItsMarkAndNoWayBack) {
   UserData::getInstance().inGuild = true;
   enter(kMainHall);

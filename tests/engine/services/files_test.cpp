@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <fstream>
 
+#include "engine/services/new_file.h"
 #include "tests/engine/services/archive_bytes.h"
 #include "tests/engine/services/services_test.h"
 
@@ -65,19 +67,29 @@ TEST_F(FilesTest, WritingMakesFoldersAndAFailureLeavesTheOldFile) {
   ASSERT_EQ(::stat(path.c_str(), &status), 0);
   EXPECT_EQ(status.st_mode & 0777, 0600u);
 
-  rlimit usual{};
-  getrlimit(RLIMIT_FSIZE, &usual);
-  const auto usualSignal = std::signal(SIGXFSZ, SIG_IGN);
-  const rlimit small{4096, usual.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &small);
-  const bool written = files::write(path, std::string(10000, 'x'));
-  setrlimit(RLIMIT_FSIZE, &usual);
-  std::signal(SIGXFSZ, usualSignal);
-
-  EXPECT_FALSE(written);
+  {
+    const FullDisk full(4096);
+    EXPECT_FALSE(files::write(path, std::string(10000, 'x')));
+  }
   EXPECT_EQ(files::read(path), std::string("old\0bytes", 9));
   EXPECT_THAT(files::list(writable("deep/er")), ElementsAre("accounts"));
   EXPECT_FALSE(files::write(path + "/below a file", "x"));
+}
+
+TEST_F(FilesTest, WhatAKilledWriteLeftIsRemovedAtTheStart) {
+  for (const char* kept : {"deep/accounts", "deep/what.new", "deep/7.new", "deep/a.x7.new"})
+    put(writable(kept));
+  const pid_t child = fork();
+  if (child == 0) {
+    engine::NewFile file(writable("deep/accounts"));
+    kill(getpid(), file.write("half") ? SIGKILL : SIGTERM);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  ASSERT_EQ(WTERMSIG(status), SIGKILL);
+  ASSERT_EQ(files::list(writable("deep")).size(), 5u);
+  files::removeUnfinished(writable(""));
+  EXPECT_THAT(files::list(writable("deep")), ElementsAre("7.new", "a.x7.new", "accounts", "what.new"));
 }
 
 TEST_F(FilesTest, FoldersAreEmptiedAndRemovedWithAllTheyHold) {

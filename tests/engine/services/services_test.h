@@ -3,12 +3,34 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
+#include <csignal>
 #include <cstdlib>
 #include <string>
 
 #include "engine/files.h"
 #include "engine/post.h"
+
+// As long as it lives, no file can grow beyond this size.
+class FullDisk {
+ public:
+  explicit FullDisk(rlim_t size) {
+    getrlimit(RLIMIT_FSIZE, &usual_);
+    const rlimit full{size, usual_.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() {
+    setrlimit(RLIMIT_FSIZE, &usual_);
+    std::signal(SIGXFSZ, usualSignal_);
+  }
+  FullDisk(const FullDisk&) = delete;
+  FullDisk& operator=(const FullDisk&) = delete;
+
+ private:
+  rlimit usual_{};
+  void (*usualSignal_)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
 
 class ServicesTest : public ::testing::Test {
  protected:

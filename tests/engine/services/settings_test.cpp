@@ -53,6 +53,27 @@ TEST_F(SettingsTest, AValueOutlivesAKilledProcess) {
   EXPECT_EQ(settings::getInt("mark"), 7);
 }
 
+TEST_F(SettingsTest, WhatAFullDiskRefusedIsStoredWithTheNextChange) {
+  const pid_t child = fork();
+  if (child == 0) {
+    settings::open(path);
+    settings::setInt("old", 1);
+    settings::setInt("gone", 1);
+    {
+      const FullDisk full(100);
+      settings::setInt("old", 2);
+      settings::remove("gone");
+    }
+    settings::setInt("next", 3);
+    kill(getpid(), SIGKILL);
+  }
+  waitpid(child, nullptr, 0);
+  settings::open(path);
+  EXPECT_EQ(settings::getInt("next"), 3);
+  EXPECT_EQ(settings::getInt("old"), 2);
+  EXPECT_EQ(settings::getInt("gone", 7), 7);
+}
+
 TEST_F(SettingsTest, ADamagedFileIsSetAsideAndANewOneStarted) {
   settings::open(path);
   for (int i = 0; i < 500; ++i) settings::setText("key " + std::to_string(i), std::string(50, 'x'));
@@ -78,4 +99,24 @@ TEST_F(SettingsTest, WithoutAFileThatCanBeOpenedTheyLiveAsLongAsTheProcess) {
   settings::setInt("mark", 7);
   EXPECT_EQ(settings::getInt("mark"), 7);
   EXPECT_EQ(files::read(writable("file")), "x");
+}
+
+TEST_F(SettingsTest, AFileThatCanBeOpenedLaterTakesWhatWasSetMeanwhile) {
+  settings::open(path);
+  settings::setInt("old", 1);
+  settings::setInt("changed", 1);
+  settings::close();
+  const std::string later = writable("later");
+  ASSERT_TRUE(files::write(later, "in the way"));
+  settings::open(later + "/settings.db");
+  settings::setInt("changed", 2);
+  files::remove(later);
+  files::rename(path, later + "/settings.db");
+  settings::setInt("next", 3);
+  for (int round = 0; round < 2; ++round) {
+    EXPECT_EQ(settings::getInt("old"), 1);
+    EXPECT_EQ(settings::getInt("changed"), 2);
+    EXPECT_EQ(settings::getInt("next"), 3);
+    settings::open(later + "/settings.db");
+  }
 }

@@ -1,0 +1,25 @@
+#include "core/scene/host_events.h"
+
+#include "core/player/user_data.h"
+#include "core/scene/requests.h"
+#include "core/scene/screen.h"
+#include "core/scene/switching.h"
+#include "net/protocol/account.h"
+
+void HostEvents::dealJniMsg(HostEvent event) {
+  const int scene = screen_.tag();
+  if (event == HostEvent::returnToLogin && scene != kLoginScene) {
+    requests_.giveUpConnection(0);
+    switching_.toLogin();
+  }
+  if (event == HostEvent::accountBound && scene == kMainHall) sendAccountBinding();
+}
+
+void HostEvents::sendAccountBinding() {
+  constexpr int kBindAccount = 165;
+  mtPtclBindSDK_invoke binding{};
+  const UserData& user = UserData::getInstance();
+  user.bindAccount.copy(binding.pcBindAccount, sizeof binding.pcBindAccount - 1);
+  user.bindInfo.copy(binding.pcBindInfo, sizeof binding.pcBindInfo - 1);
+  requests_.sendAndWait(kBindAccount, binding);
+}

@@ -1,0 +1,36 @@
+// What the player has before him: the running scene, its view, the fishing room around him. Here the core
+// lets him wait and tells him things.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/scene/scenes.h"
+
+class FishingRoom;
+
+class Screen {
+ public:
+  void show(int tag, std::shared_ptr<RunningScene> scene);  // at the end of the frame
+  int tag() const { return tag_; }                          // a scenetag
+  int last() const { return last_; }                        // where the player came from
+  RunningScene* scene() const { return scene_.lock().get(); }
+  RunningView* view() const;  // null when there is none
+
+  void setFishingRoom(std::weak_ptr<FishingRoom> room) { room_ = std::move(room); }
+  std::shared_ptr<FishingRoom> fishingRoom() const;  // null outside
+
+  void showWait(bool show, const std::string& text = "");
+  bool isShowWait() const;
+  bool waitsSinceLoss() const;  // the wait began without a connection
+  void showWaitCharge(bool show);
+  // Over the current view; without one nobody is there to read it.
+  void showNotice(const std::string& text, RunningView::Answer confirmed = {});
+  void showFailure(int result, RunningView::Answer confirmed = {});
+
+ private:
+  int tag_ = kNoScene, last_ = kNoScene;
+  std::weak_ptr<RunningScene> scene_;
+  std::weak_ptr<FishingRoom> room_;
+  bool beganWithoutConnection_ = false;
+};
