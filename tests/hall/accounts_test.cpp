@@ -187,13 +187,13 @@ TEST_F(LoginScene, WhatOnePlayerAskedForIsNotSentInTheNextOnesName) {
   constexpr int kAsked = 12, kAskedByTheNext = 43;
   save("fisher", 1001);
   LoginStatus = 2;  // a connection is being made
-  SceneMgr::getInstance().send(kAsked);
+  SceneMgr::getInstance().send(Request{kAsked});
   comeBack();
   auto& login = dynamic_cast<FishLogin&>(view());
   login.logIn(login.currentAccount());
   ASSERT_TRUE(untilHall());
   SocketThread::getInstance().net_error(-1);  // as after a game
-  SceneMgr::getInstance().send(kAskedByTheNext);
+  SceneMgr::getInstance().send(Request{kAskedByTheNext});
   EXPECT_TRUE(until([&] { return server.received(kAskedByTheNext) == 1; }));
   EXPECT_EQ(server.received(kAsked), 0);
 }

@@ -85,7 +85,7 @@ TEST_F(HallArrival, AGiftIsNotOpenedForAPlayerWhoHasJustLeftForARoom) {
   reply.usNeedOpenType = 101;
   manager.enterRoom(1);
   arrive(reply);
-  manager.send(kLast);
+  manager.send(Request{kLast});
   EXPECT_TRUE(server.waitFor(kLast));
   EXPECT_EQ(server.received(kOpenGoods), 0) << "nobody would show it";
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), 5000u);
@@ -99,7 +99,7 @@ TEST_F(HallArrival, APaymentIsReportedAgainOnceAfterALogin) {
   startHall();
   arrive();
   arrive();
-  manager.send(kLast);
+  manager.send(Request{kLast});
   EXPECT_TRUE(server.waitFor(kLast));
   EXPECT_EQ(server.received(kCharge), 1);
 }

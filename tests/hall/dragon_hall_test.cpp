@@ -79,7 +79,7 @@ class DragonHall : public SceneTest {
   // All that was sent has arrived when one more request has.
   int deskRequests() {
     const int before = server.received(kAnyRequest);
-    manager.send(kAnyRequest);
+    manager.send(Request{kAnyRequest});
     EXPECT_TRUE(server.waitFor(kAnyRequest, before + 1));
     return server.received(81);
   }

@@ -66,7 +66,7 @@ TEST_F(MainHall, AConnectionThatNobodyUsesIsGivenUpOnce) {
     return ServerSocket > 0;
   };
   EXPECT_TRUE(at(290));
-  manager.send(kAnyRequest);
+  manager.send(Request{kAnyRequest});
   EXPECT_TRUE(at(310));
   EXPECT_TRUE(at(590));
   EXPECT_FALSE(at(600));

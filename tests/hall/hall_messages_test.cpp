@@ -23,7 +23,7 @@ class HallMessagesTest : public HallTest {
   // Of this id, and none is on its way.
   int requestsSoFar(int id) {
     const int before = server.received(kAnyRequest);
-    manager.send(kAnyRequest);
+    manager.send(Request{kAnyRequest});
     EXPECT_TRUE(server.waitFor(kAnyRequest, before + 1));
     return server.received(id);
   }

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int kEnterBackgroundRequest = 46;
-
 // What a scene that asks the server for its state anew makes of what was waiting.
 struct Outdated {
   int tag;
@@ -25,7 +23,7 @@ constexpr Outdated kOutdated[] = {
 
 void Background::enterBackGroud() {
   MusicMgr::getInstance().enterBackground();
-  if (screen_.tag() == kFishingRoom && ServerSocket > 0) requests_.send(kEnterBackgroundRequest);
+  if (screen_.tag() == kFishingRoom && ServerSocket > 0) requests_.send(Request::enterBack);
   entered_ = net::inBackground = true;
   UserData::getInstance().writeUnsaved();  // the system may end the program there
 }

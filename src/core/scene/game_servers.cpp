@@ -15,11 +15,7 @@
 #include "net/protocol/hall.h"
 #include "net/transport/socket_thread.h"
 
-namespace {
-
-constexpr int kHallRefresh = 3, kGetGameAddr = 109;
-
-}  // namespace
+namespace {}  // namespace
 
 void GameServers::enterRoom(int roomId, int deskId) {
   UserData::getInstance().roomId = roomId;
@@ -40,8 +36,7 @@ void GameServers::switchServer(int serverType) {
 }
 
 void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
-  requests_.send(kGetGameAddr,
-                 mtGetGameAddr_invoke{serverType, roomId, deskId, UserData::getInstance().unionId});
+  requests_.send(mtGetGameAddr_invoke{serverType, roomId, deskId, UserData::getInstance().unionId});
 }
 
 void GameServers::dealGetAddr(const Message& message) {
@@ -75,7 +70,8 @@ void GameServers::dealReconnect(const Message& message) {
   const auto reply = message.as<mtPtclReconnect_resp>();
   if (reply.sResult != 1) return refuseReconnect(reply.sResult, reply.pcNotice);
   UserData::getInstance().sessionKey = reply.iSessionKey;
-  if (screen_.tag() == kMainHall && !requests_.isKept(kHallRefresh)) requests_.sendHallRefresh();
+  if (screen_.tag() == kMainHall && !requests_.isKept(mtPtclHallRefresh_body::kId))
+    requests_.sendHallRefresh();
   requests_.sendNetOff();
   engine::send(events::kNetState, 1);
 }

@@ -14,8 +14,6 @@
 
 namespace {
 
-enum : int { kGetTimedGift = 149, kOpenTimedGift = 150, kGetDailyGifts = 160 };
-
 constexpr char kTimer[] = "SceneMgrStartUpdateTimeGiftTimer";
 constexpr auto kWindow = windows::kPopTimeGift;
 constexpr int kFirstGift = 100;  // shown first after the login
@@ -28,11 +26,11 @@ bool hasNoGold() {
 }  // namespace
 
 void Gifts::sendGetTimedGift() {
-  requests_.send(kGetTimedGift);
+  requests_.send(Request::timedGift);
 }
 
 void Gifts::sendTimedGiftOpen(int giftId) {
-  requests_.send(kOpenTimedGift, mtPtclTimedGiftOpen_invoke{static_cast<std::int16_t>(giftId)});
+  requests_.send(mtPtclTimedGiftOpen_invoke{static_cast<std::int16_t>(giftId)});
 }
 
 void Gifts::setTimeGiftInfo(const mtPtclTimedGift& gift) {
@@ -100,7 +98,7 @@ void Gifts::bought(int payPoint) {
 }
 
 void Gifts::sendDailyGiftList() {
-  if (!dailyGiftUsedUp_) requests_.send(kGetDailyGifts);
+  if (!dailyGiftUsedUp_) requests_.send(Request::dailyGiftList);
 }
 
 void Gifts::dealDailyGiftList(const Message& message) {

@@ -16,10 +16,9 @@ void HostEvents::dealJniMsg(HostEvent event) {
 }
 
 void HostEvents::sendAccountBinding() {
-  constexpr int kBindAccount = 165;
   mtPtclBindSDK_invoke binding{};
   const UserData& user = UserData::getInstance();
   user.bindAccount.copy(binding.pcBindAccount, sizeof binding.pcBindAccount - 1);
   user.bindInfo.copy(binding.pcBindInfo, sizeof binding.pcBindInfo - 1);
-  requests_.sendAndWait(kBindAccount, binding);
+  requests_.sendAndWait(binding);
 }

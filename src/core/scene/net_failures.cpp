@@ -9,14 +9,15 @@
 #include "core/scene/switching.h"
 #include "core/session.h"
 #include "core/texts.h"
+#include "net/protocol/account.h"
 #include "net/protocol/dragon_nest.h"
+#include "net/protocol/hall.h"
 #include "net/protocol/hall_goods.h"
 #include "net/transport/net_state.h"
 
 namespace {
 
 constexpr char kRetry[] = "WARN_NET_RETRY";
-enum : int { kGetPackage = 4, kLoginRoom = 23, kDragonHall = 80, kGetGameAddr = 109 };
 
 // What a hall asks for again, and where the player goes when he gives up.
 struct Hall {
@@ -26,11 +27,10 @@ struct Hall {
 };
 constexpr Hall kHalls[] = {
     {kMainHall, [](Requests& requests) { requests.sendHallRefresh(); }, kLoginScene},
-    {kDragonNestHall,
-     [](Requests& requests) { requests.sendAndWait(kDragonHall, mtPtclDragonHall_invoke{}); }, kMainHall},
+    {kDragonNestHall, [](Requests& requests) { requests.sendAndWait(mtPtclDragonHall_invoke{}); }, kMainHall},
     {kGoldDiamondHall,
      [](Requests& requests) {
-       requests.sendAndWait(kGetPackage, mtPtclGetPackage_body{0, 200});
+       requests.sendAndWait(mtPtclGetPackage_body{0, 200});
      },
      kMainHall},
 };
@@ -98,11 +98,11 @@ void NetFailures::failInRoom(bool connectsAgain) {
 bool NetFailures::entersByItself() const {
   switch (session().g_enterRoomProgress) {
     case kAskedForAddress:
-      return requests_.isKept(kGetGameAddr);
+      return requests_.isKept(mtGetGameAddr_invoke::kId);
     case kConnecting:
       return true;
     case kConnected:
-      return requests_.isKept(kLoginRoom);
+      return requests_.isKept(mtPtclLoginRoom_body::kId);
     default:
       return false;
   }

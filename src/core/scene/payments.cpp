@@ -22,7 +22,6 @@
 
 namespace {
 
-enum : int { kPing = 10, kCharge = 20, kMonthCardGift = 27, kCheckCharge = 152 };
 enum PayPoint : int { kMonthCard = 3, kFirstChecked = 100, kRoom28 = 201, kLastChecked = 300 };
 
 constexpr int kSecond = 1'000'000;  // microseconds
@@ -49,8 +48,8 @@ void Payments::charge(int payPoint, int amount, int entrance) {
 }
 
 void Payments::sendCheckCharge(int amount, int payPoint) {
-  requests_.sendAndWait(kCheckCharge, mtPctlCheckCharge_invoke{static_cast<std::uint32_t>(amount),
-                                                               static_cast<std::uint16_t>(payPoint)});
+  requests_.sendAndWait(
+      mtPctlCheckCharge_invoke{static_cast<std::uint32_t>(amount), static_cast<std::uint16_t>(payPoint)});
 }
 
 void Payments::dealCheckCgarge(const Message& message) {
@@ -119,7 +118,7 @@ void Payments::delChargeVec(int chargeId) {
 void Payments::sendCharge(const mtPctlCharge_body& payment) {
   gifts_.setChargeSent(true);
   UserData::getInstance().updateSendChargeCnt(payment.iChargeId);
-  requests_.send(kCharge, payment);
+  requests_.send(payment);
 }
 
 void Payments::sendPingWithCharge() {
@@ -127,7 +126,7 @@ void Payments::sendPingWithCharge() {
   if (waitChargeId_ == 0) return;
   pongPatience_.start(kPatience);
   net::pongArrived = false;
-  requests_.send(kPing);
+  requests_.send(Request::ping);
   engine::every(*this, kPingTimer, 1, [this, chargeId = waitChargeId_](double) {
     if (!pongPatience_.tick()) return;
     engine::cancel(*this, kPingTimer);
@@ -239,7 +238,7 @@ void Payments::chargePtclTips(const ChargeResultDetail& detail) {
 void Payments::afterPurchase(int payPoint) {
   constexpr int kRoom = 28;
   if (payPoint == kMonthCard)
-    requests_.sendAndWait(kMonthCardGift);
+    requests_.sendAndWait(Request::getGiftCard);
   else if (payPoint == kRoom28 && screen_.tag() == kMainHall)
     servers_.enterRoom(kRoom, 0);
   else

@@ -12,6 +12,7 @@
 #include "core/session.h"
 #include "core/util.h"
 #include "net/protocol/account.h"
+#include "net/protocol/charge.h"
 #include "net/protocol/hall.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
@@ -19,18 +20,13 @@
 
 namespace {
 
-enum : int {
-  kHallRefresh = 3,
-  kCharge = 20,
-  kDeskCommand = 25,
-  kReconnect = 28,
-  kConnectGame = 110,
-};
+constexpr int kDeskCommand = 25;
 
-template <class Record>
-void queue(int id, const Record& record, int tag) {
-  const std::vector<char> message = messageOf(id, record);
-  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0, id, tag);
+template <HasId Record>
+void queue(const Record& record, int tag) {
+  const std::vector<char> message = messageOf(record);
+  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0,
+                                            Record::kId, tag);
 }
 
 int idOf(const std::vector<char>& message) {
@@ -87,7 +83,7 @@ bool Requests::connectAgain() {
 void Requests::sendHallRefresh() {
   mtPtclHallRefresh_body refresh{};
   refresh.usHallCfgVer = UserData::getInstance().roomConfigVersion;
-  sendAndWait(kHallRefresh, refresh);
+  sendAndWait(refresh);
 }
 
 void Requests::sendReconnet() {
@@ -103,13 +99,12 @@ void Requests::sendReconnet() {
   login.usApkVersion = static_cast<std::uint16_t>(CppCallJava::getVersionCodeApk());
   CppCallJava::getPackageName().copy(login.pcPackageName, sizeof login.pcPackageName - 1);
   CppCallJava::getDeviceID().copy(login.pcDeviceID, sizeof login.pcDeviceID - 1);
-  queue(kReconnect, login, connection_.serverType());
+  queue(login, connection_.serverType());
 }
 
 void Requests::sendConnectGame(int serverType) {
   const UserData& user = UserData::getInstance();
-  queue(kConnectGame, mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId},
-        serverType);
+  queue(mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId}, serverType);
 }
 
 // What cannot be sent now is kept anew.
@@ -119,7 +114,8 @@ void Requests::sendNetOff() {
 }
 
 void Requests::dropThoseOfGame() {
-  std::erase_if(netOff_, [](const std::vector<char>& message) { return idOf(message) != kCharge; });
+  std::erase_if(netOff_,
+                [](const std::vector<char>& message) { return idOf(message) != mtPctlCharge_body::kId; });
 }
 
 bool Requests::isKept(int id) const {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "net/protocol/message.h"
+#include "net/protocol/requests.h"
 
 class Connection;
 class Screen;
@@ -13,16 +14,15 @@ class Requests {
  public:
   Requests(Screen& screen, Connection& connection) : screen_(screen), connection_(connection) {}
 
-  void send(int id) { send_withhead(id, nullptr, 0); }
-  template <class Record>
-  void send(int id, const Record& record) {
-    const std::vector<char> message = messageOf(id, record);
+  template <class... What>  // as SceneMgr::send
+  void send(const What&... what) {
+    const std::vector<char> message = messageOf(what...);
     send_SendQue(message.data(), static_cast<int>(message.size()));
   }
-  template <class... Record>
-  void sendAndWait(int id, const Record&... record) {
+  template <class... What>
+  void sendAndWait(const What&... what) {
     showWait();
-    send(id, record...);
+    send(what...);
   }
   void send_withhead(int id, const void* body, int length);
   void send_SendQue(const void* packet, int length);

@@ -45,15 +45,10 @@ class SceneMgr {
   static void end();
 
   // Requests. Without a connection they are kept, and sent after a new login.
-  template <HasId Record>
-  void send(const Record& record) {
-    send(Record::kId, record);
-  }
-  void send(Request request) { send_withhead(static_cast<int>(request), nullptr, 0); }
-  void send(int id) { send_withhead(id, nullptr, 0); }
-  template <class Record>
-  void send(int id, const Record& record) {  // a record of several messages
-    const std::vector<char> message = messageOf(id, record);
+  // What is sent: a record, a `Request`, or an id and its record when that has several messages.
+  template <class... What>
+  void send(const What&... what) {
+    const std::vector<char> message = messageOf(what...);
     send_SendQue(message.data(), static_cast<int>(message.size()));
   }
   // The same behind the wait layer, which whoever handles the reply removes with showWait(false).

@@ -10,8 +10,7 @@
 namespace bag_page {
 
 void ask(int first, int count) {
-  constexpr int kGetPackage = 4;
-  SceneMgr::getInstance().send(kGetPackage, mtPtclGetPackage_body{static_cast<std::uint16_t>(first),
+  SceneMgr::getInstance().send(mtPtclGetPackage_body{static_cast<std::uint16_t>(first),
                                                                   static_cast<std::uint16_t>(count)});
 }
 

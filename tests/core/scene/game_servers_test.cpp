@@ -41,7 +41,7 @@ TEST_F(GameServersTest, ASideGameIsEnteredOverTheServerThatTheHallNames) {
   EXPECT_EQ(game.received(), Ids{kConnectGame});
   EXPECT_EQ(manager.getServerType(), 9);
   EXPECT_EQ(UserData::getInstance().sessionKey, 9);
-  manager.send(kAnyRequest);
+  manager.send(Request{kAnyRequest});
   EXPECT_TRUE(game.waitFor(kAnyRequest));
 }
 

@@ -65,7 +65,7 @@ TEST_F(GiftsTest, TheCheapestGiftThatIsOnOfferCounts) {
     EXPECT_EQ(manager.getTimeGiftInfo().sPayPoint, shown);
     EXPECT_EQ(windows::isOpen(windows::kPopTimeGift), pops) << shown;
     opened += opens;
-    manager.send(kAnyRequest);  // comes after all that was sent before
+    manager.send(Request{kAnyRequest});  // comes after all that was sent before
     ASSERT_TRUE(server.waitFor(kAnyRequest, ++asked));
     EXPECT_EQ(server.received(kOpenGift), opened) << shown;
     view().pops.clear();
@@ -103,7 +103,7 @@ TEST_F(GiftsTest, TheDailyGiftOfRoom28IsOfferedUntilItIsUsedUp) {
   receive(0x8014, mtPctlCharge_resp{.sResult = -37, .usFeeType = 201});
   EXPECT_EQ(manager.getDailyGiftInfoRoom28().sPayPoint, 0);
   manager.sendDailyGiftList();
-  manager.send(43);
+  manager.send(Request::openExchange);
   EXPECT_TRUE(server.waitFor(43));
   EXPECT_EQ(server.received(kDailyGifts), 0);
 }

@@ -143,7 +143,7 @@ TEST_F(PaymentsTest, ALogoutEndsTheWaitWhoeverLogsInNext) {
     UserData::getInstance().readChargeNode();
     enter(kMainHall);
     stage.seconds(12);
-    manager.send(kAnyRequest);
+    manager.send(Request{kAnyRequest});
     ASSERT_TRUE(server.waitFor(kAnyRequest, others + 1));
     EXPECT_EQ(server.received(kCharge), reported);
     UserData::getInstance().deleteChargeNote(kChargeId);
@@ -157,7 +157,7 @@ TEST_F(PaymentsTest, ANewOneIsReportedOnceThoughTheAnswerToAnOlderCallsForIt) {
   pay();
   stage.frames();
   EXPECT_TRUE(scene().isWaitingForCharge);
-  manager.send(kAnyRequest);
+  manager.send(Request{kAnyRequest});
   ASSERT_TRUE(server.waitFor(kAnyRequest, 2));
   EXPECT_EQ(server.received(kCharge), 1);
   EXPECT_TRUE(isNoted());

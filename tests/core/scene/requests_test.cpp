@@ -1,4 +1,5 @@
 // Requests with and without a connection, against a game server.
+#include "net/protocol/charge.h"
 #include "net/protocol/hall.h"
 #include "tests/core/scene/scene_test.h"
 
@@ -39,8 +40,8 @@ class Requests : public SceneTest {
 TEST_F(Requests, WithoutAConnectionTheyFollowANewLoginInOrder) {
   enter(kMainHall);
   openServer(0);
-  manager.send(kAnyRequest);
-  manager.send(kBoard);
+  manager.send(Request{kAnyRequest});
+  manager.send(Request{kBoard});
   EXPECT_TRUE(until([&] { return !netStates.empty(); }));
   ASSERT_TRUE(server.waitFor(kBoard));
   EXPECT_EQ(server.received(), (Ids{kReconnect, kHallRefresh, kAnyRequest, kBoard}));
@@ -53,7 +54,7 @@ TEST_F(Requests, AHallRefreshThatWaitsIsNotAskedForTwice) {
   enter(kMainHall);
   openServer(0);
   manager.send(kHallRefresh, mtPtclHallRefresh_body{});
-  manager.send(kBoard);
+  manager.send(Request{kBoard});
   EXPECT_TRUE(until([&] { return server.received(kBoard) == 1; }));
   EXPECT_EQ(server.received(), (Ids{kReconnect, kHallRefresh, kBoard}));
 }
@@ -62,7 +63,7 @@ TEST_F(Requests, ASideGameConnectsToItsOwnServer) {
   enter(kHoldem);
   view().server = 7;
   openServer(7);
-  manager.send(kAnyRequest);
+  manager.send(Request{kAnyRequest});
   EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == 1; }));
   EXPECT_EQ(server.received(), (Ids{kConnectGame, kAnyRequest}));
   EXPECT_EQ(manager.getCurSceneType(), kHoldem);
@@ -70,8 +71,8 @@ TEST_F(Requests, ASideGameConnectsToItsOwnServer) {
 
 TEST_F(Requests, WhatIsLostAgainWhileItIsSentIsKeptAnew) {
   enter(kDragonNestHall);
-  manager.send(kAnyRequest);
-  manager.send(kBoard);
+  manager.send(Request{kAnyRequest});
+  manager.send(Request{kBoard});
   openServer(0);
   receive(0x801C, mtPtclReconnect_resp{.sResult = 1, .iSessionKey = 8});  // of a connection that is gone
   EXPECT_TRUE(until([&] { return server.received(kBoard) == 1; }));
@@ -85,9 +86,9 @@ TEST_F(Requests, TheNewsOfAnOldLossLeavesAloneWhatWaitsForTheNewConnection) {
     enter(kGoldDiamondHall);
     connectTo(server);
     const int before = server.received(kBoard);
-    if (waitsFromBefore) manager.sendAndWait(kAnyRequest);
+    if (waitsFromBefore) manager.sendAndWait(Request{kAnyRequest});
     SocketThread::getInstance().net_error(-1);
-    waitsFromBefore ? manager.send(kBoard) : manager.sendAndWait(kBoard);
+    waitsFromBefore ? manager.send(Request{kBoard}) : manager.sendAndWait(Request{kBoard});
     hearOfLoss();
     EXPECT_EQ(scene().isWaiting, !waitsFromBefore);
     EXPECT_EQ(view().dialogs.empty(), !waitsFromBefore) << "nobody answers what was asked before";
@@ -104,13 +105,13 @@ TEST_F(Requests, WhatAGameHasAskedForIsNotSentToTheHall) {
     peer::GameServer hall;
     enter(kHoldem);
     LoginStatus = 2;  // its server doesn't answer
-    manager.send(kAnyRequest);
-    manager.send(kCharge);
+    manager.send(Request{kAnyRequest});
+    manager.send(mtPctlCharge_body{});
     LoginStatus = 1;
     manager.UISwitchTo(to);
     hall.acceptLogins();
     manager.setConnectInfo(0, "127.0.0.1", "", hall.port());
-    manager.send(kBoard);
+    manager.send(Request{kBoard});
     EXPECT_TRUE(until([&] { return hall.received(kBoard) == 1; }));
     EXPECT_EQ(hall.received(), sent);
     SocketThread::getInstance().net_error(-1);
@@ -126,7 +127,7 @@ TEST_F(Requests, ARefusedLoginLeadsToTheLoginScene) {
     enter(kGoldDiamondHall);
     openServer(0);
     server.answer(kReconnect, mtPtclReconnect_resp{.sResult = result, .pcNotice = "Closed today"});
-    manager.sendAndWait(kAnyRequest);
+    manager.sendAndWait(Request{kAnyRequest});
     EXPECT_TRUE(until([&] { return !view().dialogs.empty(); }));
     EXPECT_EQ(view().text(), text);
     EXPECT_FALSE(scene().isWaiting);

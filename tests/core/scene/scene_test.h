@@ -60,7 +60,7 @@ class SceneTest : public StageTest {
     manager.setConnectInfo(serverType, "127.0.0.1", "", server.port());
     UserData::getInstance().sessionKey = 7;
     SocketThread::getInstance().net_error(-1);
-    manager.send(kAnyRequest);
+    manager.send(Request{kAnyRequest});
     EXPECT_TRUE(until([] { return ServerSocket > 0; }));
   }
 
