@@ -116,7 +116,7 @@ TEST_F(LoginScene, ARefusedLoginTellsWhyAndShowsTheLastAccountAgain) {
       {-5, texts::failure(-5), {}},
   };
   comeBack();
-  auto& login = dynamic_cast<FishLogin&>(view());
+  auto& login = accountLogin();
   for (const auto& [result, text, calls] : cases) {
     mtPtclLogin_resp reply{.sResult = result, .pcNotice = "closed today", .pcExtra = "http://new"};
     server.answer(2, reply);
@@ -134,7 +134,7 @@ TEST_F(LoginScene, ALostConnectionEndsTheLoginAndTheNextOneBeginsAnew) {
   save("fisher", 1001);
   server.on(2, [](peer::Client& client, const Message&) { client.close(); });
   comeBack();
-  auto& login = dynamic_cast<FishLogin&>(view());
+  auto& login = accountLogin();
   login.logIn(UserData::getInstance().getUserInfo(1));
   EXPECT_EQ(notice(), texts::get("WARN_NET_RETRY"));
   EXPECT_STREQ(login.currentAccount().name, "fisher");
@@ -150,7 +150,7 @@ TEST_F(LoginScene, TheLastAccountThatTheServerForgetsGivesWayToANewGuest) {
   save("fisher", 1001);
   server.answer(2, mtPtclLogin_resp{.sResult = -1});
   comeBack();
-  auto& login = dynamic_cast<FishLogin&>(view());
+  auto& login = accountLogin();
   login.logIn(login.currentAccount());
   EXPECT_EQ(notice(), texts::failure(-1));
   answer("tips_confirm");
@@ -189,7 +189,7 @@ TEST_F(LoginScene, WhatOnePlayerAskedForIsNotSentInTheNextOnesName) {
   LoginStatus = 2;  // a connection is being made
   SceneMgr::getInstance().send(Request{kAsked});
   comeBack();
-  auto& login = dynamic_cast<FishLogin&>(view());
+  auto& login = accountLogin();
   login.logIn(login.currentAccount());
   ASSERT_TRUE(untilHall());
   SocketThread::getInstance().net_error(-1);  // as after a game

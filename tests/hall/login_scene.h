@@ -62,10 +62,11 @@ class LoginScene : public WebTest {
 
   // What the message box says, once there is one.
   std::string notice() {
-    const auto box = [this] { return scene().find<engine::ScrollView>("Text_ScrollView"); };
-    if (!until(box)) return "";
-    return dynamic_cast<engine::Text&>(*box()->inner().children().front()).text();
+    until([this] { return !boxText(scene()).empty(); });
+    return boxText(scene());
   }
+
+  AccountLogin& accountLogin() { return dynamic_cast<FishLogin&>(view()).login(); }
 
   void type(const std::string& field, const std::string& text) {
     stage.tap(field);

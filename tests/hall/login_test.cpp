@@ -62,7 +62,7 @@ TEST_F(LoginScene, AnOutsideLoginWaitsForTheScreen) {
 TEST_F(LoginScene, AnOutsideLoginTakesTheRunningOnesPlace) {
   save("fisher", 1001);
   comeBack();
-  auto& login = dynamic_cast<FishLogin&>(view());
+  auto& login = accountLogin();
   server.on(2, nullptr);
   login.logIn(login.currentAccount());
   ASSERT_TRUE(until([&] { return server.received(2) == 1; }));
@@ -79,7 +79,7 @@ TEST_F(LoginScene, AnOutsideLoginTakesTheRunningOnesPlace) {
 TEST_F(LoginScene, AnOutsideLoginEndsTheQuestionWhetherToTryAgain) {
   save("fisher", 1001);
   comeBack();
-  auto& login = dynamic_cast<FishLogin&>(view());
+  auto& login = accountLogin();
   web.answer(peer::kAddressPath, "", 503);
   login.enroll(makeAccout("newcomer", 0, CMD5("abcd1357").digest()));
   EXPECT_EQ(notice(), texts::get("WARN_NET_HTTP_ERR", 503));

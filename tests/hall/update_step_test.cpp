@@ -140,39 +140,66 @@ TEST_F(UpdateStepTest, ASlowCheckIsGivenUp) {
   EXPECT_EQ(unpacked(), "");
 }
 
-TEST_F(UpdateStepTest, RestartsWhenTheWebServiceWantsIt) {
-  const std::string pack = offered("hall.zip", kPack, 11800);
-  offer(0, 2, pack, R"(, "restartpkg": 128)");
-  start();
-  EXPECT_EQ(ends, 1) << "the bit that spares the question asks for nothing by itself";
-
-  offer(0, 2, pack, R"(, "restartpkg": 129)");
-  start();
-  EXPECT_THAT(host->calls, ElementsAre("reStartPkg"));
-  offer(0, 2, pack, R"(, "restartpkg": 1)");
-  start();
-  EXPECT_EQ(question(), texts::get("NEED_RESTART"));
-  answer("tips_confirm");
-  EXPECT_THAT(host->calls, ElementsAre("reStartPkg", "reStartPkg"));
+TEST_F(UpdateStepTest, RestartsWhenTheWebServiceWantsItButOnceForTheSameFiles) {
+  const std::string hall = offered("hall.zip", kPack, 11800);
+  const std::string common = offered("common.zip", archiveBytes({{"other.txt", "x"}}), 7, "RES_COM");
+  const auto restarts = [&](const std::string& files, const char* bits) {
+    offer(0, 2, files, std::string(R"(, "restartpkg": )") + bits);
+    start();
+    if (question() == texts::get("NEED_RESTART")) answer("tips_confirm");
+    return std::exchange(host->calls, {}) == Texts{"reStartPkg"};
+  };
+  EXPECT_FALSE(restarts(hall, "128")) << "the bit that spares the question asks for nothing by itself";
+  EXPECT_TRUE(restarts(hall, "129"));
   EXPECT_EQ(engine::settings::getInt("GANE_STATE_CODE"), 100);
+  EXPECT_EQ(ends, 1);
+
+  UserData::getInstance().setVersionInfo({kHallRes, 11710});
+  EXPECT_FALSE(restarts(hall, "129"));
+  EXPECT_EQ(hallVersion(), 11800) << "unpacked as ever";
+  EXPECT_EQ(ends, 2);
+  EXPECT_TRUE(restarts(hall + "," + common, "1"));
+  EXPECT_FALSE(restarts(common, "1"));
+
+  engine::files::remove(inGame("hall.zip"));
+  EXPECT_TRUE(restarts(offered("hall.zip", archiveBytes({{"config/new.txt", "newer"}}), 11801), "129"));
+}
+
+TEST_F(UpdateStepTest, ARestartThatCannotBeRememberedIsLeftOut) {
+  ASSERT_TRUE(engine::files::makeFolder(inGame("restarted.data")));
+  offer(0, 2, offered("hall.zip", kPack, 11800), R"(, "restartpkg": 129)");
+  start();
+  EXPECT_THAT(host->calls, IsEmpty());
   EXPECT_EQ(ends, 1);
 }
 
-TEST_F(UpdateStepTest, ANewPackageIsOfferedAndHandedToTheHost) {
-  const std::string package = offered("game.apk", "package", 2001, "APK");
-  offer(0, 1, package, R"(, "updatetype": 1)");
+TEST_F(UpdateStepTest, AnOptionalPackageThatIsNotInstalledLetsThePlayerGoOn) {
+  offer(0, 1, offered("game.apk", "package", 2001, "APK"), R"(, "updatetype": 1, "restartpkg": 129)");
   start();
   EXPECT_EQ(question(), texts::get("UPDATE_TIP_0", "1M"));
   answer("tips_cancle");
   EXPECT_EQ(ends, 1);
 
-  offer(0, 1, package);
   start();
   answer("tips_confirm");
   run();
   EXPECT_THAT(host->calls, ElementsAre("install " + inGame("game.apk")));
-  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(ends, 2);
   EXPECT_THAT(newReports(), Contains("install_confirm"));
+}
+
+TEST_F(UpdateStepTest, ARequiredPackageIsOfferedUntilItIsInstalled) {
+  const std::string install = "install " + inGame("game.apk");
+  offer(0, 1, offered("game.apk", "package", 2001, "APK"));
+  start();
+  for (const Texts& installed : {Texts{install}, Texts{install, install}}) {
+    answer("tips_confirm");
+    run();
+    EXPECT_EQ(host->calls, installed);
+    EXPECT_EQ(question(), texts::get("UPDATE_TIP_0", "1M"));
+  }
+  EXPECT_EQ(web.received("/files/game.apk"), 1);
+  EXPECT_EQ(ends, 0);
 }
 
 TEST_F(UpdateStepTest, APackThatCannotBeUnpackedRestartsTheGameOnce) {

@@ -1,7 +1,7 @@
 // The way to the game server: which host is asked, what a failure and a refusal lead to.
 #include <gmock/gmock.h>
 
-#include "hall/update/server_address.h"
+#include "hall/login/server_address.h"
 #include "net/protocol/account.h"
 #include "net/transport/socket_thread.h"
 #include "tests/hall/web_test.h"
@@ -107,12 +107,15 @@ TEST_F(ServerAddressTest, ARefusalTellsWhyAndMayLeadToAPage) {
   run();
   answer("tips_confirm");
   EXPECT_THAT(host->calls, testing::ElementsAre("openBrowser http://x"));
+  EXPECT_EQ(refusals, 1);
+  EXPECT_EQ(connects, 0);
+}
 
-  web.answer(kAddressPath, "no JSON at all");
+TEST_F(ServerAddressTest, TheLoginPageOfAPublicNetworkIsAFailure) {
+  web.answer(kAddressPath, "<html>Welcome to our network</html>");
   address.httpGetServerIp(true, true);
   run();
-  answer("tips_confirm");
-  EXPECT_EQ(host->calls.size(), 1u);
-  EXPECT_EQ(refusals, 2);
-  EXPECT_EQ(connects, 0);
+  EXPECT_EQ(web.received(kAddressPath), 2);
+  EXPECT_EQ(boxText(scene()), texts::get("WARN_NET_HTTP_ERR", -2));
+  EXPECT_EQ(refusals, 0) << "nobody has refused the player";
 }

@@ -78,12 +78,13 @@ class WebTest : public UiTest {
     for (int i = 0; i < steps; ++i) stage.settle();
   }
 
-  // The text of the dialog on the loading layer; empty when there is none.
-  std::string question() const {
-    auto* scroll = layer->find<engine::ScrollView>("Text_ScrollView");
+  // What the message box below this node says; empty when there is none.
+  static std::string boxText(const engine::Node& root) {
+    auto* scroll = root.find<engine::ScrollView>("Text_ScrollView");
     if (!scroll || !scroll->isShown()) return "";
     return dynamic_cast<engine::Text&>(*scroll->inner().children().front()).text();
   }
+  std::string question() const { return boxText(*layer); }
   void answer(const std::string& button) {
     stage.seconds(0.6);
     EXPECT_TRUE(stage.tap(button));

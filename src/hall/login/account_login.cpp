@@ -4,23 +4,21 @@
 
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
-#include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/tables/config_value.h"
 #include "core/texts.h"
 #include "engine/settings.h"
+#include "engine/timers.h"
 #include "hall/login/account_rules.h"
-#include "hall/login/fish_login.h"
 #include "net/protocol/account.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/socket_thread.h"
+#include "ui/base_view.h"
 
 namespace settings = engine::settings;
 
 namespace {
-
-enum : int { kRegister = 1, kLogin = 2, kRegisterReply = 0x8001, kLoginReply = 0x8002 };
 
 // "LOGIN_BREAK_POINT"
 enum Mark {
@@ -40,6 +38,7 @@ enum : int { kNoticeInside = -66, kWrongVersion = -60, kUnknownAccount = -1 };
 constexpr char kAutoRegister[] = "FS_AUTO_REGISTER", kAutoLogin[] = "FS_AUTO_LOGIN";
 
 constexpr int kPasswordLength = 10;
+constexpr char kLaterLogin[] = "later login";
 
 template <size_t size>
 void put(char (&field)[size], const std::string& text) {
@@ -72,12 +71,12 @@ mtPtclDeviceInfo deviceInfo() {
 
 // Right behind the connect, which is queued already.
 template <class Body>
-void send(int id, const Body& body) {
+void send(const Body& body) {
   constexpr int kHall = 0;  // server type
   SceneMgr::getInstance().showWait(true);
-  const std::vector<char> message = messageOf(id, body);
-  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0, id,
-                                            kHall);
+  const std::vector<char> message = messageOf(Body::kId, body);
+  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0,
+                                            Body::kId, kHall);
 }
 
 void toHall() {
@@ -86,13 +85,31 @@ void toHall() {
 
 }  // namespace
 
+// Whatever the server answers, its connection is the one that counts from now on.
+AccountLogin::AccountLogin(BaseView& view, std::function<void()> accountChanged)
+    : view_(view), accountChanged_(std::move(accountChanged)) {
+  view_.onReply<mtPtclLogin_resp>([this](const auto& reply) {
+    SocketThread::getInstance().adoptPendingConnection();
+    dealPtclLogin(reply);
+  });
+  view_.onReply<mtPtclRegsiter_resp>([this](const auto& reply) {
+    SocketThread::getInstance().adoptPendingConnection();
+    dealPtclRegsiter(reply);
+  });
+}
+
 void AccountLogin::useSavedAccount() {
   account_ = UserData::getInstance().getUserInfo(0);
-  login_.loadAccountUI();
+  accountChanged_();
 }
 
 void AccountLogin::logIn(const stAccoutInfoNew& account) {
   httpGetServerIp(account, false);
+}
+
+void AccountLogin::logInAfter(double seconds) {
+  SceneMgr::getInstance().showWait(true);
+  engine::once(view_, kLaterLogin, seconds, [this] { logIn(account_); });
 }
 
 // The name is left out: whoever has it already must not be logged in by it.
@@ -105,7 +122,7 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
   account_ = account;
   SceneMgr::getInstance().showWait(true);
   server_ = std::make_unique<ServerAddress>(
-      login_, account_, addressFailures_, [this] { account_.userId ? quickLogin() : quickRegister(); },
+      view_, account_, addressFailures_, [this] { account_.userId ? quickLogin() : quickRegister(); },
       [this] { useSavedAccount(); });
   server_->httpGetServerIp(withoutNickname, account_.userId != 0);
 }
@@ -113,6 +130,7 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
 // One that is under way must not be answered in the next one's name, nor what the last player asked for be
 // sent in it. Another scene may have left its connection open, too.
 void AccountLogin::endLogin() {
+  engine::cancel(view_, kLaterLogin);
   server_.reset();
   SceneMgr::getInstance().clearNetOff();
   SocketThread::getInstance().net_error(-1);
@@ -120,8 +138,9 @@ void AccountLogin::endLogin() {
 }
 
 void AccountLogin::autoRegisterLogin() {
+  screenBuilt_ = true;
   if (settings::getInt(kAutoRegister) >= 1 && UserData::getInstance().getAccouts().empty()) {
-    login_.removeAllPops();
+    removeAllPops();
     return enroll({});
   }
   settings::setInt(kAutoRegister, 0);
@@ -130,7 +149,7 @@ void AccountLogin::autoRegisterLogin() {
 
 void AccountLogin::reloadCurrentAccount() {
   loginWanted_ = settings::getInt(kAutoLogin) > 0;
-  if (loginWanted_ && login_.isBuilt()) return loginAgain();
+  if (loginWanted_ && screenBuilt_) return loginAgain();
   const bool isLoggingIn = SceneMgr::getInstance().isShowWait();
   if (isLoggingIn) return;
   server_.reset();  // it may still ask whether to try again, for the account before
@@ -140,9 +159,14 @@ void AccountLogin::reloadCurrentAccount() {
 void AccountLogin::loginAgain() {
   loginWanted_ = false;
   settings::setInt(kAutoLogin, 0);
-  login_.removeAllPops();
-  logIn(UserData::getInstance().getUserInfo(0));
-  login_.loadAccountUI();
+  removeAllPops();
+  useSavedAccount();
+  logIn(account_);
+}
+
+void AccountLogin::removeAllPops() {
+  view_.removeAllFirstPop(false);
+  view_.removeAllSecondPop(false);
 }
 
 void AccountLogin::quickLogin() {
@@ -153,7 +177,7 @@ void AccountLogin::quickLogin() {
   body.sSVID = static_cast<std::int16_t>(integerOf(CppCallJava::getSvid()));
   describeProgram(body);
   put(body.pcDeviceID, CppCallJava::getDeviceID());
-  send(kLogin, body);
+  send(body);
 }
 
 void AccountLogin::quickRegister() {
@@ -166,18 +190,7 @@ void AccountLogin::quickRegister() {
   describeProgram(body);
   put(body.pcAppPramas, CppCallJava::getAppPramas());
   body.ucRegFlag = 1;
-  send(kRegister, body);
-}
-
-void AccountLogin::dealPtcl(const Message& message) {
-  const bool isOurs = message.id() == kRegisterReply || message.id() == kLoginReply;
-  if (isOurs || ResourceMgr::getInstance().hasFailed()) SceneMgr::getInstance().showWait(false);
-  if (!isOurs) return;
-  SocketThread::getInstance().adoptPendingConnection();
-  if (message.id() == kLoginReply)
-    dealPtclLogin(message.as<mtPtclLogin_resp>());
-  else
-    dealPtclRegsiter(message.as<mtPtclRegsiter_resp>());
+  send(body);
 }
 
 void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
@@ -213,7 +226,7 @@ void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
   const bool unasked = settings::getInt(kAutoRegister) >= 1;
   settings::setInt(kAutoRegister, 0);
   if (unasked || user.interfaceWord & kHideNicknameLogin) return toHall();
-  login_.showNotice(texts::get("CREATE_ACCOUNT_SUCC", account_.name), toHall);
+  view_.showNotice(texts::get("CREATE_ACCOUNT_SUCC", account_.name), toHall);
 }
 
 // Before the hall is made, which reads all of it.
@@ -232,5 +245,5 @@ void AccountLogin::refuse(int mark, const std::string& text, std::function<void(
   CppCallJava::saveBreakPoint(mark);
   SceneMgr::getInstance().disconnect();
   useSavedAccount();
-  login_.showNotice(text, std::move(confirmed));
+  view_.showNotice(text, std::move(confirmed));
 }

@@ -1,39 +1,39 @@
 // The login itself: asks the web service for the game server, sends a login or a registration there, and
-// brings the player into the main hall. A part of the login scene.
+// brings the player into the main hall.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "core/player/saved_accounts.h"
-#include "hall/update/server_address.h"
-#include "net/protocol/message.h"
+#include "hall/login/server_address.h"
 
-class FishLogin;
 struct mtPtclLogin_resp;  // net/protocol/account.h
 struct mtPtclRegsiter_resp;
 
 class AccountLogin {
  public:
+  // `view` is the login screen, which owns this part. `accountChanged`: it shows the current account anew.
+  AccountLogin(BaseView& view, std::function<void()> accountChanged);
+
   // The one that logs in next or is doing so. All zeros: a guest who is not registered yet.
   const stAccoutInfoNew& currentAccount() const { return account_; }
   void useSavedAccount();  // the last one that has logged in
 
   // Behind the wait layer. An account without a user id is found by its name.
   void logIn(const stAccoutInfoNew& account);
+  void logInAfter(double seconds);  // with the current account; the wait layer stands at once
   // A new one with this name and password. Without them: a guest, whom the server names.
   void enroll(const stAccoutInfoNew& account);
 
   void autoRegisterLogin();     // what is due without a touch, once the screen is built
   void reloadCurrentAccount();  // an outside login has brought accounts
 
- protected:
-  explicit AccountLogin(FishLogin& login) : login_(login) {}
-  void dealPtcl(const Message& message);
-
  private:
   void httpGetServerIp(const stAccoutInfoNew& account, bool withoutNickname);
   void endLogin();
   void loginAgain();
+  void removeAllPops();
   void quickLogin();
   void quickRegister();
   void dealPtclLogin(const mtPtclLogin_resp& reply);
@@ -41,9 +41,11 @@ class AccountLogin {
   void enterAs(const stAccoutInfoNew& account, int sessionKey);
   void refuse(int mark, const std::string& text, std::function<void()> confirmed = {});
 
-  FishLogin& login_;
+  BaseView& view_;
+  const std::function<void()> accountChanged_;
   stAccoutInfoNew account_{};
   std::unique_ptr<ServerAddress> server_;  // of the running login
   int addressFailures_ = 0;                // of all logins
-  bool loginWanted_ = false;               // by the host, before the screen was built
+  bool screenBuilt_ = false;
+  bool loginWanted_ = false;  // by the host, before the screen was built
 };

@@ -10,29 +10,21 @@
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "engine/layout.h"
+#include "core/util.h"
 #include "engine/picture.h"
 #include "engine/settings.h"
 #include "engine/text.h"
 #include "engine/timers.h"
-#include "hall/login/channel_badge.h"
-#include "hall/login/create_accout.h"
-#include "hall/login/nickname_login.h"
-#include "hall/login/switch_accout.h"
 #include "ui/base_scene.h"
 #include "ui/kit/player_page.h"
 #include "ui/kit/question.h"
-#include "ui/loading_layer.h"
+#include "ui/stretched_picture.h"
 
 namespace settings = engine::settings;
 
 namespace {
 
-enum : int { kLoadingLayout = 3, kLoginLayout = 121 };  // resource ids
-constexpr int kRoomConfiguration = 10;                  // group of resources
-
-constexpr char kStateCode[] = "GANE_STATE_CODE";
-constexpr int kLoginState = 3;
+constexpr int kRoomConfiguration = 10;  // group of resources
 
 // "LOGIN_BREAK_POINT"
 enum Mark { kMade = 7, kLoading = 8, kBuilding = 20, kBuilt = 21 };
@@ -46,6 +38,21 @@ void leaveGame() {
   CppCallJava::exitGame();
 }
 
+// Tells through which channel the game was sold, by the host's payment version; null when it has none.
+std::shared_ptr<engine::Node> channelBadge() {
+  constexpr float kFontSize = 22, kHeight = 46, kBorder = 15;
+  const int channel = integerOf(CppCallJava::getChargeVer());
+  if (channel <= 0) return nullptr;
+  const std::string key = "CHANNEL_" + std::to_string(channel);
+  const auto label = engine::make<engine::Text>(
+      Util::converString(Util::parseConfigFile("channel.conf").find(key).text()), kFontSize);
+  label->setAnchor(0, 0.5f);
+  label->setPosition(kBorder, kHeight / 2);
+  auto badge = stretchedPicture("channel_bg.png", {label->size().width + 2 * kBorder, kHeight});
+  badge->add(label);
+  return badge;
+}
+
 }  // namespace
 
 std::shared_ptr<RunningScene> FishLogin::createScene() {
@@ -53,74 +60,81 @@ std::shared_ptr<RunningScene> FishLogin::createScene() {
 }
 
 FishLogin::FishLogin()
-    : AccountLogin(*this), firstStart_(SceneMgr::getInstance().getCurSceneType() == kNoScene) {}
+    : SceneView({.layout = "FishLogin.csb", .stateCode = 3, .resGroup = kRoomConfiguration}),
+      firstStart_(SceneMgr::getInstance().getCurSceneType() == kNoScene),
+      login_(*this, [this] { loadAccountUI(); }),
+      dialogs_(*this, login_) {
+  setPressStyle({.scale = 0.9f});
+  buttons({{"game_exit", "", CppCallJava::thirdAccountSwitch},
+           {"qq_login", kPressSound, CppCallJava::qqLogin},
+           {"wx_login", kPressSound, CppCallJava::wxLogin},
+           {"third_account_login", kPressSound, CppCallJava::thirdAccountSwitch},
+           {"quick_login", kPressSound, CppCallJava::thirdAccountLogin},
+           {"Panel_miss_password", kPressSound,
+            [] { player_page::open("URL_FORGET", "ANY_FORGETPWD", "word_webview_reser_pwd.png"); }},
+           {"help_server", kPressSound, [this] { showHelp(); }}});
+}
 
 bool FishLogin::init() {
-  if (!BaseView::init()) return false;
+  if (!SceneView::init()) return false;
   UserData::getInstance().clearUsreLoginInfo();
-  useSavedAccount();
+  login_.useSavedAccount();
   CppCallJava::saveBreakPoint(kMade);
   hostSignals().accountsBrought.connect(*this, [this] {
-    if (SceneMgr::getInstance().getCurSceneType() == kLoginScene) reloadCurrentAccount();
+    if (SceneMgr::getInstance().getCurSceneType() == kLoginScene) login_.reloadCurrentAccount();
   });
   ResourceMgr::getInstance().exhausted.connect(*this, [this] { removeLoading(); });
-  if (!firstStart_) reInit();
   SceneMgr::getInstance().setNotificationNode(nullptr);
   return true;
 }
 
 void FishLogin::onEnter() {
-  BaseView::onEnter();
-  MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");
-  if (!std::exchange(firstEnter_, false)) return;
+  MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");  // while the game is brought up to date, too
+  SceneView::onEnter();
+}
+
+// After another scene the screen stands at once, under the loading layer when the rooms have changed.
+void FishLogin::showLoadingLayer() {
   ServerAddress::urlForLoginWithOutAccounts();
-  if (firstStart_) CppCallJava::saveBreakPoint(kLoading);
-  if (firstStart_ || UserData::getInstance().reloadRooms)
-    showLoading(this, ResourceMgr::getInstance().getResCsbName(kLoadingLayout));
+  firstStart_ ? CppCallJava::saveBreakPoint(kLoading) : showLayout();
+  if (!firstStart_ && !UserData::getInstance().reloadRooms) return;
+  const std::string file = "LoadingLayer.csb";
+  if (!showLoading(this, ResourceMgr::getInstance().getCsbName(file))) layoutMissing(file);
 }
 
 void FishLogin::excuTask(LoadingLayer& layer) {
-  if (UserData::getInstance().reloadRooms) return startUpdateRoomCfg(layer);
+  if (!firstStart_) return SceneView::excuTask(layer);
   engine::pictures::dropUnusedFrames();
   engine::pictures::dropUnusedPictures();
-  update_ = std::make_unique<LoginUpdate>(layer, currentAccount().userId, settings::getInt(kStateCode, 1),
-                                          [this] { reInit(); });
+  update_ = std::make_unique<LoginUpdate>(layer, login_.currentAccount().userId,
+                                          settings::getInt("GANE_STATE_CODE", 1), [this] { showLayout(); });
   update_->startUpdate();
 }
 
-int FishLogin::onProgress(LoadingLayer&) {
-  if (roomUpdate_ && UserData::getInstance().reloadRooms) return roomUpdate_->getPrecent();
-  return update_ ? update_->onProgress() : 100;
+int FishLogin::onProgress(LoadingLayer& layer) {
+  return update_ ? update_->onProgress() : SceneView::onProgress(layer);
 }
 
-void FishLogin::startUpdateRoomCfg(LoadingLayer& layer) {
-  roomUpdate_ = std::make_unique<UpdateDownLoad>(kRoomConfiguration, layer);
-  roomUpdate_->endCallback = [this] { updateRoomCfgEnd(); };
-  roomUpdate_->checkUpdate();
-}
-
-void FishLogin::updateRoomCfgEnd() {
+// The rooms are up to date, and the screen stands already.
+void FishLogin::load() {
   UserData::getInstance().reloadRooms = false;
   FishData::getInstance().loadFishConfig();
 }
 
+void FishLogin::layoutMissing(const std::string&) {
+  SceneMgr::end();
+}
+
 void FishLogin::reInit() {
   CppCallJava::saveBreakPoint(kBuilding);
-  settings::setInt(kStateCode, kLoginState);
   settings::setText("GANE_STATE_OUT_TIME", "0");
-  layout_ = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(kLoginLayout));
-  if (!layout_) return SceneMgr::end();
-  add(layout_);
-  engine::listenKeys(*this, [this](engine::Key key, bool pressed) {
-    if (pressed) onKeyPressed(key);
-  });
   showLoginButtons();
   showVersion();
-  useSavedAccount();
+  login_.useSavedAccount();
   showChannel();
   popResExceptionTips();
   engine::once(*this, "SCHEDULE_POP_LOGIN_NOTICE", 0.2, [this] { popLoginNotice(); });
-  engine::once(*this, "auto login", 0, [this] { autoRegisterLogin(); });  // the wait layer needs this scene
+  engine::once(*this, "auto login", 0, [this] { login_.autoRegisterLogin(); });
   CppCallJava::saveBreakPoint(kBuilt);
 }
 
@@ -129,13 +143,13 @@ void FishLogin::showLoginButtons() {
   constexpr float kMiddle = 568;
   const int hidden = UserData::getInstance().interfaceWord;
   const bool tencent = CppCallJava::isTencentLogin() >= 1;
-  engine::setVisible(layout_.get(), "qq_login", tencent);
-  engine::setVisible(layout_.get(), "wx_login", tencent);
-  engine::setVisible(layout_.get(), "nickname_login", !(hidden & kHideNicknameLogin));
-  engine::setVisible(layout_.get(), "create_accout", !(hidden & kHideAccountCreation));
-  engine::setVisible(layout_.get(), "third_account_login", CppCallJava::isNeedThirdAccountLogin() >= 1);
-  const engine::Node* outside = layout_->find("third_account_login");
-  engine::Node* quick = layout_->find("quick_login");
+  engine::setVisible(layout(), "qq_login", tencent);
+  engine::setVisible(layout(), "wx_login", tencent);
+  engine::setVisible(layout(), "nickname_login", !(hidden & kHideNicknameLogin));
+  engine::setVisible(layout(), "create_accout", !(hidden & kHideAccountCreation));
+  engine::setVisible(layout(), "third_account_login", CppCallJava::isNeedThirdAccountLogin() >= 1);
+  const engine::Node* outside = layout()->find("third_account_login");
+  engine::Node* quick = layout()->find("quick_login");
   if (quick && !(outside && outside->isVisible())) quick->setPosition(kMiddle, quick->position().y);
 }
 
@@ -145,19 +159,19 @@ void FishLogin::showVersion() {
   std::string text =
       formatText("%s.%d", CppCallJava::getVersionName(), UserData::getInstance().getVersion(kHallRes));
   if (testFlag() == 1) text += ".TEST";
-  engine::setText(layout_.get(), "Text_version", text);
+  engine::setText(layout(), "Text_version", text);
 }
 
 void FishLogin::loadAccountUI() {
-  if (!layout_) return;
+  if (!layout()) return;
   const UserData& user = UserData::getInstance();
   const bool shown = !(user.interfaceWord & kHideAccounts) && !user.getAccouts().empty();
   for (const char* widget : {"account_bg", "accout_text", "change_accout"})
-    engine::setVisible(layout_.get(), widget, shown);
-  engine::setText(layout_.get(), "accout_text", currentAccount().name);
-  const bool hasNotice = layout_->find("Node_notice/Text_info");
-  engine::setVisible(layout_.get(), "Node_notice", hasNotice);
-  engine::setText(layout_.get(), "Node_notice/Text_info",
+    engine::setVisible(layout(), widget, shown);
+  engine::setText(layout(), "accout_text", login_.currentAccount().name);
+  const bool hasNotice = layout()->find("Node_notice/Text_info");
+  engine::setVisible(layout(), "Node_notice", hasNotice);
+  engine::setText(layout(), "Node_notice/Text_info",
                   texts::get("EDITION_" + std::to_string(CppCallJava::getEdition())));
 }
 
@@ -173,7 +187,7 @@ void FishLogin::showChannel() {
 void FishLogin::popResExceptionTips() {
   const ResourceMgr& resources = ResourceMgr::getInstance();
   if (!resources.hasFailed()) return;
-  showNotice(texts::get("LEAVE_LOGIN_EXCEPTION", currentAccount().name, resources.lastFailureId()),
+  showNotice(texts::get("LEAVE_LOGIN_EXCEPTION", login_.currentAccount().name, resources.lastFailureId()),
              CppCallJava::reStartPkg);
 }
 
@@ -183,58 +197,22 @@ void FishLogin::popLoginNotice() {
     windows::open(windows::kPopLoginNotice);
 }
 
+// When missing resources have sent the player back here, nobody else ends his wait.
 void FishLogin::onHandle(const FishMsg& message) {
-  if (message.kind == MsgKind::network) dealPtcl(message.network.message());
+  if (message.kind == MsgKind::network && ResourceMgr::getInstance().hasFailed())
+    SceneMgr::getInstance().showWait(false);
+  SceneView::onHandle(message);
 }
 
 void FishLogin::onNetStateChange(int state) {
-  if (state < 0) useSavedAccount();
+  if (state < 0) login_.useSavedAccount();
 }
 
-void FishLogin::onTouch(engine::Widget& sender, engine::TouchEvent event) {
-  BaseView::onTouch(sender, event);
-  sender.setScale(event == engine::kBegan || event == engine::kMoved ? 0.9f : 1);
-  if (event != engine::kEnded || !acceptsPress()) return;
-  press(sender.name());
-}
-
-void FishLogin::press(std::string_view button) {
-  struct Button {
-    std::string_view name;
-    void (*act)(FishLogin& login);
-    const char* sound = "btn1.ogg";
-  };
-  static constexpr Button kButtons[] = {
-      {"game_exit", [](FishLogin&) { CppCallJava::thirdAccountSwitch(); }, nullptr},
-      {"qq_login", [](FishLogin&) { CppCallJava::qqLogin(); }},
-      {"wx_login", [](FishLogin&) { CppCallJava::wxLogin(); }},
-      {"third_account_login", [](FishLogin&) { CppCallJava::thirdAccountSwitch(); }},
-      {"quick_login", [](FishLogin&) { CppCallJava::thirdAccountLogin(); }},
-      {"Panel_miss_password",
-       [](FishLogin&) { player_page::open("URL_FORGET", "ANY_FORGETPWD", "word_webview_reser_pwd.png"); }},
-      {"help_server", [](FishLogin& login) { login.showHelp(); }},
-      {"create_accout", [](FishLogin& login) { login.showCreatAccout(); }},
-      {"change_accout", [](FishLogin& login) { login.showSwithAccout(); }},
-      {"nickname_login", [](FishLogin& login) { login.showNickNameLogin(); }},
-  };
-  for (const Button& known : kButtons) {
-    if (known.name != button) continue;
-    if (known.sound) MusicMgr::getInstance().playSoundEffet(known.sound);
-    return known.act(*this);
-  }
-}
-
-void FishLogin::onKeyPressed(engine::Key key) {
-  if (key == engine::Key::back && canKeyback() && !SceneMgr::getInstance().isShowWait()) showExitTips();
-}
-
-void FishLogin::showExitTips() {
+void FishLogin::onBackKey() {
+  if (!layout()) return;
   const auto tips = showTips(texts::get("LEAVE_LOGIN_TIP"), PopTips::kConfirmClose);
-  tips->closeCallback = [](PopTips& box) { runPopOutAction(box); };
-  tips->confirmCallback = [](PopTips& box) {
-    runPopOutAction(box);
-    leaveGame();
-  };
+  tips->closeCallback = closing({});
+  tips->confirmCallback = closing(leaveGame);
 }
 
 void FishLogin::showHelp() {
@@ -244,31 +222,4 @@ void FishLogin::showHelp() {
               .confirmWord = "service_btn_w_goto.png",
               .cancelWord = "service_btn_w_close.png",
               .cancelButton = "btn_yellow_bg.png"});
-}
-
-void FishLogin::removeAllPops() {
-  removeAllFirstPop(false);
-  removeAllSecondPop(false);
-}
-
-// One at a time.
-template <class Dialog>
-void FishLogin::openDialog() {
-  if (const auto before = dialog_.lock()) before->removeSelf();
-  const auto dialog = std::make_shared<Dialog>(*this);
-  if (!dialog->init()) return;
-  dialog_ = dialog;
-  showPop(dialog);
-}
-
-void FishLogin::showSwithAccout() {
-  openDialog<SwitchAccout>();
-}
-
-void FishLogin::showNickNameLogin() {
-  openDialog<NicknameLogin>();
-}
-
-void FishLogin::showCreatAccout() {
-  openDialog<CreateAccout>();
 }

@@ -44,6 +44,7 @@ constexpr int kRestart = 0x01, kWithoutAsking = 0x80;   // "restartpkg"
 constexpr int kPatientChecks = 3;  // after so many an optional update that fails is given up
 
 constexpr char kUnpackFailed[] = "UPDATE_UNPACK_FAILED";
+constexpr char kRestartedFor[] = "restarted.data";  // a line for each file: its name and digest
 
 bool takeUnpackFailed() {
   const bool failed = settings::getBool(kUnpackFailed);
@@ -172,7 +173,8 @@ void LoginUpdate::parseHttpDataAndProcess(const engine::Json& reply) {
   if (files_.empty()) return skip();
   offer_ = {.package = reply["result"].integer() == kNewPackage,
             .optional = reply["updatetype"].integer() != 0,
-            .restart = reply["restartpkg"].integer()};
+            .restart = reply["restartpkg"].integer(),
+            .text = reply["updatetext"].text()};
   if (offer_.package) {
     for (auto& [name, file] : files_) file.type = stResInfo::kPackage;
     const std::string installed = settings::getText("LAST_INSTALL_APK");
@@ -181,21 +183,24 @@ void LoginUpdate::parseHttpDataAndProcess(const engine::Json& reply) {
       settings::setText("LAST_INSTALL_APK", "");
     }
   }
-  procStartDownloadAndTips(reply["updatetext"].text());
+  procStartDownloadAndTips();
 }
 
-void LoginUpdate::procStartDownloadAndTips(const std::string& text) {
+void LoginUpdate::procStartDownloadAndTips() {
+  if (offer_.package) return offerPackage();
   const auto start = [this] {
-    if (!offer_.package) showDowningTips(0, 0, 1, static_cast<int>(files_.size()));
+    showDowningTips(0, 0, 1, static_cast<int>(files_.size()));
     startDownload();
   };
-  if (offer_.package) {
-    const std::string question =
-        text.empty() ? texts::get("UPDATE_TIP_0", files_.begin()->second.size) : text;
-    if (offer_.optional) return ask(question, PopTips::kConfirmCancle, start, [this] { skip(); });
-    return ask(question, PopTips::kConfirmClose, start, [] { SceneMgr::end(); });
-  }
-  text.empty() ? start() : ask(text, PopTips::kConfirm, start, start);
+  offer_.text.empty() ? start() : ask(offer_.text, PopTips::kConfirm, start, start);
+}
+
+void LoginUpdate::offerPackage() {
+  const std::string question =
+      offer_.text.empty() ? texts::get("UPDATE_TIP_0", files_.begin()->second.size) : offer_.text;
+  const auto start = [this] { startDownload(); };
+  if (offer_.optional) return ask(question, PopTips::kConfirmCancle, start, [this] { skip(); });
+  ask(question, PopTips::kConfirmClose, start, [] { SceneMgr::end(); });
 }
 
 // A file of an earlier start that is not the right one ends the step; the next start loads it again.
@@ -220,14 +225,16 @@ void LoginUpdate::onDownLoadFailed() {
       [this] { offer_.optional ? skip() : SceneMgr::end(); });
 }
 
-// The host takes over when there is a package to install.
+// The host installs a package, and ends the game for that. Where it does not, or the player refuses, he goes
+// on without or finds the question again.
 void LoginUpdate::downLoadEnd() {
   const auto package =
       std::ranges::find_if(files_, [](const auto& file) { return file.second.type == stResInfo::kPackage; });
   if (package != files_.end()) {
     reportFile(package->first, "install_confirm");
     settings::setText("LAST_INSTALL_APK", package->second.path);
-    return CppCallJava::install(package->second.path);
+    CppCallJava::install(package->second.path);
+    return offer_.optional ? skip() : offerPackage();
   }
   setLoadDesc(texts::get("LOAD_UNCOMPOSE"));
   startUncompressFile();
@@ -261,11 +268,16 @@ void LoginUpdate::skip() {
 
 void LoginUpdate::uncomposeEnd() {
   CppCallJava::saveBreakPoint(kStepEnded);
-  if (offer_.restart & kRestart) {
+  if (offer_.restart & kRestart && !hasRestarted()) {
     settings::setInt("UPDATE_LIB_FLAG", 1);
+    const auto restart = [this] { restartOnce(); };
     if (offer_.restart & kWithoutAsking) return restart();
     return ask(texts::get("NEED_RESTART"), PopTips::kConfirm, restart, restart);
   }
+  finish();
+}
+
+void LoginUpdate::finish() {
   updating_ = false;
   files::forgetLookUps();
   FishData::getInstance().loadFishConfig();
@@ -274,7 +286,20 @@ void LoginUpdate::uncomposeEnd() {
   ended();
 }
 
-void LoginUpdate::restart() {
+// The web service may offer the same files at every start.
+bool LoginUpdate::hasRestarted() const {
+  const std::string known = "\n" + files::read(files::writablePath() + kRestartedFor);
+  return std::ranges::all_of(files_, [&](const auto& file) {
+    return known.find("\n" + file.first + " " + file.second.md5 + "\n") != known.npos;
+  });
+}
+
+// What cannot be written down would restart the game for ever.
+void LoginUpdate::restartOnce() {
+  const std::string path = files::writablePath() + kRestartedFor;
+  std::string known = files::read(path);
+  for (const auto& [name, file] : files_) known += name + " " + file.md5 + "\n";
+  if (!files::write(path, known)) return finish();
   settings::setInt("GANE_STATE_CODE", kRestartState);
   CppCallJava::reStartPkg();
 }

@@ -18,6 +18,7 @@ class LoginUpdate : public FileUpdate {
     bool package = false;   // a new package, not resources
     bool optional = false;  // the player may go on without
     int restart = 0;        // bits of "restartpkg"
+    std::string text;       // shown before the download; may be empty
   };
 
   void removeDownPath();
@@ -29,11 +30,14 @@ class LoginUpdate : public FileUpdate {
   void parseHttpDataForScreen(const engine::Json& reply);
   bool tookTooLong(const engine::Json& reply);
   void parseHttpDataAndProcess(const engine::Json& reply);
-  void procStartDownloadAndTips(const std::string& text);
+  void procStartDownloadAndTips();
+  void offerPackage();
   void startDownload();
   void skip();
   void uncomposeEnd();
-  static void restart();
+  void finish();
+  bool hasRestarted() const;  // for these very files
+  void restartOnce();
 
   // Times in milliseconds and seconds.
   void postDownState(const std::string& name, std::int64_t resLens, std::int64_t tmpResLens,

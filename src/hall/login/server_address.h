@@ -1,5 +1,6 @@
 // Asks the web service which game server the player belongs to and whether he is known there, then queues the
-// connect. A member of the login scene, which shows the wait layer before it asks and logs in afterwards.
+// connect. One for each login (account_login.h), which shows the wait layer before and sends its request
+// afterwards.
 #pragma once
 
 #include <functional>
@@ -13,9 +14,9 @@ class BaseView;
 
 class ServerAddress : public engine::Owner {
  public:
-  // `view` and `account` are the login scene's own; the reply sets the account's user id, 0 for a new player.
-  // `connecting` then sends the login or the registration, which must follow the connect at once. `refused`
-  // shows the saved account again. `failures` counts on from one login to the next.
+  // `view` is the login screen, `account` the one that logs in; the reply sets the account's user id, 0 for a
+  // new player. `connecting` then sends the login or the registration, which must follow the connect at once.
+  // `refused` shows the saved account again. `failures` counts on from one login to the next.
   ServerAddress(BaseView& view, stAccoutInfoNew& account, int& failures, std::function<void()> connecting,
                 std::function<void()> refused);
 

@@ -1,4 +1,4 @@
-#include "hall/update/server_address.h"
+#include "hall/login/server_address.h"
 
 #include <utility>
 
@@ -70,7 +70,10 @@ void ServerAddress::onHttpGetServerIpResponse(const engine::HttpReply& reply) {
     return procHttpGetServerIpError(kUseless);
   }
   const engine::JsonDocument document(reply.body);
-  if (!document.root()) CppCallJava::saveBreakPoint(kNotReadable);  // and is refused
+  if (!document.root()) {  // somebody else has answered, such as the login page of a public network
+    CppCallJava::saveBreakPoint(kNotReadable);
+    return procHttpGetServerIpError(kUseless);
+  }
   document.root()["result"].integer() == 1 ? connect(document.root()) : refuse(document.root());
 }
 
