@@ -192,6 +192,7 @@ void ownWork(benchmark::State& state, std::shared_ptr<Node> (*makeScene)(const s
     state.counters["draw_calls"] = static_cast<double>(canvas.drawCalls());
   }
   window::close();
+  pictures::forgetAll();  // their files went with the stage
 }
 
 // Both draw in turn, so that whatever else the machine does slows both.
@@ -223,6 +224,7 @@ void wholeFrame(benchmark::State& state) {
     state.counters["times_bare"] = ownSeconds / bareSeconds;
   }
   window::close();
+  pictures::forgetAll();  // their files went with the stage
 }
 
 void nothingChanges(benchmark::State& state) {

@@ -62,6 +62,7 @@ void NotificationNode::onTouchMoved(const engine::Touch& touch) {
 }
 
 void NotificationNode::onTouchEnded(const engine::Touch& touch) {
+  if (engine::isBlocked(*this)) return onTouchCancelled(touch);  // a window has come over it since
   const float way = touch.start.distance(touch.position);
   if (way < kTap) {
     setScale(1);

@@ -99,6 +99,8 @@ class Storm : public StageTest {
     if (what == 5) return killServer();
     if (what == 6) return stage.seconds(below(70));
     if (what < 10) return sayAnything();
+    if (what < 13) return stage.press(anyPlace(), 1);  // held while everything else happens
+    if (what < 16) return stage.release(1);
     tap();
   }
 

@@ -118,6 +118,11 @@ TEST_F(RewardsTest, TheGuildButtonTellsATapFromADragAndRemembersItsPlace) {
   EXPECT_EQ(opened, 1);
   EXPECT_EQ(button->position(), manager.getGuildIconPosition());
   EXPECT_EQ(button->position().x, 40);
+
+  stage.press(button->position());
+  manager.showWait(true);
+  stage.release();
+  EXPECT_EQ(opened, 1) << "a request has been sent since the press began";
 }
 
 TEST_F(RewardsTest, TheGuildButtonTakesNobodyAwayFromWhatHeHasToAnswer) {

@@ -28,8 +28,7 @@ int Connection::connect(int serverType) {
 
 void Connection::change(int serverType) {
   disconnect(serverType);
-  LoginStatus = 2;
-  if (connect(serverType) == -1) LoginStatus = 1;
+  connect(serverType);
   serverType_ = serverType;
 }
 

@@ -72,10 +72,11 @@ void Requests::send_SendQue(const void* packet, int length) {
 // False as long as nobody has logged in: the login scene does that by itself.
 bool Requests::connectAgain() {
   const int serverType = connection_.getServerTypeByScene();
-  const bool canLogIn = UserData::getInstance().sessionKey > 0;
-  if (canLogIn) LoginStatus = 2;
-  if (connection_.connect(serverType) == -1) LoginStatus = 1;
-  if (!canLogIn) return false;
+  connection_.connect(serverType);
+  if (UserData::getInstance().sessionKey <= 0) {
+    LoginStatus = 1;
+    return false;
+  }
   serverType == 0 ? sendReconnet() : sendConnectGame(serverType);
   return true;
 }

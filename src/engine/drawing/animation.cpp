@@ -88,6 +88,8 @@ std::shared_ptr<const Animation> readAnimation(const Property& entry) {
   }
   animation->delay = entry["delayPerUnit"].number(entry["delay"].number(0.1f));
   animation->rounds = static_cast<int>(std::clamp(entry["loops"].number(1), 0.0f, 1e6f));
+  if (animation->seconds() < loop::kInstant)  // a million rounds at once would show no more than one
+    animation->rounds = std::min(animation->rounds, 1);
   animation->restoresFirst = entry["restoreOriginalFrame"].isOn();
   return animation;
 }

@@ -31,6 +31,8 @@ uint32_t bigEndian(std::string_view bytes, size_t length = 4) {
 // Walks through the chunks: length, type, content, checksum.
 Pixels measurePng(std::string_view bytes) {
   constexpr size_t kFrame = 12;
+  constexpr int kMostPackedTexts = 8;  // the decoder unpacks them all, up to 8 MB each
+  int packedTexts = 0;
   Pixels size;
   bytes.remove_prefix(kPngStart.size());
   while (bytes.size() >= kFrame) {
@@ -38,6 +40,7 @@ Pixels measurePng(std::string_view bytes) {
     const std::string_view type = bytes.substr(4, 4);
     if (length > bytes.size() - kFrame) return {};
     if (type == "IEND") return size;
+    if ((type == "zTXt" || type == "iTXt") && ++packedTexts > kMostPackedTexts) return {};
     if (type == "IHDR") {
       const uint32_t width = bigEndian(bytes.substr(8)), height = bigEndian(bytes.substr(12));
       if (length < 8 || !isUsable(width, height)) return {};
@@ -47,6 +50,14 @@ Pixels measurePng(std::string_view bytes) {
     bytes.remove_prefix(kFrame + length);
   }
   return {};
+}
+
+// In each scan the decoder goes over the whole picture, even when nothing is in it.
+bool hasFewScans(std::string_view bytes) {
+  constexpr int kMost = 100;
+  int scans = 0;
+  for (size_t at = 0; (at = bytes.find("\xFF\xDA", at)) != bytes.npos; ++at) ++scans;
+  return scans <= kMost;
 }
 
 // Walks through the segments up to the one that begins the picture: a mark, length, content.
@@ -61,11 +72,13 @@ Pixels measureJpeg(std::string_view bytes) {
     }
     if ((mark & 0xF0) == 0xC0 && kTables.find(bytes[1]) == kTables.npos) {
       const uint32_t height = bigEndian(bytes.substr(5), 2), width = bigEndian(bytes.substr(7), 2);
-      if (!isUsable(width, height)) return {};
+      if (!isUsable(width, height) || !hasFewScans(bytes)) return {};
       return {static_cast<int>(width), static_cast<int>(height), {}};
     }
+    const bool hasLength =
+        mark >= 0xC0 && (mark < 0xD0 || mark > 0xD9);  // else the decoder goes on behind it
     const size_t length = 2 + bigEndian(bytes.substr(2), 2);
-    if (length < 4 || length > bytes.size()) return {};
+    if (!hasLength || length < 4 || length > bytes.size()) return {};
     bytes.remove_prefix(length);
   }
   return {};

@@ -4,8 +4,8 @@
 #include <atomic>
 #include <chrono>
 
-// The connection to the game server. SocketThread writes all three; the main thread sets only LoginStatus to
-// 2, and does so before it queues the connect command: a connect can fail at once and sets it back to 1.
+// The connection to the game server, written by SocketThread. LoginStatus is 2 as soon as a connect is
+// queued, which the failure of an older one can't take back; who sends no login behind it sets it to 1.
 inline std::atomic<int> ServerSocket{0};     // descriptor of the live connection; 0: not connected
 inline std::atomic<int> ServerSocketTmp{0};  // descriptor of the connection on which a login is under way
 inline std::atomic<int> LoginStatus{1};  // 1: connect and login are to be queued first, 2: queued, 3: done

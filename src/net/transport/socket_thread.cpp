@@ -82,6 +82,7 @@ int SocketThread::put2SendQueue(const void* data, int length, const std::string&
     clearSendQueue(-1);
   }
   const int result = append(data, length, host, port, cmd, tag);
+  if (cmd == kConnect) LoginStatus = result == -1 ? 1 : 2;
   if (!sendQueue_.isFlooded()) return result;
   fail(nullptr);
   return -1;

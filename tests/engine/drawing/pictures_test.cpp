@@ -153,6 +153,15 @@ TEST(PictureFiles, TellTheirSizeBeforeTheyAreDecoded) {
   EXPECT_EQ(measure(jpegHead(40, 30)).height, 30);
   EXPECT_EQ(measure(jpegHead(43376, 63610)).width, 0);
   EXPECT_EQ(measure(jpegHead(8000, 8000)).width, 0);
+  std::string hidden = jpegHead(40, 30);
+  hidden[3] = '\xD0';  // has no length: to a decoder the size is what looks like the content of this one
+  EXPECT_EQ(measure(hidden).width, 0);
+  std::string scans, texts;  // of a picture that is gone through, or unpacked, a thousand times
+  for (int i = 0; i < 1000; ++i) scans += "\xFF\xDA", texts += pngChunk("zTXt", "x");
+  EXPECT_EQ(measure(jpegHead(40, 30) + scans).width, 0);
+  const std::string png = pngBytes(4, 4, [](int, int) -> Rgba { return {}; });
+  EXPECT_EQ(measure(png).width, 4);
+  EXPECT_EQ(measure(png.substr(0, 8) + texts + png.substr(8)).width, 0);
   EXPECT_EQ(measure("GIF89a\x10\0\x10\0").width, 0);
 }
 

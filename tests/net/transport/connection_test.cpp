@@ -48,7 +48,6 @@ class ConnectionTest : public testing::Test {
   }
 
   void startLogin(int port, int tag = 0) {
-    LoginStatus = 2;
     network.connect("127.0.0.1", static_cast<std::uint16_t>(port), tag);
     send(kLogin, mtPtclLogin_body{.iUserId = 1001}, tag);
   }
@@ -148,7 +147,6 @@ TEST_F(ConnectionTest, PingsAreAnsweredWithoutTheMainThread) {
 
 TEST_F(ConnectionTest, FailedConnectIsToldOnceAndTheNextOneWorks) {
   for (const char* host : {"127.0.0.1", "1.2.3.999", ""}) {
-    LoginStatus = 2;
     network.connect(host, static_cast<std::uint16_t>(closedPort()), 0);
     EXPECT_EQ(next(), kFailure) << host;
     EXPECT_EQ(LoginStatus, 1);
@@ -287,6 +285,7 @@ TEST_F(ConnectionTest, TheNewestConnectWins) {
       startLogin(port);
       if (round % 2) network.disconnect(0);
       startLogin(server.port());
+      ASSERT_EQ(LoginStatus, 2) << "the end of the first one counts for the second";
       int reply = next();
       while (reply == kFailure) reply = next();  // of the first one, when it was over already
       ASSERT_EQ(reply, kLoginReply) << round << ", port " << port;
