@@ -30,9 +30,7 @@ TEST(CompetitionRooms, AreNumberedBySpaceAndTier) {
 
 class Competition : public GoldTest {
  protected:
-  Competition() {
-    for (int id = 8; id <= 13; ++id) receive(space(id));
-  }
+  Competition() { loadHall(); }
 
   static mtPtclCompUserNum_broadcast users(int room, std::initializer_list<int> ids) {
     mtPtclCompUserNum_broadcast push{.ucRoomId = static_cast<std::uint8_t>(room),
@@ -219,4 +217,89 @@ TEST_F(Competition, AJoinedOneCanBeContinuedUntilItsTimeIsOver) {
   press("Image_PkContinue");
   EXPECT_EQ(roomsEntered, 1);
   EXPECT_EQ(user.roomId, 32);
+}
+
+TEST_F(Competition, WhatBeginsWithoutThePlayerCanBeContinued) {
+  press("Panel_PK");
+  join(31);
+  const int asked = server.received(35);
+  server.closeAll();
+  EXPECT_TRUE(until([&] { return server.received(35) > asked; }));
+  EXPECT_FALSE(isShown("PkMatchingTime"));
+  receive(space(8));  // not yet
+  EXPECT_TRUE(isShown("Image_PkMatching"));
+
+  server.on(35, [](peer::Client& client, const Message&) { client.send(space(8, 31, 60)); });
+  start();
+  EXPECT_TRUE(until([&] { return isShown("Image_PkContinue"); }));
+  EXPECT_FALSE(manager.isShowWait());
+  press("Image_PkContinue");
+  EXPECT_EQ(user.roomId, 31);
+}
+
+TEST_F(Competition, ACustomRoomIsKeptForWhoIsCutOffUntilItBegins) {
+  press("Panel_DZ");
+  join(42, 1234);
+  for (const std::uint32_t seconds : {0, 60}) {
+    const int asked = server.received(35);
+    server.on(35, [=](peer::Client& client, const Message&) { client.send(space(12, 42, seconds)); });
+    server.closeAll();
+    EXPECT_TRUE(until([&] { return server.received(35) > asked; }));
+    EXPECT_EQ(server.last<mtPtclGetCompInfo_invoke>(35).ucSpaceId, 12);
+    EXPECT_TRUE(until([&] { return isShown("PokerCreateRoomExit") == (seconds == 0); }));
+  }
+  EXPECT_EQ(notice(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234));
+}
+
+TEST_F(Competition, AServerThatIsGoneIsNotAskedWithoutPause) {
+  int losses = 0;
+  engine::subscribe(hall(), events::kNetState, [&](const engine::Event&) { ++losses; });
+  press("Panel_DZ");
+  join(42);
+  manager.setConnectInfo(0, "127.0.0.1", "", 1);
+  server.closeAll();
+  EXPECT_TRUE(until([&] { return losses == 2; }));
+  for (int i = 0; i < 100; ++i) {
+    stage.frames();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(losses, 2);
+  stage.seconds(3);
+  EXPECT_TRUE(until([&] { return losses == 3; }));
+}
+
+TEST_F(Competition, WhoHasJoinedASingleOneAlreadyIsToldAndCanContinue) {
+  const int asked = server.received(35);
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = -41});
+  EXPECT_EQ(notice(), texts::failure(-41));
+  EXPECT_FALSE(manager.isShowWait());
+  ASSERT_TRUE(server.waitFor(35, asked + 1));
+  EXPECT_EQ(server.last<mtPtclGetCompInfo_invoke>(35).ucSpaceId, 8);
+  receive(space(8, 32, 60));
+  press("tips_confirm");
+  press("Image_PkContinue");
+  EXPECT_EQ(user.roomId, 32);
+}
+
+TEST_F(Competition, WhoIsInACustomRoomAlreadyIsToldItsNumber) {
+  const auto told = [&] {
+    receive(0x8024, mtPtclCompJoin_resp{.sResult = -41});
+    const std::string text = notice();
+    press("tips_confirm");
+    stage.seconds(0.6);
+    return text;
+  };
+  user.competitionRoomId = 30;
+  press("Panel_DZ");
+  EXPECT_EQ(told(), texts::failure(-41));
+  EXPECT_EQ(user.competitionRoomId, 30) << "nothing is known of another";
+
+  join(39, 42);
+  press("PkMatchingRoomExit");  // the server never hears of it
+  EXPECT_EQ(told(), "You are already in room 0042. Once it has begun, its number leads you there.");
+  receive(space(12, 43, 60));
+  EXPECT_EQ(told(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234));
+  EXPECT_EQ(user.competitionRoomId, 43);
+  EXPECT_EQ(user.roomNumber, 1234);
 }

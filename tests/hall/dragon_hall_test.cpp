@@ -159,11 +159,13 @@ TEST_F(DragonHall, TheDesksAreAskedForEveryTenSecondsUntilThatFails) {
   EXPECT_EQ(deskRequests(), 1);
   stage.seconds(0.3);
   EXPECT_EQ(deskRequests(), 2);
+  stage.seconds(10.1);
+  EXPECT_EQ(deskRequests(), 3) << "also when an answer is lost";
   receive(0x8051, desks(22, {1, 1}));  // two were on their way
   receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = -3});
   EXPECT_EQ(dialog(), texts::failure(-3));
   stage.seconds(11);
-  EXPECT_EQ(deskRequests(), 2);
+  EXPECT_EQ(deskRequests(), 3);
 }
 
 TEST_F(DragonHall, ChoosingARoomAsksForItsDesksOnce) {
@@ -182,6 +184,23 @@ TEST_F(DragonHall, ChoosingARoomAsksForItsDesksOnce) {
   stage.tap("Image_Quick");
   stage.frames();
   EXPECT_EQ(manager.getCurSceneType(), kDragonNestHall) << "no desk is left to enter";
+}
+
+TEST_F(DragonHall, DesksThatNobodyWaitsForLeaveTheWaitOfAWindowAlone) {
+  openWithRooms();
+  manager.showWait(true);
+  receive(0x8051, desks(22, {1, 1}));
+  EXPECT_TRUE(manager.isShowWait());
+  receive(mtPtclDragonBox_resp{.sResult = 1});  // a window has asked for it and closed
+  EXPECT_FALSE(manager.isShowWait());
+}
+
+TEST_F(DragonHall, TheQuickWayAvoidsADeskThatHasFilledUp) {
+  openWithRooms();
+  receive(0x8051, desks(22, {1, 2}));
+  receive(0x8051, desks(22, {4, 2}));
+  stage.tap("Image_Quick");
+  EXPECT_EQ(user.deskId, 701);
 }
 
 TEST_F(DragonHall, ADeskLeadsToItsFishingRoom) {

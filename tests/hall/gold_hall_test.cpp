@@ -48,15 +48,15 @@ TEST_F(GoldHall, TheTimeOfAJoinedCompetitionIsRealTime) {
   receive(space(9, 33, 3));
   receive(space(13));
   stage.seconds(10.2);
-  EXPECT_EQ(hall().getCompInfo(8).ulTime, 90u);
-  EXPECT_EQ(hall().getCompInfo(9).ulTime, 0u);
+  EXPECT_EQ(hall().competitions().getCompInfo(8).ulTime, 90u);
+  EXPECT_EQ(hall().competitions().getCompInfo(9).ulTime, 0u);
   receive(space(8, 31, 50));
-  EXPECT_EQ(hall().getCompInfo(8).ucRoomId, 31) << "the newer record counts";
+  EXPECT_EQ(hall().competitions().getCompInfo(8).ucRoomId, 31) << "the newer record counts";
 }
 
 TEST_F(GoldHall, ExchangesOnlyWhatThePlayerHas) {
+  loadHall();
   user.setPropNum(kChips, 9999);
-  receive(space(13));
   press("Image_ExcGoods");
   press("GDH_ExcDiamd");
   EXPECT_EQ(notice(), texts::get("GDH_EXC_TIPS_1"));

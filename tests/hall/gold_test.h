@@ -25,7 +25,6 @@ class GoldTest : public SceneTest {
     enter(kGoldDiamondHall, kMainHall);
     stage.seconds(0.6);
     user.userId = 1001;
-    user.setPropNum(kChips, 30000);
   }
 
   GoldDiamdHall& hall() const { return dynamic_cast<GoldDiamdHall&>(*manager.getCurView()); }
@@ -46,6 +45,15 @@ class GoldTest : public SceneTest {
       room.ucIsOpen = 1;
     }
     return info;
+  }
+
+  // The hall has heard all that it has asked for.
+  void loadHall() {
+    mtPtclGetPackage_resp bag{.sResult = 1, .usTotal = 1, .usNumGoods = 1};
+    bag.kGoods[0] = {kChips, 0, 30000};
+    receive(bag);
+    EXPECT_TRUE(server.waitFor(35, 6));
+    for (int id = 8; id <= 13; ++id) receive(space(id));
   }
 
   // After the pause that follows each accepted press.

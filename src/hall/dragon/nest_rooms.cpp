@@ -1,6 +1,8 @@
 #include "hall/dragon/nest_rooms.h"
 
 #include "core/format.h"
+#include "hall/dragon/nest_desks.h"
+#include "ui/base_view.h"
 #include "ui/kit/widget_values.h"
 
 namespace {
@@ -13,6 +15,11 @@ void showRoom(engine::Node* row, int roomId, int state) {
 
 }  // namespace
 
+NestRooms::NestRooms(BaseView& hall, NestDesks& desks) : desks_(desks) {
+  hall.buttons({{"Image_SelectRoom", BaseView::kPressSound,
+                 [this](const engine::Widget& room) { press(room.tag()); }}});
+}
+
 void NestRooms::take(engine::Node* layout) {
   rows_.take(layout, "ListView_SelectRoom");
 }
@@ -23,10 +30,16 @@ void NestRooms::show(const mtPtclDragonHall_resp& hall) {
   if (list->count() != hall.ucValidRoomNum) rows_.fill(hall.ucValidRoomNum, [](engine::Node&, int) {});
   for (int i = 0; i < list->count(); ++i) showRoom(list->item(i), hall.pucRoomId[i], hall.pucRoomState[i]);
   select(hall.pucRoomId[0]);
+  desks_.showRoom(hall.pucRoomId[0], false);
+}
+
+void NestRooms::press(int roomId) {
+  if (roomId == desks_.room() && !desks_.isEmpty()) return;
+  select(roomId);
+  desks_.showRoom(roomId, true);
 }
 
 void NestRooms::select(int roomId) {
-  selected_ = roomId;
   const engine::List* list = rows_.list();
   for (int i = 0; list && i < list->count(); ++i) {
     const engine::Node* button = list->item(i)->find("Image_SelectRoom");

@@ -8,7 +8,7 @@ enum PkDzModeType : int { kDuel = 0, kPoker = 1, kKnockout = 2 };  // for two, f
 
 namespace competition_rooms {
 
-enum : int { kDuelSpace = 8, kFirstCustomSpace = 11, kLastSpace = 13 };
+enum : int { kDuelSpace = 8, kPokerSpace, kKnockoutSpace, kFirstCustomSpace, kLastSpace = 13 };
 
 // 0 for what is no competition.
 int getRoomId(int space, int tier);

@@ -3,47 +3,108 @@
 #include <algorithm>
 #include <iterator>
 #include <span>
+#include <utility>
 
 #include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "engine/timers.h"
 #include "hall/gold/competition_rooms.h"
+#include "ui/base_view.h"
 
-void Competitions::store(const mtPtclGetCompInfo_resp& record) {
+namespace rooms = competition_rooms;
+
+namespace {
+
+constexpr char kTimer[] = "GoldDiamdHall_judgeIsCompContinue";
+
+}  // namespace
+
+Competitions::Competitions(BaseView& hall) : hall_(hall) {
+  hall_.onPush<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
+}
+
+void Competitions::askForAll() {
+  isWaiting_ = true;
+  SceneMgr::getInstance().showWait(true);
+  for (int space = rooms::kDuelSpace; space <= rooms::kLastSpace; ++space) sendPtclGetCompInfo(space);
+}
+
+void Competitions::sendPtclGetCompInfo(int space) {
+  SceneMgr::getInstance().send(mtPtclGetCompInfo_invoke{static_cast<std::uint8_t>(space)});
+}
+
+// After a failure the answer that would end the wait may never come, and nobody could close the notice behind
+// it.
+void Competitions::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
+  if (record.sResult != 1) {
+    endWait();
+    return hall_.showFailure(record.sResult);
+  }
   records_.insert_or_assign(record.ucSpaceId, record);
+  if (record.ucSpaceId == rooms::kLastSpace) endWait();
+  judgeIsCompContinue();
+}
+
+void Competitions::endWait() {
+  if (std::exchange(isWaiting_, false)) SceneMgr::getInstance().showWait(false);
 }
 
 mtPtclGetCompInfo_resp Competitions::getCompInfo(int space) const {
   const auto found = records_.find(space);
-  return found == records_.end() ? mtPtclGetCompInfo_resp{} : found->second;
+  return found == records_.end() ? mtPtclGetCompInfo_resp{.ucSpaceId = static_cast<std::uint8_t>(space)}
+                                 : found->second;
 }
 
 bool Competitions::getCustomCompIsContinue(std::uint32_t number, mtPtclGetCompInfo_resp& record) const {
   for (const auto& [space, stored] : records_) {
-    if (space < competition_rooms::kFirstCustomSpace || stored.uiMatchId != number || stored.ucRoomId == 0)
-      continue;
+    if (space < rooms::kFirstCustomSpace || stored.uiMatchId != number || stored.ucRoomId == 0) continue;
     record = stored;
     return true;
   }
   return false;
 }
 
+void Competitions::judgeIsCompContinue() {
+  if (engine::isScheduled(hall_, kTimer)) return;
+  elapsed_.restart();
+  engine::every(hall_, kTimer, 0.5, [this](double) {
+    if (!countDown(elapsed_.wholeSeconds())) engine::cancel(hall_, kTimer);
+  });
+}
+
+// False when nothing is left to count. Whose time is over is not in that room any more.
 bool Competitions::countDown(std::int64_t seconds) {
   bool goesOn = false;
   for (auto& [space, record] : records_) {
-    if (record.ucRoomId != 0) record.ulTime -= std::min<std::int64_t>(record.ulTime, seconds);
-    if (record.ucRoomId == 0 || record.ulTime > 0) goesOn = true;
+    if (!hasBegun(record)) continue;
+    record.ulTime -= std::min<std::int64_t>(record.ulTime, seconds);
+    if (record.ulTime == 0) record.ucRoomId = 0;
+    goesOn |= hasBegun(record);
   }
   return goesOn;
 }
 
-void Competitions::noteEntry(int roomId, std::uint32_t number) const {
+void Competitions::noteEntry(const Entry& entry) {
+  const int space = rooms::getSpaceId(entry.roomId);
   UserData& user = UserData::getInstance();
-  user.competitionPrice = roomOf(getCompInfo(competition_rooms::getSpaceId(roomId)), roomId).kJoinCost;
-  user.competitionRoomId = roomId;
-  user.roomNumber = static_cast<int>(number);
+  user.competitionPrice = roomOf(getCompInfo(space), entry.roomId).kJoinCost;
+  user.competitionRoomId = entry.roomId;
+  user.roomNumber = static_cast<int>(entry.number);
+  if (space >= rooms::kFirstCustomSpace) lastCustomRoom_ = entry;
+}
+
+Competitions::Entry Competitions::customRoom() const {
+  for (const auto& [space, record] : records_)
+    if (space >= rooms::kFirstCustomSpace && record.ucRoomId != 0) return {record.ucRoomId, record.uiMatchId};
+  return lastCustomRoom_;
 }
 
 mtCompInfo roomOf(const mtPtclGetCompInfo_resp& space, int roomId) {
   const std::span rooms(space.kCompInfo, std::min<size_t>(space.ucNumRoom, std::size(space.kCompInfo)));
   const auto found = std::ranges::find(rooms, roomId, &mtCompInfo::ucRoomId);
   return found == rooms.end() ? mtCompInfo{} : *found;
+}
+
+bool hasBegun(const mtPtclGetCompInfo_resp& space) {
+  return space.ucRoomId != 0 && space.ulTime > 0;
 }

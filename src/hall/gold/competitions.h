@@ -1,27 +1,50 @@
-// What the server has told about the competition spaces, with the time that is left of those that the player
-// has joined.
+// The competition spaces, as the server tells them: asks for them, keeps the newest record of each, and
+// counts down what is left of the competitions that the player has joined.
 #pragma once
 
 #include <cstdint>
 #include <map>
 
+#include "core/countdown.h"
 #include "net/protocol/contest.h"
+
+class BaseView;
 
 class Competitions {
  public:
-  void store(const mtPtclGetCompInfo_resp& record);     // in place of the one of the same space
-  mtPtclGetCompInfo_resp getCompInfo(int space) const;  // zeros when there is none
+  explicit Competitions(BaseView& hall);
+
+  void askForAll();                     // behind the wait layer, until the last one has come
+  void sendPtclGetCompInfo(int space);  // for one, without the wait layer
+
+  mtPtclGetCompInfo_resp getCompInfo(int space) const;  // zeros, but for the space, when there is none
   // Whether the player has joined the custom room of this number; `record` is then its space's.
   bool getCustomCompIsContinue(std::uint32_t number, mtPtclGetCompInfo_resp& record) const;
+  void judgeIsCompContinue();  // starts to count down
 
-  // Takes seconds off every joined competition. False when nothing is left to count: all are joined and over.
-  bool countDown(std::int64_t seconds);
-  // Remembers which competition the player is about to enter, and what it costs.
-  void noteEntry(int roomId, std::uint32_t number) const;
+  struct Entry {
+    int roomId = 0;
+    std::uint32_t number = 0;
+  };
+  // Remembers which competition the player enters, and what it costs.
+  void noteEntry(const Entry& entry);
+  void noteLeaving() { lastCustomRoom_ = {}; }
+  // Where the player is, or waits for others, among the rooms that players open; zeros when nobody knows.
+  Entry customRoom() const;
 
  private:
+  void dealCompInfo(const mtPtclGetCompInfo_resp& record);
+  void endWait();
+  bool countDown(std::int64_t seconds);
+
+  BaseView& hall_;
   std::map<int, mtPtclGetCompInfo_resp> records_;  // by space
+  Entry lastCustomRoom_;                           // joined from this hall
+  bool isWaiting_ = false;                         // for the last one of all
+  Elapsed elapsed_;
 };
 
 // The room of this id; zeros when the space has none.
 mtCompInfo roomOf(const mtPtclGetCompInfo_resp& space, int roomId);
+// The player has joined a competition of this space, and it has begun.
+bool hasBegun(const mtPtclGetCompInfo_resp& space);

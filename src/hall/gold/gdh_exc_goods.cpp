@@ -6,22 +6,20 @@
 
 namespace {
 
-constexpr int kLayout = 501;  // resource id
-enum : int { kExchange = 138, kExchangeReply = 0x808A };
 enum : std::uint8_t { kToChips = 0, kToTorpedo = 1 };
 constexpr std::uint32_t kTorpedoPrice = 10000;  // chips
 
 }  // namespace
 
 bool GDHExcGoods::init() {
-  if (!Window::init() || !setLayout(kLayout)) return false;
+  if (!Window::init() || !setLayout("PopGDHExc.csb")) return false;
   buttons({
       {"GDH_ExcX", kPressSound, [this] { close(); }},
       {"GDH_ExcDiamd", kPressSound, [this] { exchange(kTorpedo, 1, "GDH_EXC_TIPS_1", kToChips); }},
       {"GDH_ExcToperdo", kPressSound,
        [this] { exchange(kChips, kTorpedoPrice, "GDH_EXC_TIPS_2", kToTorpedo); }},
   });
-  onSuccess<mtPtclExchangePlatinum_resp>(kExchangeReply, [this](const auto& reply) { exchanged(reply); });
+  onSuccess<mtPtclExchangePlatinum_resp>([this](const auto& reply) { exchanged(reply); });
   updateUserInfo();
   return true;
 }
@@ -34,7 +32,7 @@ void GDHExcGoods::updateUserInfo() {
 
 void GDHExcGoods::exchange(int goods, std::uint32_t least, const char* tooFew, std::uint8_t type) {
   if (UserData::getInstance().getPropNum(goods) < least) return showNotice(texts::get(tooFew));
-  request(kExchange, mtPtclExchangePlatinum_body{type});
+  request(mtPtclExchangePlatinum_body{type});
 }
 
 void GDHExcGoods::exchanged(const mtPtclExchangePlatinum_resp& reply) {

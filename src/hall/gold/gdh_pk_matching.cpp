@@ -11,8 +11,6 @@ namespace act = engine::act;
 
 namespace {
 
-enum : int { kDuelLayout = 498, kPokerLayout = 510, kPokerRoomLayout = 511 };  // resource ids
-
 constexpr char kTimer[] = "GDHPkMatching_startMatchingTimer";
 
 template <class Picture>
@@ -55,7 +53,7 @@ bool GDHPkMatching::init(PkDzModeType kind, PkRankLevel tier, bool custom, bool 
 }
 
 bool GDHPkMatching::initPk(PkRankLevel tier, bool creator) {
-  if (!setLayout(kDuelLayout)) return false;
+  if (!setLayout("PopGDHPkSign.csb")) return false;
   widgets::setPicture(layout(), "start_top_3", formatText("pk_gdh_title_%d_%d.png", kDuel, tier));
   if (!custom_) {
     remove({"PkCreateRoomConfirm", "PkCreateRoomExit", "PkMatchingRoomExit", "RoomNoIcon"});
@@ -74,7 +72,7 @@ bool GDHPkMatching::initPk(PkRankLevel tier, bool creator) {
 }
 
 bool GDHPkMatching::initPoker(PkRankLevel tier, bool creator) {
-  if (!setLayout(custom_ ? kPokerRoomLayout : kPokerLayout)) return false;
+  if (!setLayout(custom_ ? "PopGDHPokerCreating.csb" : "PopGDHPokerMatching.csb")) return false;
   widgets::setPicture(layout(), "Image_Infobg/title", formatText("poker_matching_title_%d.png", tier));
   if (!custom_ || creator) return true;
   engine::setVisible(layout(), "PokerCreateRoomConfirm", false);

@@ -7,8 +7,6 @@ namespace rooms = competition_rooms;
 
 namespace {
 
-enum : int { kSingleLayout = 502, kCustomLayout = 504, kDetail = 505, kPokerDetail = 512 };  // resource ids
-
 constexpr char kContinueTimer[] = "GDHPkUI_IsContinue";
 constexpr const char* kTitles[] = {"pk_gdh_mode_t_pk.png", "pk_gdh_mode_t_sr.png", "pk_gdh_mode_t_tt.png"};
 constexpr const char* kPlayers[] = {"pk_gdh_mode_2r.png", "pk_gdh_mode_4r.png", "pk_gdh_mode_8r.png"};
@@ -20,55 +18,71 @@ void select(engine::Node* layout, const std::string& buttons, int selected) {
 
 }  // namespace
 
-std::shared_ptr<GDHPkUI> GDHPkUI::create(const Competitions& hall, const mtPtclGetCompInfo_resp& record) {
-  auto window = std::make_shared<GDHPkUI>(hall, record);
+std::shared_ptr<GDHPkUI> GDHPkUI::create(Competitions& competitions, int space) {
+  auto window = std::make_shared<GDHPkUI>(competitions, space);
   return window->init() ? window : nullptr;
 }
 
-GDHPkUI::GDHPkUI(const Competitions& hall, const mtPtclGetCompInfo_resp& record)
+GDHPkUI::GDHPkUI(Competitions& competitions, int space)
     : Window({.openingSound = ""}),
-      hall_(hall),
-      record_(record),
-      custom_(record.ucSpaceId == rooms::kFirstCustomSpace),
-      mode_(rooms::getModeType(rooms::getRoomId(record.ucSpaceId, 0))),
-      search_(*this, [this](std::uint32_t number) { joinByNumber(number); }) {}
+      competitions_(competitions),
+      record_(competitions.getCompInfo(space)),
+      custom_(space == rooms::kFirstCustomSpace),
+      mode_(rooms::getModeType(rooms::getRoomId(space, 0))),
+      entry_(*this, competitions, custom_) {}
 
 bool GDHPkUI::init() {
-  if (!Window::init() || !setLayout(custom_ ? kCustomLayout : kSingleLayout)) return false;
+  if (!Window::init() || !setLayout(custom_ ? "PopGDHCreate.csb" : "PopGDHPkUI.csb")) return false;
   buttons({
       {"GDH_PKUIX", kCloseSound, [this] { close(); }},
       {"GDH_ModeX", kCloseSound, [this] { close(); }},
       {"Image_PkDetail", kPressSound,
-       [this] { help_page::open(detail_, mode_ == kPoker ? kPokerDetail : kDetail); }},
+       [this] { help_page::open(detail_, mode_ == kPoker ? "PopGDHDetailPoker.csb" : "PopGDHDetail.csb"); }},
       {"GDH_DetailX", kCloseSound, [this] { detail_.close(); }},
   });
-  listenToServer();
+  onPush<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
   custom_ ? initUIMode() : initUISgl();
   return true;
 }
 
+void GDHPkUI::onNetStateChange(int state) {
+  Window::onNetStateChange(state);
+  if (state < 0) entry_.connectionLost();
+}
+
+// After the hall, which keeps it.
+void GDHPkUI::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
+  if (record.sResult != 1) return;
+  entry_.dealCompInfo(record);
+  if (record.ucSpaceId != record_.ucSpaceId) return;
+  record_ = record;
+  custom_ ? updateRankUIMode(tier_) : showIsContinue();
+}
+
 void GDHPkUI::initUISgl() {
   buttons({
-      {"Image_PkMatching", kPressSound, [this] { confirmCompJoin(); }},
-      {"Image_PkContinue", kPressSound, [this] { enterRoom(); }},
       {"Button_MRank1", kPressSound, [this] { updateRankUISgl(kLowStakes); }},
       {"Button_MRank2", kPressSound, [this] { updateRankUISgl(kMiddleStakes); }},
       {"Button_MRank3", kPressSound, [this] { updateRankUISgl(kHighStakes); }},
   });
   widgets::setPicture(layout(), "Sprite_Title", kTitles[mode_]);
   widgets::setPicture(layout(), "Image_UserCnt", kPlayers[mode_]);
-  if (record_.ucRoomId != 0 && record_.ulTime != 0) startContinueCountdown();
-  updateRankUISgl(continuable_.running() ? rooms::getRankLevel(record_.ucRoomId) : kLowStakes);
+  showIsContinue();
+}
+
+void GDHPkUI::showIsContinue() {
+  continuable_.stop();
+  if (hasBegun(record_)) startContinueCountdown();
+  updateRankUISgl(continuable_.running() ? rooms::getRankLevel(record_.ucRoomId) : tier_);
   showStartButtons();
 }
 
 void GDHPkUI::startContinueCountdown() {
-  hall_.noteEntry(record_.ucRoomId, record_.uiMatchId);
+  competitions_.noteEntry({record_.ucRoomId, record_.uiMatchId});
   continuable_.start(record_.ulTime);
   engine::every(*this, kContinueTimer, 0.5, [this](double) {
-    if (!continuable_.tick()) return;
-    engine::cancel(*this, kContinueTimer);
-    showStartButtons();
+    if (continuable_.tick()) showStartButtons();
+    if (!continuable_.running()) engine::cancel(*this, kContinueTimer);
   });
 }
 
@@ -79,18 +93,21 @@ void GDHPkUI::showStartButtons() {
 
 void GDHPkUI::updateRankUISgl(PkRankLevel tier) {
   showChoice(tier, "Button_MRank");
-  widgets::setNumber(layout(), "AtlasLabel_Reward", selectedRoom().kRewards[0].kReward.uiNum);
+  const mtCompInfo room = roomOf(record_, rooms::getRoomId(record_.ucSpaceId, tier));
+  widgets::setNumber(layout(), "AtlasLabel_Reward", room.kRewards[0].kReward.uiNum);
 }
 
 void GDHPkUI::showChoice(PkRankLevel tier, const std::string& tierButtons) {
-  roomId_ = rooms::getRoomId(record_.ucSpaceId, tier);
-  widgets::setNumber(layout(), "AtlasLabel_Cost", selectedRoom().kJoinCost.uiNum);
+  tier_ = tier;
+  const int roomId = rooms::getRoomId(record_.ucSpaceId, tier);
+  const mtCompInfo room = roomOf(record_, roomId);
+  entry_.choose(roomId, room);
+  widgets::setNumber(layout(), "AtlasLabel_Cost", room.kJoinCost.uiNum);
   select(layout(), tierButtons, tier);
 }
 
 void GDHPkUI::initUIMode() {
   buttons({
-      {"Image_GdhCreate", kPressSound, [this] { confirmCreateRoom(); }},
       {"Button_SelectM1", kPressSound, [this] { selectMode(kDuel); }},
       {"Button_SelectM2", kPressSound, [this] { selectMode(kPoker); }},
       {"Button_SelectM3", kPressSound, [this] { selectMode(kKnockout); }},
@@ -98,27 +115,13 @@ void GDHPkUI::initUIMode() {
       {"Button_SelectRank2", kPressSound, [this] { updateRankUIMode(kMiddleStakes); }},
       {"Button_SelectRank3", kPressSound, [this] { updateRankUIMode(kHighStakes); }},
   });
-  addSearchButtons();
-  updateRankUIMode(kLowStakes);
-}
-
-void GDHPkUI::addSearchButtons() {
-  buttons({
-      {"Image_GdhSearch", kPressSound, [this] { search_.open(); }},
-      {"GDH_SearchX", kCloseSound, [this] { search_.close(); }},
-      {"GDH_SearchBtnReset", kPressSound, [this] { search_.clear(); }},
-      {"GDH_SearchBtnSub", kPressSound, [this] { search_.removeLast(); }},
-  });
-  for (char digit = '0'; digit <= '9'; ++digit)
-    buttons({{std::string("GDH_SearchBtn") + digit, kPressSound, [this, digit] { search_.type(digit); }}});
+  updateRankUIMode(tier_);
 }
 
 void GDHPkUI::selectMode(PkDzModeType mode) {
-  const PkRankLevel tier = rooms::getRankLevel(roomId_);
   mode_ = mode;
-  record_ = hall_.getCompInfo(rooms::getDzSpaceId(mode));
-  record_.ucSpaceId = static_cast<std::uint8_t>(rooms::getDzSpaceId(mode));  // also of one without a record
-  updateRankUIMode(tier);
+  record_ = competitions_.getCompInfo(rooms::getDzSpaceId(mode));
+  updateRankUIMode(tier_);
 }
 
 void GDHPkUI::updateRankUIMode(PkRankLevel tier) {

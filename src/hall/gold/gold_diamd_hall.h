@@ -4,49 +4,28 @@
 
 #include <memory>
 
-#include "core/countdown.h"
 #include "hall/gold/competitions.h"
 #include "net/protocol/hall_goods.h"
-#include "ui/base_view.h"
+#include "ui/kit/scene_view.h"
 #include "ui/kit/sub_dialog.h"
-#include "ui/loading_delegate.h"
 
-class GoldDiamdHall final : public BaseView, public LoadingDelegate, public Competitions {
+class GoldDiamdHall final : public SceneView {
  public:
   static std::shared_ptr<RunningScene> createScene();
+  GoldDiamdHall();
+
+  const Competitions& competitions() const { return competitions_; }
 
   void sendGetGoods(int start, int count);
-  void sendPtclGetCompInfo(int space);
-  // Starts to count the time of the joined competitions down.
-  void judgeIsCompContinue();
-
-  void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
-  void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
 
-  void excuTask(LoadingLayer& layer) override;
-  int onProgress(LoadingLayer& layer) override;
-
- protected:
-  void onEnter() override;
-
  private:
-  struct Button {
-    const char* name;
-    const char* sound;
-    void (*press)(GoldDiamdHall& hall);
-  };
-  static const Button kButtons[];
-
-  void reInit();
+  void reInit() override;
   void addBackground();
   void dealGoods(const mtPtclGetPackage_resp& page);
-  void dealCompInfo(const mtPtclGetCompInfo_resp& record);
-  void failed(int result);
+  void leave();
   void openCompetition(int space);
 
-  bool firstEnter_ = true;
-  std::shared_ptr<engine::Node> layout_;
+  Competitions competitions_{*this};
   SubDialog description_{*this};
-  Elapsed elapsed_;
 };

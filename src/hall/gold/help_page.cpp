@@ -2,9 +2,9 @@
 
 #include "engine/scrolling.h"
 
-void help_page::open(SubDialog& dialog, int resourceId) {
+void help_page::open(SubDialog& dialog, const std::string& layout) {
   constexpr int kTop = 3;
-  const engine::Node* page = dialog.open(resourceId);
+  const engine::Node* page = dialog.open(layout);
   auto* list = page ? page->find<engine::List>("ListView_1") : nullptr;
   if (!list) return;
   list->setScrollBar(false);

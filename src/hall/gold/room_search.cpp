@@ -3,16 +3,23 @@
 #include <utility>
 
 #include "engine/text.h"
+#include "ui/base_view.h"
 
-namespace {
-
-constexpr int kLayout = 506;  // resource id
-constexpr size_t kDigits = 4;
-
-}  // namespace
+RoomSearch::RoomSearch(BaseView& window, std::function<void(std::uint32_t number)> typed)
+    : dialog_(window), typed_(std::move(typed)) {
+  window.buttons({
+      {"Image_GdhSearch", BaseView::kPressSound, [this] { open(); }},
+      {"GDH_SearchX", BaseView::kCloseSound, [this] { close(); }},
+      {"GDH_SearchBtnReset", BaseView::kPressSound, [this] { clear(); }},
+      {"GDH_SearchBtnSub", BaseView::kPressSound, [this] { removeLast(); }},
+  });
+  for (char digit = '0'; digit <= '9'; ++digit)
+    window.buttons(
+        {{std::string("GDH_SearchBtn") + digit, BaseView::kPressSound, [this, digit] { type(digit); }}});
+}
 
 void RoomSearch::open() {
-  dialog_.open(kLayout);
+  dialog_.open("PopGDHSearch.csb");
   showInputRoomNo();
 }
 
@@ -22,6 +29,7 @@ void RoomSearch::close() {
 }
 
 void RoomSearch::type(char digit) {
+  constexpr size_t kDigits = 4;
   if (digits_.size() == kDigits) return;
   digits_ += digit;
   showInputRoomNo();

@@ -4,25 +4,24 @@
 #include <cstdint>
 #include <functional>
 #include <string>
-#include <utility>
 
 #include "ui/kit/sub_dialog.h"
+
+class BaseView;
 
 class RoomSearch {
  public:
   // `typed` hears every complete number.
-  RoomSearch(RunningView& window, std::function<void(std::uint32_t number)> typed)
-      : dialog_(window), typed_(std::move(typed)) {}
+  RoomSearch(BaseView& window, std::function<void(std::uint32_t number)> typed);
 
-  void open();
-  void close();
   bool isOpen() const { return dialog_.isOpen(); }
-
-  void type(char digit);
-  void removeLast();
   void clear();
 
  private:
+  void open();
+  void close();
+  void type(char digit);
+  void removeLast();
   void showInputRoomNo();
 
   SubDialog dialog_;

@@ -1,0 +1,252 @@
+#include "hall/gold/competition_entry.h"
+
+#include <cstring>
+#include <utility>
+
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "engine/timers.h"
+#include "hall/gold/gdh_exc_goods.h"
+#include "hall/main/hall_doors.h"
+
+namespace rooms = competition_rooms;
+
+namespace {
+
+// Messages that share their records.
+enum : int { kJoin = 36, kLeave = 38, kJoinReply = 0x8024, kLeaveReply = 0x8026 };
+enum : int { kUsersPush = 0x9025, kStartPush = 0x9029, kCancelPush = 0x902A };
+
+enum : int {
+  kTooFewGoods = -8,
+  kAlreadyJoined = -41,
+  kNotOpenNow = -47,
+  kVipTooLow = -64,
+  kClosed = -122,
+  kVipTooLowForRoom = -174
+};
+
+std::string nameOf(const mtPtclCompUserLite& user) {
+  return {user.pcUserNick, strnlen(user.pcUserNick, sizeof user.pcUserNick)};
+}
+
+}  // namespace
+
+CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions, bool custom)
+    : window_(window),
+      competitions_(competitions),
+      custom_(custom),
+      search_(window, [this](std::uint32_t number) { joinByNumber(number); }) {
+  window_.buttons({
+      {"Image_PkMatching", BaseView::kPressSound, [this] { confirmCompJoin(); }},
+      {"Image_PkContinue", BaseView::kPressSound, [this] { enterRoom(); }},
+      {"Image_GdhCreate", BaseView::kPressSound, [this] { confirmCreateRoom(); }},
+  });
+  listenToServer();
+}
+
+void CompetitionEntry::listenToServer() {
+  window_.onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
+  window_.onReply<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
+  window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
+  window_.onReply<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
+  window_.onPush(kStartPush, [this] { dealStart(); });
+  window_.onPush(kCancelPush, [this] {
+    competitions_.noteLeaving();
+    closeMatchingUI();
+  });
+}
+
+void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
+  roomId_ = roomId;
+  room_ = room;
+}
+
+void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
+  leaving_ = cutOff_ = false;
+  window_.request(kJoin, mtPtclCompJoin_invoke{number, static_cast<std::uint8_t>(roomId_), custom_});
+}
+
+void CompetitionEntry::sendPtclCompLeave() {
+  const int roomId = UserData::getInstance().competitionRoomId;
+  leaving_ = true;
+  window_.request(kLeave, mtPtclCompJoin_invoke{1, static_cast<std::uint8_t>(roomId), 0});
+  closeMatchingUI();
+}
+
+void CompetitionEntry::sendCompRequestToVerify() {
+  window_.request(Request::compRequestToVerify);
+}
+
+void CompetitionEntry::confirmCompJoin() {
+  if (mayJoin()) sendPtclCompJoin(room_.uiMatchId);
+}
+
+void CompetitionEntry::confirmCreateRoom() {
+  if (!mayJoin()) return;
+  creator_ = true;
+  sendPtclCompJoin(0);
+}
+
+bool CompetitionEntry::mayJoin() {
+  const UserData& user = UserData::getInstance();
+  int vipLevel = 0, toTheNext = 0;
+  user.getVipLevel(vipLevel, toTheNext);
+  if (room_.ucIsOpen == 0) {
+    window_.showFailure(kClosed);
+  } else if (vipLevel < room_.ucVipMin) {
+    window_.showFailure(kVipTooLowForRoom);
+  } else if (user.getPropNum(room_.kJoinCost.usType) < room_.kJoinCost.uiNum) {
+    window_.showNotice(texts::get("GDH_JOIN_NO_PROP"), [this] { openExchange(); });
+  } else {
+    return true;
+  }
+  return false;
+}
+
+void CompetitionEntry::openExchange() {
+  window_.showPop(GDHExcGoods::create());
+}
+
+// 0 would open a room, and be paid for.
+void CompetitionEntry::joinByNumber(std::uint32_t number) {
+  mtPtclGetCompInfo_resp joined;
+  if (number == 0) {
+    search_.clear();
+    window_.showNotice(texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
+  } else if (competitions_.getCustomCompIsContinue(number, joined)) {
+    competitions_.noteEntry({joined.ucRoomId, joined.uiMatchId});
+    enterRoom();
+  } else {
+    creator_ = false;
+    sendPtclCompJoin(number);
+  }
+}
+
+void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
+  search_.clear();
+  if (reply.sResult == 1)
+    competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
+  else
+    refused(reply.sResult);
+}
+
+void CompetitionEntry::refused(int result) {
+  if (result == kAlreadyJoined) return alreadyJoined();
+  if (result == kNotOpenNow)
+    return window_.showNotice(
+        texts::get("LCOMPROOM_TIME_ERR", "\n", HallDoors::stringToString(rooms::kDuelSpace) + "\n"));
+  if (result == kTooFewGoods)
+    return window_.showNotice(search_.isOpen() ? texts::get("GDH_JOIN_NO_PROP") : texts::failure(result),
+                              [this] { openExchange(); });
+  const bool isPlain = !search_.isOpen() || result == kVipTooLow || result == kVipTooLowForRoom;
+  window_.showNotice(isPlain ? texts::failure(result) : texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
+}
+
+// It may have begun while the player was cut off; its record tells.
+void CompetitionEntry::alreadyJoined() {
+  const Competitions::Entry joined = custom_ ? competitions_.customRoom() : Competitions::Entry{};
+  joined.roomId == 0 ? window_.showFailure(kAlreadyJoined) : tellCustomRoom(joined);
+  competitions_.sendPtclGetCompInfo(rooms::getSpaceId(joined.roomId == 0 ? roomId_ : joined.roomId));
+}
+
+// Its number leads him there.
+void CompetitionEntry::tellCustomRoom(const Competitions::Entry& joined) {
+  competitions_.noteEntry(joined);
+  window_.showNotice(texts::get("GDH_CUSTOM_JOIN_REPEAT", joined.number));
+}
+
+void CompetitionEntry::dealLeave(const mtPtclCompJoin_resp& reply) {
+  leaving_ = false;
+  reply.sResult == 1 ? competitions_.noteLeaving() : window_.showFailure(reply.sResult);
+}
+
+void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
+  if (push.usUserNum == 0 || leaving_) return;
+  const int roomId = custom_ ? push.ucRoomId : roomId_;
+  const PkDzModeType mode = rooms::getModeType(roomId);
+  auto panel = matching_.lock();
+  if (!panel) panel = showMatchingUI(mode, rooms::getRankLevel(roomId));
+  if (!panel) return;
+  if (mode == kPoker) panel->setPokerUserNum(push.usUserNum);
+  if (mode == kDuel) showSeats(*panel, push);
+}
+
+std::shared_ptr<GDHPkMatching> CompetitionEntry::showMatchingUI(PkDzModeType mode, PkRankLevel tier) {
+  const auto panel = GDHPkMatching::create(mode, tier, custom_, creator_);
+  if (!panel) return nullptr;
+  panel->leave = [this] { sendPtclCompLeave(); };
+  panel->confirm = [this] { sendCompRequestToVerify(); };
+  panel->countedDown = [this] { enterRoom(); };
+  matching_ = panel;
+  starting_ = false;
+  window_.showPop(panel, false);
+  if (!custom_ && mode == kPoker) panel->setPokerMatchingWaitingTip();
+  if (!custom_ && mode == kDuel) {
+    panel->setTimerRatio(1, 1);
+    panel->startMatchingTimer();
+  }
+  return panel;
+}
+
+// The player himself sits on the first seat.
+void CompetitionEntry::showSeats(GDHPkMatching& panel, const mtPtclCompUserNum_broadcast& push) {
+  const int own = push.kUser[0].iUserId == UserData::getInstance().userId ? 0 : 1;
+  for (const int seat : {1, 2}) {
+    const mtPtclCompUserLite& user = push.kUser[seat == 1 ? own : 1 - own];
+    panel.setUserSignInfo(seat, user.sHeadIconId, nameOf(user));
+  }
+}
+
+void CompetitionEntry::dealStart() {
+  constexpr double kCountdown = 3, kPause = 2;  // seconds
+  const auto panel = matching_.lock();
+  if (!panel && cutOff_) askForJoinedRoom();
+  if (!panel) return;
+  const PkDzModeType mode = rooms::getModeType(UserData::getInstance().competitionRoomId);
+  if (mode == kKnockout) return;
+  if (custom_) return enterRoom();
+  starting_ = true;
+  if (mode == kDuel) {
+    panel->stopMatchingTimer();
+    panel->setTimerRatio(-1, kCountdown);
+    panel->startMatchingTimer();
+  } else {
+    panel->setPokerMatchingXBtnVisible(false);
+    panel->setPokerStartLoginRoomTip();
+    engine::once(*panel, "DelayGDHPkUIDealCompStart", kPause, [this] { enterRoom(); });
+  }
+}
+
+void CompetitionEntry::closeMatchingUI() {
+  if (const auto panel = matching_.lock()) panel->removeSelf();
+  matching_.reset();
+}
+
+void CompetitionEntry::enterRoom() {
+  SceneMgr::getInstance().enterRoom(UserData::getInstance().competitionRoomId);
+  closeMatchingUI();
+}
+
+// Only the rooms that players open wait for one who is cut off. Whether it has begun without him its record
+// tells; asking for that connects again. A failed attempt is one more loss.
+void CompetitionEntry::connectionLost() {
+  constexpr double kPause = 3;
+  if (matching_.expired() || starting_) return;
+  cutOff_ = true;
+  if (!custom_) closeMatchingUI();
+  engine::once(window_, "ask for the joined room", std::exchange(pause_, kPause),
+               [this] { askForJoinedRoom(); });
+}
+
+void CompetitionEntry::askForJoinedRoom() {
+  competitions_.sendPtclGetCompInfo(rooms::getSpaceId(UserData::getInstance().competitionRoomId));
+}
+
+void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
+  pause_ = 0;
+  if (!custom_ || !hasBegun(record) || matching_.expired()) return;
+  closeMatchingUI();
+  tellCustomRoom({record.ucRoomId, record.uiMatchId});
+}

@@ -1,0 +1,64 @@
+// The way from a chosen competition into its fishing room: the player joins it, opens a room of his own or
+// finds another's by its number; then the server looks for players, and all of them enter together.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "hall/gold/competition_rooms.h"
+#include "hall/gold/competitions.h"
+#include "hall/gold/gdh_pk_matching.h"
+#include "hall/gold/room_search.h"
+
+class CompetitionEntry {
+ public:
+  // `custom`: among the rooms that players open.
+  CompetitionEntry(BaseView& window, Competitions& competitions, bool custom);
+
+  void choose(int roomId, const mtCompInfo& room);
+
+  // 0 opens a room; a number is that of a room to be joined, or of the chosen competition.
+  void sendPtclCompJoin(std::uint32_t number);
+  void sendPtclCompLeave();  // and closes the matching panel
+  void sendCompRequestToVerify();
+  void closeMatchingUI();
+
+  // What the window hears of the competitions and of the connection.
+  void dealCompInfo(const mtPtclGetCompInfo_resp& record);
+  void connectionLost();
+
+ private:
+  // Joining. What stands in the way is told to the player.
+  void confirmCompJoin();
+  void confirmCreateRoom();
+  void joinByNumber(std::uint32_t number);
+  bool mayJoin();
+  void openExchange();
+
+  // What the server says.
+  void listenToServer();
+  void dealJoin(const mtPtclCompJoin_resp& reply);
+  void refused(int result);
+  void alreadyJoined();
+  void tellCustomRoom(const Competitions::Entry& joined);
+  void dealLeave(const mtPtclCompJoin_resp& reply);
+  void dealUserNum(const mtPtclCompUserNum_broadcast& push);
+  std::shared_ptr<GDHPkMatching> showMatchingUI(PkDzModeType mode, PkRankLevel tier);
+  static void showSeats(GDHPkMatching& panel, const mtPtclCompUserNum_broadcast& push);
+  void dealStart();
+  void enterRoom();  // the one noted last
+  void askForJoinedRoom();
+
+  BaseView& window_;
+  Competitions& competitions_;
+  const bool custom_;
+  int roomId_ = 0;  // the chosen one
+  mtCompInfo room_{};
+  bool creator_ = false;
+  bool leaving_ = false;   // until the server knows: what it says about the others meanwhile is old
+  bool starting_ = false;  // the room is about to be entered
+  bool cutOff_ = false;    // since the player has joined
+  double pause_ = 0;       // seconds before the next attempt to connect again
+  RoomSearch search_;
+  std::weak_ptr<GDHPkMatching> matching_;
+};
