@@ -1,7 +1,6 @@
 // The hall refresh: what it changes, and what greets the player.
-#include "hall/main/arrival.h"
-
 #include "hall/main/refresh_data.h"
+#include "net/protocol/social.h"
 #include "tests/hall/hall_test.h"
 
 class HallArrival : public HallTest {
@@ -16,7 +15,7 @@ class HallArrival : public HallTest {
     return {all.begin() + static_cast<Ids::difference_type>(before), all.end() - 1};
   }
 
-  static constexpr int kTimedReward = 153, kNotices = 71;
+  static constexpr int kRefresh = 3, kTimedReward = 153, kNotices = 71;
   peer::GameServer server;
 };
 
@@ -66,6 +65,32 @@ TEST_F(HallArrival, OneReplyStartsTheWholeChain) {
     EXPECT_EQ(requestsAfter(reply), one.requests);
     EXPECT_EQ(opened, one.windows);
   }
+}
+
+TEST_F(HallArrival, WithoutARefreshAfterTheLoginThereIsNoHall) {
+  startHall();
+  receive(mtPtclOfficalNotice_resp{.sResult = 1});
+  EXPECT_TRUE(manager.isShowWait()) << "the notices are not what he waits for";
+  connectTo(server);
+  const int before = server.received(kRefresh);
+  receive(mtPtclHallRefresh_resp{.sResult = -3});
+  EXPECT_EQ(dialog(), texts::failure(-3));
+  stage.seconds(0.6);
+  stage.tap("tips_confirm");
+  EXPECT_TRUE(server.waitFor(kRefresh, before + 1));
+  EXPECT_TRUE(manager.isShowWait());
+  receive(mtPtclHallRefresh_resp{.sResult = -3});
+  stage.seconds(0.6);
+  stage.tap("tips_cancle");
+  EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+}
+
+TEST_F(HallArrival, ALaterRefreshThatFailsIsOnlyTold) {
+  startHall();
+  arrive();
+  receive(mtPtclHallRefresh_resp{.sResult = -3});
+  EXPECT_EQ(dialog(), texts::failure(-3));
+  EXPECT_FALSE(hall().find("tips_cancle"));
 }
 
 TEST_F(HallArrival, TheDailyWindowsOpenOnceAfterALogin) {
@@ -139,7 +164,7 @@ TEST_F(HallArrival, ThePlayerComesBackToWhatHeLeftFor) {
   UserData::getInstance().returnTarget = 4;
   startHall(kHoldem);
   EXPECT_EQ(opened, Names{"PopMiniGame"});
-  EXPECT_FALSE(hall().mainLayout()->isVisible());
+  EXPECT_FALSE(hall().layout()->isVisible());
   EXPECT_TRUE(hall().canKeyback());  // it waits below the loading layer
 
   UserData::getInstance().returnTarget = 6;

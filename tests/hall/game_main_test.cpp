@@ -8,7 +8,10 @@
 
 class MainHall : public HallTest {
  protected:
-  MainHall() { connectTo(server); }
+  MainHall() {
+    connectTo(server);
+    EXPECT_TRUE(server.waitFor(kAnyRequest));
+  }
   Ids requests() const {
     Ids ids = server.received();
     ids.erase(ids.begin(), ids.begin() + 2);  // login and the first request of connectTo
@@ -70,6 +73,30 @@ TEST_F(MainHall, AConnectionThatNobodyUsesIsGivenUpOnce) {
   EXPECT_TRUE(at(310));
   EXPECT_TRUE(at(590));
   EXPECT_FALSE(at(600));
+}
+
+TEST_F(MainHall, ComesBackHoweverWhatCoversItHasGone) {
+  startHall();
+  arrive();
+  UserData::getInstance().sideGameOpen[kHoldemGame] = 1;
+  const auto isCovered = [this] { return !hall().layout()->isVisible(); };
+  const auto cover = [&](const char* button) {
+    stage.seconds(0.6);
+    EXPECT_TRUE(stage.tap(button));
+    EXPECT_TRUE(isCovered());
+    stage.seconds(0.6);
+  };
+  cover("Panel_Btn_Comp");
+  stage.tap(engine::Vec2{994, 534});  // the cross
+  EXPECT_FALSE(isCovered());
+  cover("Panel_Btn_Comp");
+  hall().removeAllFirstPop(false);  // the player has joined a guild
+  EXPECT_FALSE(isCovered());
+  {
+    const windows::OpenMark sideGames(windows::kPopMiniGame);
+    cover("Panel_Btn_Extend");
+  }
+  EXPECT_FALSE(isCovered());
 }
 
 TEST_F(MainHall, TheBackKeyAsksOnceWhetherToLeave) {

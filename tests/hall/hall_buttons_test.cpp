@@ -1,6 +1,8 @@
 // The buttons around the room strip: which are shown, where they stand, and the tips that point at them.
 #include <map>
 
+#include "net/protocol/gifts.h"
+#include "net/protocol/social.h"
 #include "tests/hall/hall_test.h"
 #include "ui/kit/red_dots.h"
 #include "ui/kit/speech_bubble.h"
@@ -20,7 +22,7 @@ class HallButtonsTest : public HallTest {
     stage.frames();
   }
 
-  engine::Node* widget(const std::string& path) const { return hall().mainLayout()->find(path); }
+  engine::Node* widget(const std::string& path) const { return hall().layout()->find(path); }
   // Of the visible ones among these.
   Places places(const Names& names) const {
     Places shown;
@@ -40,9 +42,11 @@ class HallButtonsTest : public HallTest {
     return bubble->isVisible() ? bubble->find<engine::Text>("Text_Content")->text() : "";
   }
   void offerTips(const std::vector<mtTipsInfo>& tips) {
-    UserData::getInstance().addBtnTips(tips.data(), static_cast<int>(tips.size()), 1001);
-    hall().showNextBtnTips();
+    mtPtclGetTips_resp reply{.sResult = 1, .sTipsNum = static_cast<std::int16_t>(tips.size())};
+    std::ranges::copy(tips, reply.kTips);
+    receive(reply);
   }
+  void tellTimedReward(std::uint8_t state) { receive(mtPtclTimedAwardsCfg_resp{500, state}); }
 };
 
 TEST_F(HallButtonsTest, ThoseThatAreShownStandCloseTogether) {
@@ -105,11 +109,11 @@ TEST_F(HallButtonsTest, TheDrawerShowsTheDotsOfWhatItHides) {
   const auto hasDot = [this] { return widget("Image_FreeGold/Image_tips")->isVisible(); };
   EXPECT_FALSE(hasDot());
   red_dots::set(&PlayerState::monthSignDot, true);
-  hall().setTimedRwBtnTipsVisible(true);
+  tellTimedReward(1);
   EXPECT_TRUE(hasDot());
   red_dots::set(&PlayerState::monthSignDot, false);
   EXPECT_TRUE(hasDot());
-  hall().setTimedRwBtnTipsVisible(false);
+  tellTimedReward(2);
   EXPECT_FALSE(hasDot());
 }
 
@@ -155,7 +159,7 @@ TEST_F(HallButtonsTest, ATippedButtonHopsWhereItIsPut) {
   EXPECT_EQ(bubble->position(), beside) << "it does not hop along";
   stage.seconds(3.2);
   EXPECT_GT(news->position().y, 45);
-  hall().setBottomBtnPos();
+  receive(mtPtclAutoMail_bc{});  // places the bottom row
   stage.seconds(0.5);
   EXPECT_EQ(news->position(), (engine::Vec2{50, 45}));
 }
@@ -182,5 +186,5 @@ TEST_F(HallButtonsTest, TheStoresReviewerSeesLess) {
   opened.clear();
   EXPECT_TRUE(stage.tap("Image_FreeGold"));
   EXPECT_EQ(opened, Names{"PopMonthSign"});
-  EXPECT_FALSE(hall().isDrawerOpen());
+  EXPECT_FALSE(widget("ImageRgBg")->isVisible());
 }

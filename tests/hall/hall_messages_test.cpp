@@ -69,7 +69,7 @@ TEST_F(HallMessagesTest, TheBagComesPageByPage) {
 }
 
 TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
-  const auto* button = hall().mainLayout()->find<engine::Image>("Image_alms");
+  const auto* button = hall().layout()->find<engine::Image>("Image_alms");
   const auto* label = button->find<engine::NumberLabel>("AtlasLabel_alms");
   const int64_t start = engine::wallClock();
   const auto at = [&](double seconds) {
@@ -107,28 +107,32 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
 }
 
 TEST_F(HallMessagesTest, OneExchangeCodeIsOnItsWayAtATime) {
-  hall().showExchangeCode();
-  hall().confirmExchangeCode("");
+  const auto confirm = [this](const std::string& code) {
+    closeWindows();
+    manager.showWait(false);
+    hall().showExchangeCode();
+    stage.seconds(0.6);
+    EXPECT_TRUE(stage.tap("exchangecode_input"));
+    stage.type(code);
+    EXPECT_TRUE(stage.tap("exchangecode_confirm_btn"));
+  };
+  const auto codeSent = [this] { return std::string(server.last<mtPtclExchangeCode_body>(29).pucCode); };
+  confirm("");
   EXPECT_EQ(dialog(), texts::get("EXCHANGE_CODE_NULL"));
-  closeWindows();
-  hall().showExchangeCode();
-  stage.seconds(0.6);
-  EXPECT_TRUE(stage.tap("exchangecode_input"));
-  stage.type("FISH");
-  EXPECT_TRUE(stage.tap("exchangecode_confirm_btn"));
-  hall().confirmExchangeCode("AGAIN");
+  confirm("FISH");
+  confirm("AGAIN");
   ASSERT_TRUE(server.waitFor(29));
-  EXPECT_STREQ(server.last<mtPtclExchangeCode_body>(29).pucCode, "FISH");
+  EXPECT_EQ(codeSent(), "FISH");
 
   mtPtclExchangeCode_resp reply{.sResult = 1, .ucNumGoods = 1};
   reply.pkGoods[0] = {kPearl, 3};
   receive(reply);
   EXPECT_EQ(owned(kPearl), 3u);
-  hall().confirmExchangeCode("MORE");
+  confirm("MORE");
   ASSERT_TRUE(server.waitFor(29, 2));
-  EXPECT_STREQ(server.last<mtPtclExchangeCode_body>(29).pucCode, "MORE");
+  EXPECT_EQ(codeSent(), "MORE");
   hall().onNetStateChange(-1);  // this one will not be answered
-  hall().confirmExchangeCode("ONCE MORE");
+  confirm("ONCE MORE");
   EXPECT_TRUE(server.waitFor(29, 3));
 }
 
@@ -174,6 +178,7 @@ TEST_F(HallMessagesTest, GoodsAreOwnedAtOnceAndCelebratedWhenNothingIsInTheWay) 
 }
 
 TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
+  enum : std::uint8_t { kNotYet = 0, kAllTaken = 2 };
   setenv("TZ", "UTC", 1);
   tzset();
   const int64_t midnight = engine::wallClock() / 86'400'000'000 * 86'400'000'000;
@@ -184,13 +189,13 @@ TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
   const Case cases[] = {{12, 0, 0, false}, {12, 0, 1, true}, {13, 59, 59, true}, {14, 0, 0, false},
                         {19, 0, 0, false}, {19, 0, 1, true}, {20, 59, 59, true}, {21, 0, 0, false}};
   for (const Case& one : cases) {
-    hall().stopCheckTimedReward();
-    hall().startCheckTimedReward();
+    receive(mtPtclTimedAwardsCfg_resp{500, kAllTaken});  // the check ends
+    receive(mtPtclTimedAwardsCfg_resp{500, kNotYet});    // and begins anew
     manager.showWait(false);
     const int before = requestsSoFar(153);
     const int tick = (one.hour * 60 + one.minute) * 60 + one.second;
     engine::setWallClock(midnight + (tick - 60) * int64_t{1'000'000});
-    hall().startScheduleDisconnect();  // or the connection would seem idle
+    hall().onNetStateChange(1);  // or the connection would seem idle
     stage.seconds(60.1);
     EXPECT_EQ(requestsSoFar(153) - before, one.isTime ? 1 : 0)
         << one.hour << ':' << one.minute << ':' << one.second;
@@ -219,7 +224,7 @@ TEST_F(HallMessagesTest, GuildEventsChangeWhatThePlayerBelongsTo) {
 }
 
 TEST_F(HallMessagesTest, NoticesRunThroughOneLine) {
-  const auto* line = hall().mainLayout()->find("Image_broad");
+  const auto* line = hall().layout()->find("Image_broad");
   EXPECT_FALSE(line->isVisible());
   mtPtclOfficalNotice_resp official{.sResult = 1, .sNoticeNum = 1};
   std::string_view("Welcome").copy(official.kNotice[0].pcText, 255);

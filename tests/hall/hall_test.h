@@ -33,7 +33,7 @@ class HallTest : public SceneTest {
   void startHall(int from = kLoginScene) {
     enter(kMainHall, from);
     stage.seconds(0.6);
-    while (!hall().mainLayout()) stage.settle();
+    while (!hall().layout()) stage.settle();
     stage.frames(2);
   }
   // The server's answer, and the end of the waits for what the hall asks next.

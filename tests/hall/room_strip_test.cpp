@@ -17,7 +17,7 @@ class HallRooms : public HallTest {
   Ids cards() const {
     std::map<float, int> kinds;
     for (const char* name : {"Node_0", "Node_1", "Node_2"}) {
-      const auto* card = hall().middleLayout()->find(name);
+      const auto* card = hall().find(name);
       kinds[card->position().x] = card->tag();
     }
     Ids list;
@@ -138,8 +138,24 @@ TEST_F(HallRooms, QuickStartTakesTheBestListedRoomOrTellsWhatIsMissing) {
   EXPECT_EQ(manager.getCurSceneType(), kMainHall);
   EXPECT_EQ(dialog(), texts::get("LOGIN_ROOM_TIPS_START") + texts::get("LOGIN_ROOM_TIPS_2", 2000) +
                           texts::get("LOGIN_ROOM_TIPS_END"));
-  playerHas(20000, 19);
+  reply.usHallCfgVerCur = 2;
+  reply.kRoomInfo[1].ucIsOpen = 0;  // he could enter it otherwise
+  HallRefresh_setRoomdata(reply);
+  playerHas(20000, 40);
   hall().quickStart();
   EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
   EXPECT_EQ(user().roomId, 2);
+}
+
+TEST_F(HallRooms, WhatKeepsThePlayerOutIsToldOfTheLowestOpenRoom) {
+  auto reply = refresh();
+  reply.kRoomInfo[0].ucIsOpen = 0;
+  HallRefresh_setRoomdata(reply);
+  playerHas(0, 40);
+  EXPECT_TRUE(room_cards::lowestRefusal().offersGold);
+  reply.usHallCfgVerCur = 2;
+  for (auto& room : reply.kRoomInfo) room.ucIsOpen = 0;
+  HallRefresh_setRoomdata(reply);
+  EXPECT_EQ(room_cards::bestKind(), room_cards::kNoKind);
+  EXPECT_EQ(room_cards::lowestRefusal().text, texts::failure(122));
 }

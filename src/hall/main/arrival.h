@@ -1,48 +1,23 @@
-// The hall refresh: asks the server how the player stands, takes the answer over, and greets the player with
-// the windows and requests that follow from it.
+// What greets the player after a refresh: gifts to open, the windows of the day, gold when he has none.
 #pragma once
 
-#include <cstdint>
-#include <functional>
-#include <span>
-#include <vector>
-
+#include "hall/main/hall_gifts.h"
+#include "hall/main/relief_gold.h"
+#include "hall/main/store_review.h"
 #include "net/protocol/hall.h"
-#include "net/protocol/message.h"
-
-class GameMain;
 
 class Arrival {
  public:
-  void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
-  // After everything that changes what the refresh tells.
-  void startHallRefresh();
-  void dealPtclHallRefresh(const Message& message);
-  // The screen as the player state knows it, before the server has answered.
-  void dealHallRefreshInfo();
+  Arrival(HallGifts& gifts, ReliefGold& relief, StoreReview& review)
+      : gifts_(gifts), relief_(relief), review_(review) {}
 
-  // The activities among these that have a picture and that the player has not put away.
-  static std::vector<std::uint32_t> checkActivity(std::span<const std::uint32_t> ids);
-  static void clearActivityFlag(std::span<const std::uint32_t> ids);  // shown again
-  // Those of the last refresh; empty while the server keeps them back.
-  std::vector<std::uint32_t> activities() const;
-
- protected:
-  explicit Arrival(GameMain& hall) : hall_(hall) {}
+  void dealShowPop(const mtPtclHallRefresh_resp& reply, bool isFirstAfterLogin);
 
  private:
-  void afterHallInitWillShow();
-  void updateHallUi();
-  void arrangeButtons();
-  void createGuildButton();
-  void HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply);
-  void dealShowPop(const mtPtclHallRefresh_resp& reply);
   void greet(const mtPtclHallRefresh_resp& reply);
   void askForGifts(const mtPtclHallRefresh_resp& reply);
 
-  GameMain& hall_;
-  int hallRefreshCount_ = 0;  // successful ones
-  bool afterInitShown_ = false;
-  int activityCtrl_ = 0;
-  std::vector<std::uint32_t> activityIds_;
+  HallGifts& gifts_;
+  ReliefGold& relief_;
+  StoreReview& review_;
 };

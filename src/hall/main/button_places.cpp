@@ -6,7 +6,7 @@
 
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
-#include "hall/main/game_main.h"
+#include "core/scene/windows.h"
 
 namespace {
 
@@ -39,15 +39,25 @@ void closeUp(engine::Node* layout, Names buttons, Places places) {
 
 }  // namespace
 
+ButtonPlaces::ButtonPlaces(SceneView& view, HallTips& tips) : view_(view), tips_(tips) {
+  view.buttons({{"Image_FreeGold", BaseView::kPressSound, [this] { handleRightBottomBtn(); }}});
+}
+
+void ButtonPlaces::arrange() {
+  setBottomBtnPos();
+  setLeftBtnPos();
+  setRightBtnPos();
+}
+
 void ButtonPlaces::setLeftBtnPos() {
-  closeUp(hall_.mainLayout(), kLeftButtons, kLeftPlaces);
-  hall_.setTipsBtnPos();
+  closeUp(view_.layout(), kLeftButtons, kLeftPlaces);
+  tips_.setTipsBtnPos();
 }
 
 void ButtonPlaces::setBottomBtnPos() {
-  closeUp(hall_.mainLayout(), kBottomButtons,
+  closeUp(view_.layout(), kBottomButtons,
           CppCallJava::getUiTag() == 1 ? Places(kOtherBottomPlaces) : Places(kBottomPlaces));
-  hall_.setTipsBtnPos();
+  tips_.setTipsBtnPos();
 }
 
 void ButtonPlaces::setRightBtnPos() {
@@ -60,7 +70,7 @@ void ButtonPlaces::setRightBtnPos() {
       {"Image_BtnTimedRw", true},
       {"Image_invite", user.inviteButton},
   };
-  engine::Node* layout = hall_.mainLayout();
+  engine::Node* layout = view_.layout();
   int offered = 0;
   for (const auto& [name, isOffered] : buttons) {
     if (engine::Node* button = layout ? layout->find(name) : nullptr) {
@@ -70,10 +80,15 @@ void ButtonPlaces::setRightBtnPos() {
     if (isOffered) ++offered;
   }
   showDrawer(offered);
-  hall_.setTipsBtnPos();
+  tips_.setTipsBtnPos();
 }
 
+// The store's reviewer sees the sign-in alone.
 void ButtonPlaces::handleRightBottomBtn() {
+  if (UserData::getInstance().iosReview) {
+    windows::open(windows::kPopMonthSign);
+    return;
+  }
   drawerOpen_ = !drawerOpen_;
   setRightBtnPos();
 }
@@ -85,7 +100,7 @@ void ButtonPlaces::showDrawer(int buttons) {
   };
   constexpr Look kLooks[] = {
       {{110, 106}, {0.85f, 0.52f}}, {{183, 106}, {0.87f, 0.52f}}, {{256, 106}, {0.91f, 0.52f}}};
-  engine::Node* layout = hall_.mainLayout();
+  engine::Node* layout = view_.layout();
   engine::Node* drawer = layout ? layout->find("ImageRgBg") : nullptr;
   if (!drawer) return;
   const Look& look = kLooks[buttons - 1];

@@ -2,22 +2,24 @@
 // right.
 #pragma once
 
-class GameMain;
+#include "hall/main/hall_tips.h"
+#include "ui/kit/scene_view.h"
 
 class ButtonPlaces {
  public:
+  ButtonPlaces(SceneView& view, HallTips& tips);
+
+  void arrange();  // all of them
   void setLeftBtnPos();
   void setBottomBtnPos();
-  void setRightBtnPos();        // what the drawer holds
-  void handleRightBottomBtn();  // opens or closes it
+  void setRightBtnPos();  // what the drawer holds
   bool isDrawerOpen() const { return drawerOpen_; }
 
- protected:
-  explicit ButtonPlaces(GameMain& hall) : hall_(hall) {}
-
  private:
+  void handleRightBottomBtn();
   void showDrawer(int buttons);
 
-  GameMain& hall_;
+  SceneView& view_;
+  HallTips& tips_;
   bool drawerOpen_ = false;
 };

@@ -1,64 +1,47 @@
 #include "hall/main/exchange_code.h"
 
+#include <string>
 #include <utility>
 
-#include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/text_field.h"
-#include "hall/main/game_main.h"
-#include "net/protocol/charge.h"
 #include "ui/kit/received_goods.h"
-#include "ui/kit/window.h"
 
 namespace {
 
-class CodeWindow final : public Window {
- public:
-  CodeWindow() : Window({.openingSound = "", .pressScale = 0.9f}) {}
-  bool init() override {
-    constexpr int kLayout = 138;
-    if (!Window::init() || !setLayout(kLayout)) return false;
-    engine::setText(layout(), "Text_2", texts::get("EXCHANGE_CODE_INFO1"));
-    if (auto* field = input()) field->setPlaceholderColor({255, 255, 255});
-    buttons({{"exchangecode_btn_close", kCloseSound, [this] { close(); }},
-             {"exchangecode_confirm_btn", kPressSound, [this] { confirm(); }}});
-    return true;
-  }
-
- private:
-  engine::TextField* input() { return layout()->find<engine::TextField>("exchangecode_input"); }
-  void confirm() {
-    GameMain* hall = GameMain::current();
-    if (hall && input()) hall->confirmExchangeCode(input()->typed());
-  }
-};
+constexpr const char* kInput = "exchangecode_input";
 
 }  // namespace
 
+ExchangeCode::ExchangeCode(BaseView& view) : view_(view), dialog_(view) {
+  view.buttons({
+      {"exchangecode_btn_close", BaseView::kCloseSound, [this] { dialog_.close(); }},
+      {"exchangecode_confirm_btn", BaseView::kPressSound, [this] { confirmExchangeCode(); }},
+  });
+  view.onReply<mtPtclExchangeCode_resp>([this](const auto& reply) { dealPtclExchangeCode(reply); });
+}
+
 void ExchangeCode::showExchangeCode() {
-  if (const auto before = window_.lock()) before->removeSelf();
-  const auto window = engine::make<CodeWindow>();
-  window_ = window;
-  hall_.showPop(window);
+  engine::Node* dialog = dialog_.open("ExchangeCode.csb");
+  engine::setText(dialog, "Text_2", texts::get("EXCHANGE_CODE_INFO1"));
+  auto* input = dialog ? dialog->find<engine::TextField>(kInput) : nullptr;
+  if (input) input->setPlaceholderColor({255, 255, 255});
 }
 
-void ExchangeCode::confirmExchangeCode(const std::string& code) {
-  if (code.empty()) return hall_.showNotice(texts::get("EXCHANGE_CODE_NULL"));
-  if (!codeSent_) sendPtclExchangeCode(code);
-}
-
-void ExchangeCode::sendPtclExchangeCode(const std::string& code) {
+void ExchangeCode::confirmExchangeCode() {
+  engine::Node* dialog = dialog_.node();
+  const auto* input = dialog ? dialog->find<engine::TextField>(kInput) : nullptr;
+  const std::string code = input ? input->typed() : "";
+  if (code.empty()) return view_.showNotice(texts::get("EXCHANGE_CODE_NULL"));
+  if (std::exchange(codeSent_, true)) return;
   mtPtclExchangeCode_body request{};
   code.copy(request.pucCode, sizeof request.pucCode - 1);
-  codeSent_ = true;
-  SceneMgr::getInstance().sendAndWait(request);
+  view_.request(request);
 }
 
-void ExchangeCode::dealPtclExchangeCode(const Message& message) {
-  const auto reply = message.as<mtPtclExchangeCode_resp>();
+void ExchangeCode::dealPtclExchangeCode(const mtPtclExchangeCode_resp& reply) {
   codeSent_ = false;
-  if (const auto window = window_.lock()) BaseView::runPopOutAction(*window);
-  window_.reset();
-  if (reply.sResult != 1) return hall_.showFailure(reply.sResult);
-  received_goods::show(hall_, received_goods::of(reply.pkGoods, reply.ucNumGoods));
+  dialog_.close();
+  if (reply.sResult != 1) return view_.showFailure(reply.sResult);
+  received_goods::show(view_, received_goods::of(reply.pkGoods, reply.ucNumGoods));
 }

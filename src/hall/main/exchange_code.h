@@ -1,28 +1,22 @@
 // Codes that the player types in for goods.
 #pragma once
 
-#include <memory>
-#include <string>
-
-#include "engine/node.h"
-#include "net/protocol/message.h"
-
-class GameMain;
+#include "net/protocol/charge.h"
+#include "ui/base_view.h"
+#include "ui/kit/sub_dialog.h"
 
 class ExchangeCode {
  public:
-  void showExchangeCode();
-  void confirmExchangeCode(const std::string& code);
-  void dealPtclExchangeCode(const Message& message);
-  void forgetExchangeCode() { codeSent_ = false; }
+  explicit ExchangeCode(BaseView& view);
 
- protected:
-  explicit ExchangeCode(GameMain& hall) : hall_(hall) {}
+  void showExchangeCode();
+  void forgetExchangeCode() { codeSent_ = false; }  // the one on its way will not be answered
 
  private:
-  void sendPtclExchangeCode(const std::string& code);
+  void confirmExchangeCode();
+  void dealPtclExchangeCode(const mtPtclExchangeCode_resp& reply);
 
-  GameMain& hall_;
+  BaseView& view_;
+  SubDialog dialog_;
   bool codeSent_ = false;  // and not answered yet
-  std::weak_ptr<engine::Node> window_;
 };

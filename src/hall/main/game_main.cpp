@@ -1,7 +1,5 @@
 #include "hall/main/game_main.h"
 
-#include <algorithm>
-
 #include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
@@ -9,32 +7,21 @@
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/session.h"
-#include "core/texts.h"
-#include "core/util.h"
-#include "engine/layout.h"
-#include "engine/name_list.h"
 #include "engine/settings.h"
 #include "engine/skeleton.h"
-#include "engine/sprite.h"
-#include "engine/timers.h"
-#include "net/transport/msg_queue.h"
 #include "ui/base_scene.h"
+#include "ui/kit/bag_page.h"
+#include "ui/kit/text_input.h"
 #include "ui/loading_layer.h"
 
 namespace {
 
-enum : int { kLoadingLayout = 3, kMainLayout = 139, kMiddleLayout = 140, kBackground = 142 };  // resource ids
-
-constexpr char kIdleTimer[] = "schedule_startScheduleDisconnect";
-
-// Another layout of the hall brings its room cards along.
-bool hasOwnCards() {
-  return CppCallJava::getUiTag() == 4;
-}
+constexpr const char* kLoadingLayout = "LoadingLayer.csb";
 
 std::vector<std::string> skeletonsToLoad() {
+  const bool layoutBringsCards = CppCallJava::getUiTag() == 4;
   std::vector<std::string> files{"xingxing_a.ExportJson", "Shuiguoji1.ExportJson"};
-  if (hasOwnCards()) return files;
+  if (layoutBringsCards) return files;
   for (const char letter : {'a', 'b', 'c', 'd', 'e'})
     files.push_back(std::string("dating_") + letter + ".ExportJson");
   return files;
@@ -58,97 +45,126 @@ GameMain* GameMain::current() {
 }
 
 GameMain::GameMain()
-    : Arrival(*this),
-      RoomStrip(*this),
-      HallDoors(*this),
-      HallButtons(*this),
-      HallTips(*this),
-      HallMessages(*this) {}
+    : SceneView({.layout = "GameMain.csb",
+                 .stateCode = 4,
+                 .loadingLayout = kLoadingLayout,
+                 .sheets = "gamehall",
+                 .skeletons = skeletonsToLoad()}) {
+  setPressStyle({.scale = 0.9f});
+  onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
+}
 
 bool GameMain::init() {
-  if (!BaseView::init()) return false;
-  engine::listenKeys(*this, [this](engine::Key key, bool pressed) {
-    if (pressed) onKeyPressed(key);
-  });
   judgeSetBgmVolume();
-  buttons({{"Image_1", "", [] {}, true}, {"Panel_hall_compete", "", [] {}, true}});  // they keep their size
-  return true;
+  return SceneView::init();
 }
 
 void GameMain::onEnter() {
-  BaseView::onEnter();
-  if (std::exchange(firstEnter_, false)) showLoadingLayer();
-  windows::onClosed(*this, windows::kPopTimedReward, [this] { startCheckTimedReward(); });
+  SceneView::onEnter();
   UserData::getInstance().initBtnTips(UserData::getInstance().userId);
   if (SceneMgr::getInstance().getlastSceneType() != kLoginScene)
     MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");
 }
 
 void GameMain::showLoadingLayer() {
-  const auto layer = showLoading(this, ResourceMgr::getInstance().getResCsbName(kLoadingLayout));
-  if (SceneMgr::getInstance().getlastSceneType() != kFishingRoom) return;
+  if (SceneMgr::getInstance().getlastSceneType() != kFishingRoom) return SceneView::showLoadingLayer();
   session().g_iNeedShowNewGuide = 0;
-  if (layer) layer->hideLoadbar();
+  const auto layer = showLoading(this, ResourceMgr::getInstance().getCsbName(kLoadingLayout));
+  layer ? layer->hideLoadbar() : layoutMissing(kLoadingLayout);
 }
 
-void GameMain::excuTask(LoadingLayer&) {
-  engine::pictures::dropUnusedFrames();
-  engine::pictures::dropUnusedPictures();
-  loading_.start(engine::nameList("load.plist", "gamehall"), skeletonsToLoad(),
-                 [this] { loadArmatureEnd(); });
-}
-
-int GameMain::onProgress(LoadingLayer& layer) {
-  layer.setLoadDesc(texts::get("LOAD_LOADING"));
-  return loading_.percent();
-}
-
-void GameMain::loadArmatureEnd() {
-  reInit();
-  const int lastScene = SceneMgr::getInstance().getlastSceneType();
-  if (lastScene != kLoginScene) dealHallRefreshInfo();
-  sendHallRefresh(lastScene);
-  sendGetGoods(0, 200);
-  judgeUseOfficalNotice();
-  CppCallJava::saveBreakPoint(37);
+void GameMain::showLayout() {
+  CppCallJava::saveBreakPoint(36);
+  engine::pictures::addSheet("hall_items.plist");
+  SceneView::showLayout();
 }
 
 void GameMain::reInit() {
-  CppCallJava::saveBreakPoint(36);
-  engine::pictures::addSheet("hall_items.plist");
   addSea();
-  middleLayout_ = addLayout(kMiddleLayout);
-  mainLayout_ = addLayout(kMainLayout);
-  engine::settings::setInt("GANE_STATE_CODE", 4);
-  initButtons();
-  initRoomItems();
+  rooms_.initRoomItems();
+  tips_.initTips();
+  buttons_.initButtons();
+  relief_.resetGivenGoldUI();
   updateUserInfo();
+  askServer();
+  CppCallJava::saveBreakPoint(37);
 }
 
 void GameMain::addSea() {
-  const auto add = [this](const std::shared_ptr<engine::Node>& node) {
-    if (node) node->setPosition(568, 320);
-    BaseView::add(node);
+  const auto addBehind = [this](const std::shared_ptr<engine::Node>& node) {
+    if (!node) return;
+    node->setPosition(568, 320);
+    add(node, -1);
   };
-  add(engine::make<engine::Sprite>(ResourceMgr::getInstance().getResPicName(kBackground)));
+  addBehind(engine::make<engine::Sprite>(ResourceMgr::getInstance().getTexSprName("MainUIBg.jpg")));
   const auto life = engine::make<engine::Skeleton>("beijin");
   life->play("Animation1");
-  add(life);
+  addBehind(life);
 }
 
-// A damaged file gives an empty one: missing widgets do no harm.
-std::shared_ptr<engine::Node> GameMain::addLayout(int resourceId) {
-  auto layout = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(resourceId));
-  if (!layout) layout = engine::make<engine::Node>();
-  add(layout);
-  return layout;
+void GameMain::askServer() {
+  const int lastScene = SceneMgr::getInstance().getlastSceneType();
+  if (lastScene != kLoginScene) dealHallRefreshInfo();
+  refresh_.sendHallRefresh(lastScene);
+  bag_page::ask(0, 200);
+  notices_.judgeUseOfficalNotice();
 }
 
-void GameMain::setMainCcsNodeVisible(bool visible) {
-  for (const auto& layout : {mainLayout_, middleLayout_})
-    if (layout) layout->setVisible(visible);
+// As the player state knows it, before the server has answered.
+void GameMain::dealHallRefreshInfo() {
+  showPlayer();
+  places_.arrange();
+  if (!UserData::getInstance().iosReview) {
+    if (!tips_.isShowingTip()) tips_.showNextBtnTips();
+    if (UserData::getInstance().officialNotice) notices_.startOfficalNotice();
+  }
+  engine::send(events::kUserInfo);
+  afterHallInitWillShow();
 }
 
+void GameMain::showPlayer() {
+  buttons_.dealHallButtons();
+  rooms_.brushRoomItems();
+}
+
+void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
+  showPlayer();
+  activities_.HallRefresh_Pop_Activity(
+      reply, [this, reply, isFirst = refresh_.isFirstAfterLogin()] { arrival_.dealShowPop(reply, isFirst); });
+  engine::send(events::kUserInfo);
+  places_.arrange();
+  tips_.HallRefresh_HallTips(reply);
+  if (refresh_.isFirst()) SceneMgr::getInstance().checkChargeNote();  // each report uses up a repeat
+  guild_.createGuildButton();
+  wayOut_.startScheduleDisconnect();
+  timedReward_.startCheckTimedReward();
+}
+
+void GameMain::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
+  if (page.sResult != 1) return showFailure(page.sResult);
+  bag_page::takeOver(page);
+  buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
+}
+
+// Rooms and games say what the player has come back for.
+void GameMain::afterHallInitWillShow() {
+  enum { kToPrix = 3, kToSideGames = 4, kToChallenges = 6 };
+  switch (UserData::getInstance().returnTarget) {
+    case kToPrix:
+      openUnderLoad(windows::kPopPrix);
+      break;
+    case kToSideGames:
+      if (HallDoors::isOpenMiniGame() && openUnderLoad(windows::kPopMiniGame))
+        doors_.setMainCcsNodeVisible(false);
+      break;
+    case kToChallenges:
+      doors_.showCompScene(true);
+      openUnderLoad(windows::kPopTzsInfo);
+      break;
+  }
+}
+
+// Below the loading layer, where the window waits until that closes.
 bool GameMain::openUnderLoad(windows::Name<> window) {
   underLoad_ = true;
   const bool opened = windows::open(window);
@@ -158,73 +174,27 @@ bool GameMain::openUnderLoad(windows::Name<> window) {
 
 void GameMain::showPop(const Pop& pop, bool popIn, bool dim, int opacity) {
   constexpr int kDim = 150;
-  underLoad_ ? showUnderLoadPop(pop, false, false, kDim) : BaseView::showPop(pop, popIn, dim, opacity);
+  underLoad_ ? showUnderLoadPop(pop, false, false, kDim) : SceneView::showPop(pop, popIn, dim, opacity);
 }
 
-void GameMain::startScheduleDisconnect() {
-  idleSince_ = Util::getTime();
-  if (!engine::isScheduled(*this, kIdleTimer))
-    engine::every(*this, kIdleTimer, 5, [this](double) { checkIdle(); });
-}
-
-void GameMain::checkIdle() {
-  constexpr int64_t kPatience = 301'000'000;  // microseconds
-  if (Util::getTime() - std::max(idleSince_, lastRequestTime) < kPatience) return;
-  giveUpConnection();
-  engine::cancel(*this, kIdleTimer);
-}
-
-// The next request connects again by itself.
-void GameMain::giveUpConnection() {
-  SceneMgr::getInstance().clearNetOff();
-  MsgQueue::getInstance().clear();
-  SceneMgr::getInstance().disconnect();
+void GameMain::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
+  SceneView::onEvent(sender, event);
+  text_input::typed(sender, event);
 }
 
 void GameMain::onNetStateChange(int state) {
-  state == 1 ? startScheduleDisconnect() : connectionLost();
-}
-
-void GameMain::onKeyPressed(engine::Key key) {
-  if (key == engine::Key::back && canKeyback() && !SceneMgr::getInstance().isShowWait()) showMainBackLogin();
-}
-
-void GameMain::showMainBackLogin() {
-  const UserData& user = UserData::getInstance();
-  if (!user.newJoyButton || !user.newJoyDot) {
-    const bool hasCard = user.monthCardDays > 0 && user.monthGiftState == 1;
-    return showQuestion(texts::get(hasCard ? "LEAVE_GAME_TIP_0" : "LEAVE_GAME_TIP_1"),
-                        [this] { backToLogin(); });
-  }
-  const auto tips = showTips(texts::get("LEAVE_THE_FISH_ROOM_4"), PopTips::kConfirmCancle);
-  tips->setConfirmBtnWord("word_signin_get.png");
-  tips->setCancleBtnWord("word_confirm.png");
-  tips->confirmCallback = [](PopTips& box) {
-    runPopOutAction(box);
-    windows::open(windows::kPopNew7Joy);
-  };
-  tips->cancelCallback = [this](PopTips& box) {
-    runPopOutAction(box);
-    backToLogin();
-  };
-}
-
-void GameMain::backToLogin() {
-  giveUpConnection();
-  SceneMgr::getInstance().UISwitchTo(kLoginScene);
-}
-
-void GameMain::onHandle(const FishMsg& message) {
-  if (message.kind == MsgKind::network) dealPtcl(message.network.message());
-}
-
-void GameMain::onTouch(engine::Widget& sender, engine::TouchEvent event) {
-  BaseView::onTouch(sender, event);
-  pressed(sender, event);
+  if (state == 1) return wayOut_.startScheduleDisconnect();
+  gifts_.forgetMonthCardGift();
+  exchangeCode_.forgetExchangeCode();
+  relief_.forgetReliefClaim();
 }
 
 void GameMain::updateUserInfo() {
-  if (!mainLayout_) return;
-  updateTopBar();
-  updateRoom28LastTime();
+  if (!layout()) return;
+  topBar_.updateTopBar();
+  buttons_.dealOffers();
+  places_.setLeftBtnPos();
+  if (UserData::getInstance().getPropNum(kGold) > 0 && !relief_.isReliefClaimable())
+    relief_.resetGivenGoldUI();
+  rooms_.updateRoom28LastTime();
 }

@@ -1,78 +1,88 @@
 // The main hall: the scene that a player reaches after the login and to which every room and side game
-// returns. This class loads and builds it and watches its connection; the rest is done by the parts that it
-// is made of, which reach each other through it.
+// returns. This class builds it and hands out the news of its refresh; each matter has a part of its own.
 #pragma once
 
 #include <memory>
-#include <string>
 
-#include "core/scene/scenes.h"
 #include "core/scene/window_names.h"
+#include "hall/main/activities.h"
 #include "hall/main/arrival.h"
+#include "hall/main/button_places.h"
+#include "hall/main/exchange_code.h"
+#include "hall/main/goods_notices.h"
 #include "hall/main/hall_buttons.h"
 #include "hall/main/hall_doors.h"
-#include "hall/main/hall_messages.h"
+#include "hall/main/hall_gifts.h"
+#include "hall/main/hall_guild.h"
+#include "hall/main/hall_notices.h"
+#include "hall/main/hall_refresh.h"
 #include "hall/main/hall_tips.h"
+#include "hall/main/relief_gold.h"
 #include "hall/main/room_strip.h"
-#include "ui/base_view.h"
-#include "ui/kit/loading_chain.h"
-#include "ui/loading_delegate.h"
+#include "hall/main/store_review.h"
+#include "hall/main/timed_reward.h"
+#include "hall/main/top_bar.h"
+#include "hall/main/way_out.h"
+#include "ui/kit/scene_view.h"
 
-class GameMain final : public BaseView,
-                       public LoadingDelegate,
-                       public Arrival,
-                       public RoomStrip,
-                       public HallDoors,
-                       public HallButtons,
-                       public HallTips,
-                       public HallMessages {
+class GameMain final : public SceneView {
  public:
   static std::shared_ptr<RunningScene> createScene();
   static GameMain* current();  // null while another scene is running
   GameMain();
   bool init() override;
 
-  // Null until the pictures are loaded; whoever hears a message before that has nothing to show it on.
-  engine::Node* mainLayout() const { return mainLayout_.get(); }      // buttons and top bar
-  engine::Node* middleLayout() const { return middleLayout_.get(); }  // room strip
-  // Full-screen windows hide both as long as they cover the hall.
-  void setMainCcsNodeVisible(bool visible);
-  // Opens a window of the table below the loading layer, where it waits until that closes. False when there
-  // is no such window.
-  bool openUnderLoad(windows::Name<> window);
+  // What windows ask of the hall.
+  void startHallRefresh() { refresh_.startHallRefresh(); }
+  void quickStart() { rooms_.quickStart(); }
+  void showExchangeCode() { exchangeCode_.showExchangeCode(); }
+  void showMainBackLogin() { wayOut_.showMainBackLogin(); }
 
-  void startScheduleDisconnect();  // a player who does nothing for five minutes gives his connection up
-  void showMainBackLogin();
-
-  void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
-  void onHandle(const FishMsg& message) override;
+  void onPress(engine::Widget& button) override { tips_.tipPressed(button); }
+  void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void updateUserInfo() override;
   void onNetStateChange(int state) override;
   void showPop(const Pop& pop, bool popIn = true, bool dim = true, int opacity = 0) override;
-  void showGuildBtnTips(int kind) override { HallTips::showGuildBtnTips(kind); }
-  void updateGuildBtnTipsPos(engine::Vec2 button) override { HallTips::updateGuildBtnTipsPos(button); }
-  void removeGuildBtnTips() override { HallTips::removeGuildBtnTips(); }
-  void setGuildBtnTipsVisible(bool visible) override { HallTips::setGuildBtnTipsVisible(visible); }
-
-  void excuTask(LoadingLayer& layer) override;
-  int onProgress(LoadingLayer& layer) override;
+  void showGuildBtnTips(int kind) override { guild_.showGuildBtnTips(kind); }
+  void updateGuildBtnTipsPos(engine::Vec2 button) override { guild_.updateGuildBtnTipsPos(button); }
+  void removeGuildBtnTips() override { guild_.removeGuildBtnTips(); }
+  void setGuildBtnTipsVisible(bool visible) override { guild_.setGuildBtnTipsVisible(visible); }
 
  protected:
   void onEnter() override;
+  void onBackKey() override { showMainBackLogin(); }
+  void showLoadingLayer() override;
+  void showLayout() override;
+  void reInit() override;
 
  private:
-  void showLoadingLayer();
-  void loadArmatureEnd();
-  void reInit();
   void addSea();
-  std::shared_ptr<engine::Node> addLayout(int resourceId);
-  void onKeyPressed(engine::Key key);
-  void checkIdle();
-  void giveUpConnection();
-  void backToLogin();
+  void askServer();
+  void dealHallRefreshInfo();
+  void showPlayer();
+  void refreshed(const mtPtclHallRefresh_resp& reply);
+  void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
+  void afterHallInitWillShow();
+  bool openUnderLoad(windows::Name<> window);
 
-  LoadingChain loading_;
-  std::shared_ptr<engine::Node> mainLayout_, middleLayout_;
-  bool firstEnter_ = true, underLoad_ = false;
-  int64_t idleSince_ = 0;  // microseconds
+  bool underLoad_ = false;
+  // Each knows only those above it that it needs.
+  HallTips tips_{*this};
+  ButtonPlaces places_{*this, tips_};
+  HallButtons buttons_{*this, places_};
+  TopBar topBar_{*this};
+  RoomStrip rooms_{*this};
+  HallDoors doors_{*this, rooms_};
+  HallGuild guild_{*this};
+  WayOut wayOut_{*this};
+  HallRefresh refresh_{*this, wayOut_, [this](const auto& reply) { refreshed(reply); }};
+  HallNotices notices_{*this};
+  GoodsNotices goodsNotices_{*this};
+  Activities activities_{*this};
+  HallGifts gifts_{*this, refresh_, rooms_};
+  ReliefGold relief_{*this, refresh_, places_};
+  StoreReview review_{*this, buttons_, places_};
+  Arrival arrival_{gifts_, relief_, review_};
+  TimedReward timedReward_{*this, buttons_};
+  ExchangeCode exchangeCode_{*this};
 };

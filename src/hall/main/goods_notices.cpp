@@ -4,8 +4,6 @@
 
 #include "core/player/user_data.h"
 #include "engine/timers.h"
-#include "hall/main/game_main.h"
-#include "net/protocol/social.h"
 #include "ui/kit/received_goods.h"
 
 namespace {
@@ -22,36 +20,42 @@ std::vector<mtGoodsVal> credit(const mtPtclNoticeWithGoods_bc& notice) {
 
 }  // namespace
 
-void GoodsNotices::dealPtclNoticeWithGoods(const Message& message) {
-  if (!hall_.mainLayout()) return;
-  const auto notice = message.as<mtPtclNoticeWithGoods_bc>();
+GoodsNotices::GoodsNotices(SceneView& view) : view_(view) {
+  view.onPush<mtPtclNoticeWithGoods_bc>(0x903A,
+                                        [this](const auto& notice) { dealPtclNoticeWithGoods(notice); });
+  view.onPush<mtPtclNoticeWithGoods_bc>(0x903B,
+                                        [this](const auto& notice) { dealPtclNoticeVipRewards(notice); });
+}
+
+void GoodsNotices::dealPtclNoticeWithGoods(const mtPtclNoticeWithGoods_bc& notice) {
+  if (!view_.layout()) return;
   notices_.push_back({credit(notice), notice.pcNotice});
-  if (!engine::isScheduled(hall_, kGoodsTimer))
-    engine::every(hall_, kGoodsTimer, kInterval, [this](double) { updateTimerGoodsBC(); });
+  if (!engine::isScheduled(view_, kGoodsTimer))
+    engine::every(view_, kGoodsTimer, kInterval, [this](double) { updateTimerGoodsBC(); });
 }
 
 void GoodsNotices::updateTimerGoodsBC() {
   if (!vipReward_.empty()) return;
-  if (notices_.empty()) return engine::cancel(hall_, kGoodsTimer);
-  if (hall_.getNowHasPops()) return;
+  if (notices_.empty()) return engine::cancel(view_, kGoodsTimer);
+  if (view_.getNowHasPops()) return;
   const Notice notice = std::move(notices_.front());
   notices_.pop_front();
   if (notice.goods.empty())
-    hall_.showNotice(notice.text);
+    view_.showNotice(notice.text);
   else
-    hall_.showGetGoods(GetGoods::kReceived, notice.goods);
+    view_.showGetGoods(GetGoods::kReceived, notice.goods);
 }
 
-void GoodsNotices::dealPtclNoticeVipRewards(const Message& message) {
-  if (!hall_.mainLayout()) return;
-  vipReward_ = credit(message.as<mtPtclNoticeWithGoods_bc>());
+void GoodsNotices::dealPtclNoticeVipRewards(const mtPtclNoticeWithGoods_bc& notice) {
+  if (!view_.layout()) return;
+  vipReward_ = credit(notice);
   updateTimerVipBC();
-  if (!vipReward_.empty() && !engine::isScheduled(hall_, kVipTimer))
-    engine::every(hall_, kVipTimer, kInterval, [this](double) { updateTimerVipBC(); });
+  if (!vipReward_.empty() && !engine::isScheduled(view_, kVipTimer))
+    engine::every(view_, kVipTimer, kInterval, [this](double) { updateTimerVipBC(); });
 }
 
 void GoodsNotices::updateTimerVipBC() {
-  if (vipReward_.empty()) return engine::cancel(hall_, kVipTimer);
-  if (hall_.getNowHasPops() || UserData::getInstance().signInPending) return;
-  hall_.showGetGoods(GetGoods::kReceived, std::exchange(vipReward_, {}));
+  if (vipReward_.empty()) return engine::cancel(view_, kVipTimer);
+  if (view_.getNowHasPops() || UserData::getInstance().signInPending) return;
+  view_.showGetGoods(GetGoods::kReceived, std::exchange(vipReward_, {}));
 }

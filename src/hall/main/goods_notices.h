@@ -6,28 +6,24 @@
 #include <string>
 #include <vector>
 
-#include "net/protocol/common.h"
-#include "net/protocol/message.h"
-
-class GameMain;
+#include "net/protocol/social.h"
+#include "ui/kit/scene_view.h"
 
 class GoodsNotices {
  public:
-  void dealPtclNoticeWithGoods(const Message& message);
-  void dealPtclNoticeVipRewards(const Message& message);
-
- protected:
-  explicit GoodsNotices(GameMain& hall) : hall_(hall) {}
+  explicit GoodsNotices(SceneView& view);
 
  private:
   struct Notice {
     std::vector<mtGoodsVal> goods;
     std::string text;  // shown when there are no goods
   };
+  void dealPtclNoticeWithGoods(const mtPtclNoticeWithGoods_bc& notice);
+  void dealPtclNoticeVipRewards(const mtPtclNoticeWithGoods_bc& notice);
   void updateTimerGoodsBC();
   void updateTimerVipBC();
 
-  GameMain& hall_;
+  SceneView& view_;
   std::deque<Notice> notices_;
   std::vector<mtGoodsVal> vipReward_;  // the latest one; comes before the notices, and after the sign-in
 };

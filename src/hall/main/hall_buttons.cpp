@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "engine/text.h"
-#include "hall/main/game_main.h"
+#include "hall/main/room_cards.h"
+#include "net/protocol/social.h"
+#include "net/protocol/tasks.h"
 #include "ui/kit/red_dots.h"
 
 namespace act = engine::act;
@@ -13,6 +18,37 @@ namespace act = engine::act;
 namespace {
 
 constexpr const char* kDot = "/Image_tips";
+
+struct Opening {
+  const char* button;
+  windows::Name<> window;
+};
+constexpr Opening kOpenings[] = {
+    {"Image_vip", windows::kVipPop},
+    {"Panel_noblegift", windows::kPopMonthCard},
+    {"Image_bag", windows::kPopBag},
+    {"Image_top_icon", windows::kPopBag},
+    {"Image_btn_mail", windows::kMailShow},
+    {"Image_fsmelt", windows::kPopMelt},
+    {"Image_more", windows::kSetPop},
+    {"Image_set", windows::kSetPop},
+    {"Image_rank", windows::kPopHallRank},
+    {"Image_invite", windows::kInviteMain},
+    {"Image_Vipdisk", windows::kPopLotteryDisk},
+    {"Image_RegAward", windows::kPopNew7Joy},
+    {"Image_MonthSign", windows::kPopMonthSign},
+    {"Image_Famous", windows::kPopRankFamous},
+};
+
+void buy() {
+  SceneMgr::getInstance().popBaseViewBuy();
+}
+
+void buyFirstOffer() {
+  if (!UserData::getInstance().firstChargeIsTimedGift) return buy();
+  SceneMgr::getInstance().setFirstToTimedGift(true);
+  SceneMgr::getInstance().sendGetTimedGift();
+}
 
 // Grows and shrinks, each time less, then wobbles.
 engine::Action beckon() {
@@ -33,6 +69,23 @@ engine::Action beckon() {
 
 }  // namespace
 
+HallButtons::HallButtons(SceneView& view, ButtonPlaces& places) : view_(view), places_(places) {
+  for (const auto& [button, window] : kOpenings)
+    view.buttons({{button, BaseView::kPressSound, [window = window] { windows::open(window); }}});
+  view.buttons({
+      {"Image_gold_charge", BaseView::kPressSound, buy},
+      {"Image_diamond_charge", BaseView::kPressSound, buy},
+      {"Image_BtnBShop", BaseView::kPressSound, buy},
+      {"Image_firstcharge", BaseView::kPressSound, buyFirstOffer},
+      {"Image_TencentV", BaseView::kPressSound, [] { CppCallJava::openYsdkVip(); }},
+  });
+  view.onPush<mtPtclAutoMail_bc>([this] { mailArrived(); });
+  view.onPush<mtPtclHallTaskFinished_bc>([this](const auto& task) {
+    constexpr int kHallTask = 2;
+    if (task.iType == kHallTask) setTaskBtnTipsVisible(true);
+  });
+}
+
 void HallButtons::initButtons() {
   constexpr void (HallButtons::*kHidden[])(bool) = {
       &HallButtons::setActivityBtnVisible,   &HallButtons::setExcFeeBtnVisible,
@@ -49,22 +102,22 @@ void HallButtons::initButtons() {
   for (const auto set : kHidden) (this->*set)(false);
   for (const char* unused : {"Image_serv", "Image_exc_code"}) show(unused, false);
   setTencentVipBtnVisible(UserData::getInstance().ysdkVipOpen == 1);
-  hall_.resetGivenGoldUI();
-  hall_.initTips();
   startEffects();
-  red_dots::listen(hall_, [this](red_dots::Dot, bool) { dealDots(); });
+  red_dots::listen(view_, [this](red_dots::Dot, bool) { dealDots(); });
 }
 
 void HallButtons::startEffects() {
-  if (engine::Node* offer = hall_.mainLayout()->find("Image_firstcharge")) offer->run(beckon());
-  if (engine::Node* rays = hall_.mainLayout()->find("Image_RegAward/effect")) {
+  if (engine::Node* offer = view_.layout()->find("Image_firstcharge")) offer->run(beckon());
+  if (engine::Node* rays = view_.layout()->find("Image_RegAward/effect")) {
     rays->setZ(-1);
     rays->run(act::forever(act::rotateBy(0.5, 45)));
   }
 }
 
 void HallButtons::dealHallButtons() {
+  constexpr int kBeforeMelt = 999;  // cannon multiple; higher ones are smelted
   const UserData& user = UserData::getInstance();
+  setFsMeltBtnVisible(room_cards::gunMultiple(user.gunLevel) > kBeforeMelt);
   setBagBtnVisible(true);
   setActivityBtnVisible(!user.activityHidden);
   setMailBtnVisible(user.mailButton);
@@ -87,6 +140,15 @@ void HallButtons::dealOffers() {
   setVipDiskVisible(vipLevel > 0 && !user.iosReview);
   setMonthCardBtnVisible(user.monthCardOwned);
   setMonthCardBtnTipsVisible(user.monthGiftState == 0 && user.monthCardDays > 0);
+}
+
+void HallButtons::mailArrived() {
+  if (!view_.layout()) return;
+  UserData& user = UserData::getInstance();
+  user.mailButton = user.mailDot = true;
+  setMailBtnVisible(true);
+  setMailBtnTipsVisible(true);
+  places_.setBottomBtnPos();
 }
 
 void HallButtons::dealDots() {
@@ -122,15 +184,15 @@ void HallButtons::setTimedRwBtnTipsVisible(bool visible) {
 }
 
 void HallButtons::show(const std::string& button, bool visible) {
-  engine::setVisible(hall_.mainLayout(), button, visible);
+  engine::setVisible(view_.layout(), button, visible);
 }
 
 void HallButtons::showDot(const std::string& button, bool visible) {
-  engine::setVisible(hall_.mainLayout(), button + kDot, visible);
+  engine::setVisible(view_.layout(), button + kDot, visible);
 }
 
 bool HallButtons::hasDot(const std::string& button) const {
-  const engine::Node* layout = hall_.mainLayout();
+  const engine::Node* layout = view_.layout();
   const engine::Node* dot = layout ? layout->find(button + kDot) : nullptr;
   return dot && dot->isVisible();
 }

@@ -1,12 +1,13 @@
-// The buttons around the room strip: which are shown, and which have a red dot.
+// The buttons around the room strip: which are shown, which have a red dot, and the windows that they open.
 #pragma once
 
 #include "hall/main/button_places.h"
-#include "hall/main/button_presses.h"
-#include "hall/main/top_bar.h"
+#include "ui/kit/scene_view.h"
 
-class HallButtons : public ButtonPlaces, public ButtonPresses, public TopBar {
+class HallButtons {
  public:
+  HallButtons(SceneView& view, ButtonPlaces& places);
+
   void initButtons();      // their first state, before anything is known
   void dealHallButtons();  // all of them, from the player state
   void dealOffers();       // those that go when the player has bought something
@@ -32,10 +33,10 @@ class HallButtons : public ButtonPlaces, public ButtonPresses, public TopBar {
   void setTencentVipBtnVisible(bool visible) { show("Image_TencentV", visible); }
 
   // In the drawer: seen only while that is open. Their dots show on the drawer's own button too.
-  void setMonthSignVisible(bool visible) { show("Image_MonthSign", visible && isDrawerOpen()); }
+  void setMonthSignVisible(bool visible) { show("Image_MonthSign", visible && places_.isDrawerOpen()); }
   void setMonthSignBtnTipsVisible(bool visible);
   void setTimedRwBtnTipsVisible(bool visible);
-  void setInviteBtnVisible(bool visible) { show("Image_invite", visible && isDrawerOpen()); }
+  void setInviteBtnVisible(bool visible) { show("Image_invite", visible && places_.isDrawerOpen()); }
   void setFreeGoldBtnTipsVisible(bool visible) { showDot("Image_FreeGold", visible); }
 
   // Layouts may still have these buttons; the hall shows none of them, whatever is asked.
@@ -47,15 +48,14 @@ class HallButtons : public ButtonPlaces, public ButtonPresses, public TopBar {
   void setJLfdVisible(bool) { show("Panel_JLfd", false); }
   void setUpdateBtnVisiable(bool) { show("Image_update", false); }
 
- protected:
-  explicit HallButtons(GameMain& hall) : ButtonPlaces(hall), ButtonPresses(hall), TopBar(hall), hall_(hall) {}
-
  private:
+  void mailArrived();
   void dealDots();
   void startEffects();
   void show(const std::string& button, bool visible);
   void showDot(const std::string& button, bool visible);
   bool hasDot(const std::string& button) const;
 
-  GameMain& hall_;
+  SceneView& view_;
+  ButtonPlaces& places_;
 };

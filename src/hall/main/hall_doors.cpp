@@ -1,17 +1,14 @@
 #include "hall/main/hall_doors.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "core/player/user_data.h"
-#include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "engine/layout.h"
-#include "engine/picture.h"
-#include "engine/text.h"
-#include "hall/main/game_main.h"
+#include "ui/kit/window.h"
 
 namespace {
 
@@ -27,50 +24,81 @@ std::string challengeName() {
   return name.empty() ? "--" : name;
 }
 
+class CompetitionPanel final : public Window {
+ public:
+  CompetitionPanel() : Window({.openingSound = "", .pressScale = 0.9f}) {}
+  bool init() override;
+
+  std::function<void()> left = [] {};  // whoever has closed it
+
+ protected:
+  void onExit() override {
+    Window::onExit();
+    left();
+  }
+
+ private:
+  void leave() {
+    close();
+    left();  // at once, not when it has gone
+  }
+};
+
+bool CompetitionPanel::init() {
+  engine::pictures::addSheet("compete.plist");
+  if (!Window::init() || !setLayout("PopCompSelect.csb")) return false;
+  engine::setText(layout(), "Panel_hall_compete/Node_quick/Text_time", challengeName());
+  engine::setText(layout(), "Panel_hall_compete/Node_prix/Text_time", HallDoors::stringToString(kPrixSpace));
+  engine::setText(layout(), "Panel_hall_compete/Node_gdh/Text_time",
+                  HallDoors::stringToString(kGoldDiamondSpace));
+  buttons({
+      {"Panel_hall_compete", "", [this] { leave(); }, true},
+      {"Image_1", "", [] {}, true},  // the board
+      {"Image_comp_quick_start", kPressSound, [] { windows::open(windows::kPopTzsInfo); }},
+      {"Image_comp_prix_start", kPressSound, [] { windows::open(windows::kPopPrix); }},
+      {"Image_comp_gdh_start", kPressSound, [] { enterHall(kGoldDiamondHall); }},
+  });
+  return true;
+}
+
 }  // namespace
+
+HallDoors::HallDoors(SceneView& view, RoomStrip& rooms) : view_(view), rooms_(rooms) {
+  view.buttons({
+      {"Panel_Btn_Comp", BaseView::kPressSound, [this] { openCompetitions(); }},
+      {"Panel_Btn_Extend", BaseView::kPressSound, [this] { openSideGames(); }},
+      {"Panel_Btn_YRCX", BaseView::kPressSound, [] { enterHall(kDragonNestHall); }},
+  });
+  windows::onClosed(view, windows::kPopMiniGame, [this] { setMainCcsNodeVisible(true); });
+}
+
+void HallDoors::setMainCcsNodeVisible(bool visible) {
+  if (view_.layout()) view_.layout()->setVisible(visible);
+  rooms_.setVisible(visible);
+}
 
 void HallDoors::openCompetitions() {
   if (UserData::getInstance().iosReview) {
     windows::open(windows::kPopTzsInfo);
     return;
   }
-  UserData::getInstance().lastRoomCard = hall_.currentCard();
+  UserData::getInstance().lastRoomCard = rooms_.currentCard();
   showCompScene(false);
 }
 
 void HallDoors::openSideGames() {
-  if (!isOpenMiniGame()) return hall_.showNotice(texts::get("GUILD_NOTOPEN_TIPS"));
-  if (windows::open(windows::kPopMiniGame)) hall_.setMainCcsNodeVisible(false);
-}
-
-void HallDoors::enterGoldDiamondHall() {
-  enterHall(kGoldDiamondHall);
-}
-
-void HallDoors::enterDragonNestHall() {
-  enterHall(kDragonNestHall);
+  if (!isOpenMiniGame()) return view_.showNotice(texts::get("GUILD_NOTOPEN_TIPS"));
+  if (windows::open(windows::kPopMiniGame)) setMainCcsNodeVisible(false);
 }
 
 void HallDoors::showCompScene(bool underLoad) {
-  constexpr int kLayout = 137;
   if (const auto before = compScene_.lock()) before->removeSelf();
-  engine::pictures::addSheet("compete.plist");
-  const auto panel = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(kLayout));
+  const auto panel = engine::make<CompetitionPanel>();
   if (!panel) return;
   compScene_ = panel;
-  panel->setAnchor(0.5f, 0.5f);
-  panel->setPosition(568, 320);
-  engine::blockTouches(*panel);
-  engine::setText(panel.get(), "Panel_hall_compete/Node_quick/Text_time", challengeName());
-  engine::setText(panel.get(), "Panel_hall_compete/Node_prix/Text_time", stringToString(kPrixSpace));
-  engine::setText(panel.get(), "Panel_hall_compete/Node_gdh/Text_time", stringToString(kGoldDiamondSpace));
-  hall_.setMainCcsNodeVisible(false);
-  underLoad ? hall_.showUnderLoadPop(panel, false, false, 150) : hall_.showPop(panel);
-}
-
-void HallDoors::closeCompScene() {
-  if (const auto panel = compScene_.lock()) BaseView::runPopOutAction(*panel);
-  hall_.setMainCcsNodeVisible(true);
+  panel->left = [this] { setMainCcsNodeVisible(true); };
+  setMainCcsNodeVisible(false);
+  underLoad ? view_.showUnderLoadPop(panel, false, false, 150) : view_.showPop(panel);
 }
 
 std::string HallDoors::stringToString(int spaceId) {

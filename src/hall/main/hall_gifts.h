@@ -2,30 +2,34 @@
 // of a contest.
 #pragma once
 
-#include "net/protocol/message.h"
-
-class GameMain;
+#include "hall/main/hall_refresh.h"
+#include "hall/main/room_strip.h"
+#include "net/protocol/charge.h"
+#include "net/protocol/contest.h"
+#include "net/protocol/hall_goods.h"
+#include "ui/kit/sub_dialog.h"
 
 class HallGifts {
  public:
+  HallGifts(BaseView& view, HallRefresh& refresh, RoomStrip& rooms);
+
   void sendPtclOpenGoods(int goodsId);
-  void dealPtclOpenGoods(const Message& message);
-  void showStartGift();  // shows a new player what he has got, and the way into the game
-
   void sendGetMonthCardGift();
-  void dealPtclGetGiftCard(const Message& message);
-  void forgetMonthCardGift() { monthGiftAsked_ = false; }
-
+  void forgetMonthCardGift() { monthGiftAsked_ = false; }  // the one asked for will not come
   void sendPrixRefresh();
-  void dealPopReward(const Message& message);
-
- protected:
-  explicit HallGifts(GameMain& hall) : hall_(hall) {}
 
  private:
+  void dealPtclOpenGoods(const mtPtclOpenGoods_resp& reply);
   void goOn();
+  void showStartGift();  // shows a new player what he has got, and the way into the game
+  void start();
+  void dealPtclGetGiftCard(int result);
+  void dealPopReward(const mtPtclGetPrixInfo_resp& reply);
 
-  GameMain& hall_;
+  BaseView& view_;
+  HallRefresh& refresh_;
+  RoomStrip& rooms_;
+  SubDialog startGift_;
   bool monthGiftAsked_ = false;  // by the hall; the card's own window asks too
   bool prixHandled_ = false;
 };

@@ -6,22 +6,21 @@
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
-#include "hall/main/game_main.h"
-#include "net/protocol/social.h"
+
+// Nobody waits for the notices: their reply leaves the wait for the hall refresh alone.
+HallNotices::HallNotices(SceneView& view) : view_(view) {
+  view.onPush<mtPtclOfficalNotice_resp>([this](const auto& reply) { dealOfficalNotice(reply); });
+  view.onPush<mtPctlNoticeBroadCast>([this](const auto& notice) { dealPtclNoticeBroadcast(notice); });
+}
 
 void HallNotices::judgeUseOfficalNotice() {
   const UserData& user = UserData::getInstance();
   if (user.iosReview) return;
-  user.officialNotice ? startOfficalNotice() : sendOfficalNotice();
+  user.officialNotice ? startOfficalNotice() : SceneMgr::getInstance().send(Request::officalNotice);
 }
 
-void HallNotices::sendOfficalNotice() {
-  SceneMgr::getInstance().send(Request::officalNotice);
-}
-
-void HallNotices::dealOfficalNotice(const Message& message) {
-  const auto reply = message.as<mtPtclOfficalNotice_resp>();
-  if (reply.sResult != 1) return hall_.showFailure(reply.sResult);
+void HallNotices::dealOfficalNotice(const mtPtclOfficalNotice_resp& reply) {
+  if (reply.sResult != 1) return view_.showFailure(reply.sResult);
   UserData& user = UserData::getInstance();
   user.officialNotice = 1;
   const int count = std::clamp<int>(reply.sNoticeNum, 0, std::size(reply.kNotice));
@@ -43,9 +42,8 @@ void HallNotices::startOfficalNotice() {
   showsOfficial_ = true;
 }
 
-void HallNotices::dealPtclNoticeBroadcast(const Message& message) {
+void HallNotices::dealPtclNoticeBroadcast(const mtPctlNoticeBroadCast& notice) {
   constexpr int kForOthers = 2;  // and above
-  const auto notice = message.as<mtPctlNoticeBroadCast>();
   if (UserData::getInstance().iosReview || notice.ucType >= kForOthers) return;
   if (createMarquee({notice.pcContext})) return;
   if (const auto marquee = marquee_.lock()) marquee->pushMessageIn(notice.pcContext);
@@ -53,7 +51,7 @@ void HallNotices::dealPtclNoticeBroadcast(const Message& message) {
 
 std::shared_ptr<MarQueueNode> HallNotices::createMarquee(const std::vector<std::string>& texts) {
   constexpr float kSpeaker = 40, kEdge = 15, kHeight = 40;
-  engine::Node* layout = hall_.mainLayout();
+  engine::Node* layout = view_.layout();
   engine::Node* line = layout ? layout->find("Image_broad") : nullptr;
   if (!line || !marquee_.expired()) return nullptr;
   auto marquee = MarQueueNode::create(MarQueueNode::kMainHall, line, texts,

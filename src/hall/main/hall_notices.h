@@ -5,27 +5,24 @@
 #include <string>
 #include <vector>
 
-#include "net/protocol/message.h"
+#include "net/protocol/social.h"
+#include "ui/kit/scene_view.h"
 #include "ui/mar_queue_node.h"
-
-class GameMain;
 
 class HallNotices {
  public:
-  void judgeUseOfficalNotice();  // asks for them, unless they are known
-  void sendOfficalNotice();
-  void dealOfficalNotice(const Message& message);
-  void startOfficalNotice();  // those that are known
-  void dealPtclNoticeBroadcast(const Message& message);
+  explicit HallNotices(SceneView& view);
 
- protected:
-  explicit HallNotices(GameMain& hall) : hall_(hall) {}
+  void judgeUseOfficalNotice();  // asks for them, unless they are known
+  void startOfficalNotice();     // those that are known
 
  private:
+  void dealOfficalNotice(const mtPtclOfficalNotice_resp& reply);
+  void dealPtclNoticeBroadcast(const mtPctlNoticeBroadCast& notice);
   // Made with the first texts; null when it was there already, or there is no place for it.
   std::shared_ptr<MarQueueNode> createMarquee(const std::vector<std::string>& texts);
 
-  GameMain& hall_;
+  SceneView& view_;
   std::weak_ptr<MarQueueNode> marquee_;
   bool showsOfficial_ = false;
 };

@@ -4,17 +4,10 @@
 #include <iterator>
 
 #include "core/player/user_data.h"
-#include "core/scene/scene_mgr.h"
-#include "core/texts.h"
-#include "hall/main/game_main.h"
-#include "net/protocol/social.h"
-#include "ui/kit/speech_bubble.h"
 
 namespace {
 
-constexpr const char* kBubble = "Image_ActivityTips";
-
-// As the server numbers them; it never gets to see those behind.
+// As the server numbers them.
 enum Button : int { kBag = 6, kInvite = 9 };
 struct TipPlace {
   const char* button;
@@ -45,12 +38,16 @@ bool hasUsefulGoods() {
 
 }  // namespace
 
+HallTips::HallTips(SceneView& view) : view_(view) {
+  view.onSuccess<mtPtclGetTips_resp>([this](const auto& reply) { dealPtclGetTipsList(reply); });
+}
+
 void HallTips::initTips() {
-  guide_.setBubble(hall_.mainLayout()->find(kBubble));
+  guide_.setBubble(view_.layout()->find("Image_ActivityTips"));
 }
 
 ButtonGuide::Button HallTips::tippedButton(int index) const {
-  engine::Node* layout = hall_.mainLayout();
+  engine::Node* layout = view_.layout();
   if (!layout || index < 0 || index >= std::ssize(kTips)) return {};
   const TipPlace& tip = kTips[index];
   engine::Node* button = layout->find(tip.button);
@@ -76,41 +73,11 @@ void HallTips::HallRefresh_HallTips(const mtPtclHallRefresh_resp& reply) {
 
 void HallTips::sendGetTipsList() {
   const auto newest = static_cast<std::int32_t>(UserData::getInstance().getSaveMaxTipsId());
-  SceneMgr::getInstance().sendAndWait(mtPtclGetTips_invoke{newest});
+  view_.request(mtPtclGetTips_invoke{newest});
 }
 
-void HallTips::dealPtclGetTipsList(const Message& message) {
-  const auto reply = message.as<mtPtclGetTips_resp>();
-  if (reply.sResult != 1) return hall_.showFailure(reply.sResult);
+void HallTips::dealPtclGetTipsList(const mtPtclGetTips_resp& reply) {
   UserData& user = UserData::getInstance();
   user.addBtnTips(reply.kTips, std::clamp<int>(reply.sTipsNum, 0, std::size(reply.kTips)), user.userId);
   if (!isShowingTip()) showNextBtnTips();
-}
-
-void HallTips::showGuildBtnTips(int kind) {
-  engine::Node* layout = hall_.mainLayout();
-  engine::Node* model = layout ? layout->find(kBubble) : nullptr;
-  if (!model || SceneMgr::getInstance().isGuildIconTips(kind)) return;
-  auto bubble = guildBubble_.lock();
-  if (!bubble) {
-    guildBubble_ = bubble = model->clone();
-    bubble->setName("Image_GuildBtnTip");
-    layout->add(bubble);
-  }
-  speech_bubble::setText(*bubble, texts::get("GUILD_HALL_TIPS_" + std::to_string(kind)));
-  updateGuildBtnTipsPos(SceneMgr::getInstance().getGuildIconPosition());
-  bubble->setVisible(true);
-}
-
-void HallTips::updateGuildBtnTipsPos(engine::Vec2 button) {
-  constexpr engine::Vec2 kBeside{40, 0};
-  if (const auto bubble = guildBubble_.lock()) speech_bubble::pointAt(*bubble, button - kBeside);
-}
-
-void HallTips::removeGuildBtnTips() {
-  if (const auto bubble = guildBubble_.lock()) bubble->removeSelf();
-}
-
-void HallTips::setGuildBtnTipsVisible(bool visible) {
-  if (const auto bubble = guildBubble_.lock()) bubble->setVisible(visible);
 }

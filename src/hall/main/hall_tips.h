@@ -1,17 +1,16 @@
-// The speech bubbles of the hall: one points at a button, with a text of the server, until the player presses
-// it; the other explains the floating guild button.
+// The speech bubble that points at a button of the hall, with a text of the server, until the player presses
+// it.
 #pragma once
 
-#include <memory>
-
 #include "net/protocol/hall.h"
-#include "net/protocol/message.h"
+#include "net/protocol/social.h"
 #include "ui/kit/button_guide.h"
-
-class GameMain;
+#include "ui/kit/scene_view.h"
 
 class HallTips {
  public:
+  explicit HallTips(SceneView& view);
+
   void initTips();  // the layouts are there
   bool isShowingTip() const { return guide_.isShowing(); }
   void HallRefresh_HallTips(const mtPtclHallRefresh_resp& reply);
@@ -20,20 +19,11 @@ class HallTips {
   void setTipsBtnPos() { guide_.follow(); }  // buttons have been moved
   void tipPressed(const engine::Node& button) { guide_.pressed(button); }
   void sendGetTipsList();
-  void dealPtclGetTipsList(const Message& message);
-
-  void showGuildBtnTips(int kind);
-  void updateGuildBtnTipsPos(engine::Vec2 button);
-  void removeGuildBtnTips();
-  void setGuildBtnTipsVisible(bool visible);
-
- protected:
-  explicit HallTips(GameMain& hall) : hall_(hall) {}
 
  private:
+  void dealPtclGetTipsList(const mtPtclGetTips_resp& reply);
   ButtonGuide::Button tippedButton(int index) const;
 
-  GameMain& hall_;
+  SceneView& view_;
   ButtonGuide guide_{false, [this](int index) { return tippedButton(index); }};
-  std::weak_ptr<engine::Node> guildBubble_;
 };

@@ -6,8 +6,6 @@
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
-#include "hall/main/game_main.h"
-#include "net/protocol/hall_goods.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/widget_values.h"
 
@@ -28,29 +26,34 @@ std::string time2Str(int seconds) {
 
 }  // namespace
 
+ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& places)
+    : view_(view), refresh_(refresh), places_(places) {
+  view.buttons({{"Image_alms", BaseView::kPressSound, [this] { obtainGiveGold(); }}});
+  view.onReply<mtPtclGiveGold_resp>([this](const auto& reply) { dealPtclPtclGiveGold(reply); });
+}
+
 void ReliefGold::sendDayGivenGold(int type) {
   SceneMgr::getInstance().send(mtPtclGiveGold_body{static_cast<std::uint8_t>(type)});
 }
 
-void ReliefGold::claimRelief() {
+void ReliefGold::obtainGiveGold() {
   if (!std::exchange(reliefClaimable_, false)) return;
   reliefClaimed_ = true;
-  obtainGiveGold();
+  sendDayGivenGold(kClaim);
 }
 
 void ReliefGold::forgetReliefClaim() {
   if (std::exchange(reliefClaimed_, false)) reliefClaimable_ = true;
 }
 
-void ReliefGold::dealPtclPtclGiveGold(const Message& message) {
-  const auto reply = message.as<mtPtclGiveGold_resp>();
+void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
   const mtGoodsVal gold{kGold, reply.uiGold};
   UserData& user = UserData::getInstance();
   switch (reply.sResult) {
     case kGiven:
       user.reliefClaimsLeft = reply.ucTimesLast;
       reliefWait_.start(reply.usTimeNeed);
-      if (reply.ucType == kClaim) received_goods::show(hall_, {&gold, 1});
+      if (reply.ucType == kClaim) received_goods::show(view_, {&gold, 1});
       break;
     case kNoneLeftToday:
       user.reliefClaimsLeft = 0;
@@ -60,14 +63,14 @@ void ReliefGold::dealPtclPtclGiveGold(const Message& message) {
       reliefWait_.start(reply.usTimeNeed);
       break;
     case kHasGold:
-      hall_.startHallRefresh();
+      refresh_.startHallRefresh();
       break;
     default:
       if (reply.ucType == kClaim) forgetReliefClaim();
-      hall_.showFailure(reply.sResult);
+      view_.showFailure(reply.sResult);
   }
   showGiveGoldPrompt(reply.ucType, reply.sResult);
-  hall_.setLeftBtnPos();
+  places_.setLeftBtnPos();
 }
 
 void ReliefGold::showGiveGoldPrompt(int type, int result) {
@@ -82,7 +85,7 @@ void ReliefGold::showGiveGoldPrompt(int type, int result) {
 }
 
 void ReliefGold::showButton(bool visible, bool claimable, bool counting) {
-  engine::Node* layout = hall_.mainLayout();
+  engine::Node* layout = view_.layout();
   reliefClaimable_ = claimable;
   reliefClaimed_ = false;
   engine::setVisible(layout, kButton, visible);
@@ -94,8 +97,8 @@ void ReliefGold::showButton(bool visible, bool claimable, bool counting) {
 void ReliefGold::startCounting() {
   showButton(true, false, true);
   showWait();
-  if (!engine::isScheduled(hall_, kTimer))
-    engine::every(hall_, kTimer, 0.5, [this](double) { updateGiveGold(); });
+  if (!engine::isScheduled(view_, kTimer))
+    engine::every(view_, kTimer, 0.5, [this](double) { updateGiveGold(); });
 }
 
 // "00/00" stands for one step before the server is asked whether the gold is there.
@@ -104,12 +107,12 @@ void ReliefGold::updateGiveGold() {
     reliefWait_.tick();
     return showWait();
   }
-  engine::cancel(hall_, kTimer);
+  engine::cancel(view_, kTimer);
   sendDayGivenGold(kAsk);
 }
 
 void ReliefGold::showWait() {
-  engine::setText(hall_.mainLayout(), kLabel, time2Str(reliefWait_.seconds()));
+  engine::setText(view_.layout(), kLabel, time2Str(reliefWait_.seconds()));
 }
 
 void ReliefGold::resetGivenGoldUI() {

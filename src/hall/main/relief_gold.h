@@ -2,32 +2,31 @@
 #pragma once
 
 #include "core/countdown.h"
-#include "net/protocol/message.h"
-
-class GameMain;
+#include "hall/main/button_places.h"
+#include "hall/main/hall_refresh.h"
+#include "net/protocol/hall_goods.h"
 
 class ReliefGold {
  public:
-  void sendDayGivenGold(int type);  // 0 asks for its state, 1 claims it
-  void obtainGiveGold() { sendDayGivenGold(1); }
-  void claimRelief();        // the button
-  void forgetReliefClaim();  // it will not be answered: he may try again
-  void dealPtclPtclGiveGold(const Message& message);
+  ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& places);
 
+  void sendDayGivenGold(int type);  // 0 asks for its state, 1 claims it
+  void forgetReliefClaim();         // it will not be answered: he may try again
   bool isReliefClaimable() const { return reliefClaimable_; }
   void resetGivenGoldUI();  // takes the button away
 
- protected:
-  explicit ReliefGold(GameMain& hall) : hall_(hall) {}
-
  private:
+  void obtainGiveGold();
+  void dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply);
   void showGiveGoldPrompt(int type, int result);
   void showButton(bool visible, bool claimable, bool counting);
   void startCounting();
   void updateGiveGold();
   void showWait();
 
-  GameMain& hall_;
+  SceneView& view_;
+  HallRefresh& refresh_;
+  ButtonPlaces& places_;
   bool reliefClaimable_ = false, reliefClaimed_ = false;  // claimed: and not answered yet
   Countdown reliefWait_;
 };

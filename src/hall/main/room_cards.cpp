@@ -16,8 +16,8 @@ mtRoomInfo listed(int kind) {
   return UserData::getInstance().getRoomInfoByRoomId(roomOf(kind));
 }
 
-bool isListed(int kind) {
-  return listed(kind).ucRoomId != 0;
+bool isOpen(int kind) {
+  return listed(kind).ucIsOpen != 0;
 }
 
 room_entry::Refusal checkLimits(const mtRoomInfo& room) {
@@ -58,7 +58,7 @@ int firstIndex(int count) {
 
 int bestKind() {
   for (int kind = kSeaCave; kind >= kBeginners; --kind)
-    if (isListed(kind) && hasTimeFor(kind) && !checkLimits(listed(kind))) return kind;
+    if (isOpen(kind) && hasTimeFor(kind) && !checkLimits(listed(kind))) return kind;
   return kNoKind;
 }
 
@@ -72,8 +72,8 @@ room_entry::Refusal refusal(int kind) {
 
 room_entry::Refusal lowestRefusal() {
   int kind = kBeginners;
-  while (kind < kSeaCave && !isListed(kind)) ++kind;
-  const auto lacking = checkLimits(listed(kind));
+  while (kind < kSeaCave && !isOpen(kind)) ++kind;
+  const auto lacking = isOpen(kind) ? checkLimits(listed(kind)) : room_entry::Refusal{};
   return lacking ? lacking : refusal(kind);
 }
 

@@ -20,11 +20,11 @@ int kindAt(int index, int count);
 // The card to show first: the one chosen last, else that of the best room.
 int firstIndex(int count);
 
-// The highest room that the server has listed and whose limits the player meets.
+// The highest open room whose limits the player meets.
 int bestKind();
 // Why the player may not enter the room of a card; empty when he may.
 room_entry::Refusal refusal(int kind);
-// What keeps him from the lowest room, when there is no best one.
+// What keeps him from the lowest open room, when there is no best one.
 room_entry::Refusal lowestRefusal();
 
 }  // namespace room_cards

@@ -7,12 +7,13 @@
 #include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
+#include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
+#include "engine/layout.h"
 #include "engine/skeleton.h"
 #include "engine/text.h"
-#include "hall/main/game_main.h"
 #include "hall/main/room_cards.h"
 
 namespace act = engine::act;
@@ -77,22 +78,31 @@ void showGunLimit(engine::Node& card, int kind) {
 
 }  // namespace
 
+RoomStrip::RoomStrip(BaseView& view) : view_(view) {
+  view.buttons({{"Image_quick_start", BaseView::kPressSound, [this] { quickStart(); }}});
+}
+
+void RoomStrip::setVisible(bool visible) {
+  if (layout_) layout_->setVisible(visible);
+}
+
 void RoomStrip::initRoomItems() {
-  engine::Node* middle = hall_.middleLayout();
-  if (!middle) return;
+  layout_ = engine::layouts::load(ResourceMgr::getInstance().getCsbName("GameMainMid.csb"));
+  if (!layout_) return;
+  view_.add(layout_, -1);
   const auto listen = [this](engine::Widget* widget) {
     if (!widget) return;
     widget->onTouch([this](engine::Widget& sender, const engine::WidgetEvent& event) {
       onTouchLayout(sender, event.number);
     });
   };
-  if (auto* strip = middle->find<engine::Widget>(kStrip)) {
+  if (auto* strip = layout_->find<engine::Widget>(kStrip)) {
     strip->setVisible(true);
     strip->setPosition(engine::kDesign.width / 2, strip->position().y);
     listen(strip);
   }
   for (int i = 0; i < 3; ++i) {
-    engine::Node* node = middle->find(std::string(kStrip) + "/Node_" + std::to_string(i));
+    engine::Node* node = layout_->find(std::string(kStrip) + "/Node_" + std::to_string(i));
     nodes_[i] = engine::weak(node);
     places_[i] = i;
     for (const char* image : kCardImages)
@@ -222,7 +232,7 @@ void RoomStrip::onTouchLayoutItem() {
   const int kind = room_cards::kindAt(current_, count_);
   if (kind == room_cards::kPrix)
     windows::open(windows::kPopPrix);
-  else if (!room_entry::refuse(hall_, room_cards::refusal(kind)))
+  else if (!room_entry::refuse(view_, room_cards::refusal(kind)))
     enter(kind);
 }
 
@@ -231,7 +241,7 @@ void RoomStrip::quickStart() {
   if (kind != room_cards::kNoKind)
     enter(kind);
   else
-    room_entry::refuse(hall_, room_cards::lowestRefusal());
+    room_entry::refuse(view_, room_cards::lowestRefusal());
 }
 
 void RoomStrip::enter(int kind) {

@@ -5,20 +5,18 @@
 #include <array>
 #include <memory>
 
-#include "engine/widget.h"
-
-class GameMain;
+#include "ui/kit/scene_view.h"
 
 class RoomStrip {
  public:
-  void initRoomItems();         // once the hall's layouts are there
+  explicit RoomStrip(BaseView& view);
+
+  void initRoomItems();  // its layout, behind the hall's own
+  void setVisible(bool visible);
   void brushRoomItems();        // the rooms have come; from the first time on the player may turn the strip
   void updateRoom28LastTime();  // the time that is left for the timed room
   void quickStart();            // enters the best room that the player may enter
   int currentCard() const { return current_; }
-
- protected:
-  explicit RoomStrip(GameMain& hall) : hall_(hall) {}
 
  private:
   void showCards();
@@ -33,7 +31,8 @@ class RoomStrip {
   void onTouchLayoutItem();
   void enter(int kind);
 
-  GameMain& hall_;
+  BaseView& view_;
+  std::shared_ptr<engine::Node> layout_;
   int count_ = 0, current_ = 0;  // cards in all, and the index of the one in the centre
   std::array<std::weak_ptr<engine::Node>, 3> nodes_;
   std::array<int, 3> places_{};  // of each node: 0 left, 1 centre, 2 right

@@ -1,25 +1,22 @@
 // Asks the player to rate the game in the store, for a reward.
 #pragma once
 
-#include <memory>
-
-#include "engine/node.h"
-#include "net/protocol/message.h"
-
-class GameMain;
+#include "hall/main/hall_buttons.h"
+#include "net/protocol/account.h"
+#include "ui/kit/sub_dialog.h"
 
 class StoreReview {
  public:
-  void showAppStorePJ();
-  void confirmAppStorePJ();  // he goes there
-  void dealPtclAppStoreTalk(const Message& message);
+  StoreReview(BaseView& view, HallButtons& buttons, ButtonPlaces& places);
 
- protected:
-  explicit StoreReview(GameMain& hall) : hall_(hall) {}
+  void showAppStorePJ();
 
  private:
-  void sendAppStoreTalk();
+  void confirmAppStorePJ();  // he goes there
+  void dealPtclAppStoreTalk(const mtPtclAppStoreToTalk_resp& reply);
 
-  GameMain& hall_;
-  std::weak_ptr<engine::Node> prompt_;
+  BaseView& view_;
+  HallButtons& buttons_;
+  ButtonPlaces& places_;
+  SubDialog prompt_;
 };

@@ -4,12 +4,10 @@
 #include <ctime>
 #include <iterator>
 
-#include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/util.h"
 #include "engine/timers.h"
-#include "hall/main/game_main.h"
-#include "net/protocol/gifts.h"
+#include "net/protocol/requests.h"
 
 namespace {
 
@@ -33,11 +31,19 @@ bool isTimeForGold() {
 
 }  // namespace
 
+TimedReward::TimedReward(BaseView& view, HallButtons& buttons) : view_(view), buttons_(buttons) {
+  view.buttons({{"Image_BtnTimedRw", BaseView::kPressSound, [this] {
+                   if (windows::open(kWindow)) stopCheckTimedReward();
+                 }}});
+  view.onReply<mtPtclTimedAwardsCfg_resp>([this](const auto& reply) { dealTimedAwardsCfg(reply); });
+  windows::onClosed(view, kWindow, [this] { startCheckTimedReward(); });
+}
+
 void TimedReward::startCheckTimedReward() {
   constexpr double kInterval = 60;
-  if (engine::isScheduled(hall_, kTimer)) return;
+  if (engine::isScheduled(view_, kTimer)) return;
   sendTimedAwardsCfg();
-  engine::every(hall_, kTimer, kInterval, [this](double) {
+  engine::every(view_, kTimer, kInterval, [this](double) {
     if (!isTimeForGold()) return;
     stopCheckTimedReward();
     sendTimedAwardsCfg();
@@ -45,18 +51,17 @@ void TimedReward::startCheckTimedReward() {
 }
 
 void TimedReward::stopCheckTimedReward() {
-  engine::cancel(hall_, kTimer);
+  engine::cancel(view_, kTimer);
 }
 
 void TimedReward::sendTimedAwardsCfg() {
-  if (!windows::isOpen(kWindow)) SceneMgr::getInstance().sendAndWait(Request::timedAwardsCfg);
+  if (!windows::isOpen(kWindow)) view_.request(Request::timedAwardsCfg);
 }
 
-void TimedReward::dealTimedAwardsCfg(const Message& message) {
+void TimedReward::dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply) {
   enum State { kNotYet = 0, kReady = 1, kAllTaken = 2 };
   if (windows::isOpen(kWindow)) return;
-  const int state = message.as<mtPtclTimedAwardsCfg_resp>().ucState;
-  if (state == kNotYet) startCheckTimedReward();
-  if (state == kAllTaken) stopCheckTimedReward();
-  hall_.setTimedRwBtnTipsVisible(state == kReady);
+  if (reply.ucState == kNotYet) startCheckTimedReward();
+  if (reply.ucState == kAllTaken) stopCheckTimedReward();
+  buttons_.setTimedRwBtnTipsVisible(reply.ucState == kReady);
 }

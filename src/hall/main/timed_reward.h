@@ -1,20 +1,20 @@
 // Twice a day there are some hours in which every player may collect gold. The hall looks out for them.
 #pragma once
 
-#include "net/protocol/message.h"
-
-class GameMain;
+#include "hall/main/hall_buttons.h"
+#include "net/protocol/gifts.h"
 
 class TimedReward {
  public:
-  void startCheckTimedReward();
-  void stopCheckTimedReward();
-  void sendTimedAwardsCfg();
-  void dealTimedAwardsCfg(const Message& message);
+  TimedReward(BaseView& view, HallButtons& buttons);
 
- protected:
-  explicit TimedReward(GameMain& hall) : hall_(hall) {}
+  void startCheckTimedReward();
 
  private:
-  GameMain& hall_;
+  void stopCheckTimedReward();
+  void sendTimedAwardsCfg();
+  void dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply);
+
+  BaseView& view_;
+  HallButtons& buttons_;
 };

@@ -1,16 +1,15 @@
 // The player's own line at the top of the hall: head, name, gold, diamonds and tickets.
 #pragma once
 
-class GameMain;
+#include "ui/kit/scene_view.h"
 
 class TopBar {
  public:
-  void updateTopBar();  // what the player owns has changed; the offers that he has bought go
+  explicit TopBar(SceneView& view) : view_(view) {}
+
+  void updateTopBar();  // what the player owns has changed
   void updateHeadIcon();
 
- protected:
-  explicit TopBar(GameMain& hall) : hall_(hall) {}
-
  private:
-  GameMain& hall_;
+  SceneView& view_;
 };

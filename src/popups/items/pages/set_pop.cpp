@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int kLayout = 258;
 constexpr float kDefaultVolume = 0.5f;
 
 void showExchangeCode() {
@@ -40,7 +39,7 @@ class SetPop : public Window {
 };
 
 bool SetPop::init() {
-  if (!Window::init() || !setLayout(kLayout)) return false;
+  if (!Window::init() || !setLayout("SetPop.csb")) return false;
   buttons({
       {"set_close", kCloseSound, [this] { close(); }},
       {"set_btnexc", kPressSound, showExchangeCode},

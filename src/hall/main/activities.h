@@ -1,0 +1,29 @@
+// The activities that the server announces: they open when the player arrives, and from their button.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "net/protocol/hall.h"
+#include "ui/base_view.h"
+
+class Activities {
+ public:
+  explicit Activities(BaseView& view);
+
+  // Shows those of the refresh; `goOn` runs when the player has closed them, or at once.
+  void HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply, const std::function<void()>& goOn);
+
+  // Those among these that have a picture and that the player has not put away.
+  static std::vector<std::uint32_t> checkActivity(std::span<const std::uint32_t> ids);
+  static void clearActivityFlag(std::span<const std::uint32_t> ids);  // shown again
+
+ private:
+  void showActivities();
+
+  BaseView& view_;
+  int control_ = 0;                 // how the server wants them shown
+  std::vector<std::uint32_t> ids_;  // of the last refresh
+};

@@ -1,0 +1,54 @@
+#include "hall/main/hall_refresh.h"
+
+#include <utility>
+
+#include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "hall/main/refresh_data.h"
+
+namespace {
+
+bool comesFromLogin() {
+  return SceneMgr::getInstance().getlastSceneType() == kLoginScene;
+}
+
+}  // namespace
+
+HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
+    : view_(view), wayOut_(wayOut), taken_(std::move(taken)) {
+  view.onSuccess<mtPtclHallRefresh_resp>([this](const auto& reply) { dealPtclHallRefresh(reply); },
+                                         [this](int result) { failed(result); });
+}
+
+void HallRefresh::sendHallRefresh(int sceneType) {
+  mtPtclHallRefresh_body request{};
+  request.usHallCfgVer = UserData::getInstance().roomConfigVersion;
+  request.ucSceneType = static_cast<std::uint8_t>(sceneType);
+  request.uiTipsVer = UserData::getInstance().getSaveMaxTipsId();
+  comesFromLogin() ? view_.request(request) : SceneMgr::getInstance().send(request);
+}
+
+void HallRefresh::startHallRefresh() {
+  sendHallRefresh(kMainHall);
+}
+
+bool HallRefresh::isFirstAfterLogin() const {
+  return isFirst() && comesFromLogin();
+}
+
+void HallRefresh::dealPtclHallRefresh(mtPtclHallRefresh_resp reply) {
+  ++count_;
+  if (UserData::getInstance().iosReview) changeForReview(reply, CppCallJava::getVtid());
+  HallRefresh_dataReset(reply);
+  HallRefresh_setRoomdata(reply);
+  const bool hasLeft = SceneMgr::getInstance().getCurView() != &view_;  // in this very frame
+  if (!hasLeft) taken_(reply);
+}
+
+void HallRefresh::failed(int result) {
+  if (count_ > 0 || !comesFromLogin()) return view_.showFailure(result);
+  view_.showQuestion(
+      texts::failure(result), [this] { sendHallRefresh(kLoginScene); }, [this] { wayOut_.backToLogin(); });
+}

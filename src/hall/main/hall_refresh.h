@@ -1,0 +1,28 @@
+// The hall refresh: asks the server how the player stands, and takes the answer over into the player state.
+// Until one has succeeded after the login there is nothing that the hall could show.
+#pragma once
+
+#include <functional>
+
+#include "hall/main/way_out.h"
+#include "net/protocol/hall.h"
+
+class HallRefresh {
+ public:
+  using Taken = std::function<void(const mtPtclHallRefresh_resp& reply)>;
+  HallRefresh(BaseView& view, WayOut& wayOut, Taken taken);
+
+  void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
+  void startHallRefresh();              // after everything that changes what the refresh tells
+  bool isFirst() const { return count_ == 1; }
+  bool isFirstAfterLogin() const;
+
+ private:
+  void dealPtclHallRefresh(mtPtclHallRefresh_resp reply);
+  void failed(int result);
+
+  BaseView& view_;
+  WayOut& wayOut_;
+  Taken taken_;
+  int count_ = 0;  // successful ones
+};
