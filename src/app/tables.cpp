@@ -5,7 +5,7 @@
 #include "hall/gold/gold_diamd_hall.h"
 #include "hall/login/fish_login.h"
 #include "hall/main/game_main.h"
-#include "popups/items/windows.h"
+#include "popups/items/item_windows.h"
 #include "ui/studio_node.h"
 
 namespace tables {

@@ -3,7 +3,6 @@
 
 #include <string>
 
-#include "engine/named_nodes.h"
 #include "engine/picture.h"
 #include "engine/widget.h"
 

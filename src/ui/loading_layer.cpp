@@ -7,6 +7,7 @@
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/layout.h"
+#include "engine/named_nodes.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
 #include "engine/widgets.h"

@@ -3,6 +3,7 @@
 
 #include "core/resource_mgr.h"
 #include "core/texts.h"
+#include "engine/named_nodes.h"
 #include "engine/text.h"
 #include "ui/base_view.h"
 #include "ui/stretched_picture.h"

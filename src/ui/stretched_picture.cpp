@@ -2,10 +2,6 @@
 
 #include "core/resource_mgr.h"
 
-std::shared_ptr<engine::Image> stretchedPicture(int resourceId, engine::Size size) {
-  return stretchedPicture(ResourceMgr::getResNameById(resourceId), size);
-}
-
 std::shared_ptr<engine::Image> stretchedPicture(const std::string& picture, engine::Size size) {
   auto image = std::make_shared<engine::Image>();
   image->setPicture(ResourceMgr::getInstance().getTexSprName(picture));

@@ -7,4 +7,3 @@
 #include "engine/widgets.h"
 
 std::shared_ptr<engine::Image> stretchedPicture(const std::string& picture, engine::Size size);
-std::shared_ptr<engine::Image> stretchedPicture(int resourceId, engine::Size size);

@@ -11,8 +11,6 @@
 
 class GoldTest : public SceneTest {
  protected:
-  enum : int { kTorpedo = 7, kChips = 29 };  // goods
-
   GoldTest() {
     engine::files::setSearchPaths({"", "config", "Hall", "Fish", "Image"});
     FishData::getInstance().loadFishConfig();

@@ -6,6 +6,7 @@
 #include <string>
 #include <utility>
 
+#include "core/goods.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
@@ -15,7 +16,6 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-enum : int { kTorpedo = 7, kChips = 29 };  // goods
 constexpr std::uint32_t kTorpedoPrice = 10000;
 constexpr std::uint32_t kEntry[] = {1000, 5000, 20000};  // by tier
 constexpr int kFirstRoom = 30, kLastRoom = 47, kFirstSpace = 8, kFirstCustomSpace = 11;

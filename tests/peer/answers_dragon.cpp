@@ -1,14 +1,13 @@
 // The hall of the dragon nest: its rooms and desks, the player's dragon and his boxes.
 #include <array>
 
+#include "core/goods.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
 
 namespace peer {
 namespace {
-
-constexpr int kGold = 1, kDiamond = 2;  // goods
 
 struct NestRoom {
   std::uint8_t id, state;             // 1 quiet, 2 busy, 3 full

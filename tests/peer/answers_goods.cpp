@@ -4,6 +4,7 @@
 #include <iterator>
 #include <string>
 
+#include "core/goods.h"
 #include "net/protocol/account.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
@@ -15,7 +16,6 @@
 namespace peer {
 namespace {
 
-constexpr int kGold = 1;  // goods
 constexpr std::uint32_t kReliefGold = 2000;
 constexpr mtGoodsVal kGift[] = {{1, 3000}, {2, 20}, {6, 2}};
 constexpr mtGoodsVal kMonthCardGift[] = {{1, 30000}, {2, 20}, {3, 2}, {4, 3}};

@@ -3,6 +3,7 @@
 #include <cstring>
 #include <iterator>
 
+#include "core/goods.h"
 #include "net/protocol/hall.h"
 #include "tests/peer/answers.h"
 
@@ -11,7 +12,6 @@ namespace {
 
 constexpr std::uint16_t kRoomsVersion = 1;
 constexpr std::uint8_t kGunLevel = 24;
-constexpr int kGold = 1, kDiamond = 2, kTicket = 13;  // goods
 
 std::vector<mtRoomInfo> standardRooms() {
   const auto room = [](std::uint8_t id, std::uint8_t gunLevel, std::uint8_t gunLevelMax, std::uint32_t gold) {

@@ -25,7 +25,7 @@
 #include <vector>
 
 #include "net/protocol/message.h"
-#include "net/protocol/requests.h"
+#include "net/protocol/request.h"
 
 namespace peer {
 

@@ -250,7 +250,7 @@ TEST_F(KitTest, AnItemIsDescribedAsLongAsAFingerRestsOnItsPicture) {
   view().add(picture);
   const size_t before = view().children().size();
   ItemCard card;
-  for (const int noItem : {-1, kGold, FishData::kLastProp + 1}) card.show(view(), *picture, noItem);
+  for (const int noItem : {-1, int{kGold}, FishData::kLastProp + 1}) card.show(view(), *picture, noItem);
   EXPECT_EQ(view().children().size(), before);
   card.show(view(), *picture, kDiamond);
   card.show(view(), *picture, 12);

@@ -9,7 +9,7 @@
 #include "engine/display.h"
 #include "engine/stage.h"
 #include "net/protocol/gifts.h"
-#include "popups/items/windows.h"
+#include "popups/items/item_windows.h"
 #include "tests/ui/window_test.h"
 #include "ui/dd_menu_item.h"
 #include "ui/loading_layer.h"

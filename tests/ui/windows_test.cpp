@@ -1,10 +1,9 @@
 // The small windows, each in a test or two.
-#include "popups/items/windows.h"
-
 #include "core/player/user_data.h"
 #include "engine/settings.h"
 #include "engine/timers.h"
 #include "net/protocol/gifts.h"
+#include "popups/items/item_windows.h"
 #include "tests/hall/hall_test.h"
 #include "tests/ui/window_test.h"
 

@@ -4,9 +4,8 @@
 #include <array>
 #include <cstdint>
 
+#include "core/goods.h"
 #include "core/signal.h"
-
-inline constexpr int kGold = 1, kDiamond = 2;  // goods ids
 
 class GoodsCounts {
  public:

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "net/protocol/message.h"
-#include "net/protocol/requests.h"
+#include "net/protocol/request.h"
 
 class Connection;
 class Screen;

@@ -10,7 +10,7 @@
 #include "core/scene/scenes.h"
 #include "engine/geometry.h"
 #include "net/protocol/message.h"
-#include "net/protocol/requests.h"
+#include "net/protocol/request.h"
 
 class FishingRoom;       // fishing_room.h
 struct FishMsg;          // net/transport/fish_msg.h

@@ -5,6 +5,7 @@
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
+#include "engine/named_nodes.h"
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_scene.h"
 #include "ui/kit/player_page.h"

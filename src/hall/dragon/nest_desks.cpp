@@ -5,6 +5,7 @@
 #include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_view.h"
@@ -101,7 +102,7 @@ NestDesks::NestDesks(BaseView& hall) : hall_(hall) {
 
 void NestDesks::take(engine::Node* layout) {
   rows_.take(layout, "ListView_SelectDesk");
-  hint_ = engine::weak(layout ? layout->find("Sprite_Tips") : nullptr);
+  hint_ = engine::weak(engine::find(layout, "Sprite_Tips"));
   if (const auto hint = hint_.lock()) showHint(*hint, true);
   if (auto* list = rows_.list()) list->setVisible(false);
 }

@@ -3,6 +3,7 @@
 #include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/named_nodes.h"
 #include "ui/kit/scene_view.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "hall/dragon/nest_rooms.h"
 
 #include "core/format.h"
+#include "engine/named_nodes.h"
 #include "hall/dragon/nest_desks.h"
 #include "ui/base_view.h"
 #include "ui/kit/widget_values.h"

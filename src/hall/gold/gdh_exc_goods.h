@@ -8,8 +8,6 @@
 
 class GDHExcGoods final : public Window {
  public:
-  static constexpr int kTorpedo = 7, kChips = 29;  // goods ids
-
   static std::shared_ptr<GDHExcGoods> create() { return engine::make<GDHExcGoods>(); }
   GDHExcGoods() : Window({.openingSound = "", .pressPause = 0}) {}
   bool init() override;

@@ -4,6 +4,7 @@
 
 #include "core/player/user_data.h"
 #include "core/texts.h"
+#include "engine/named_nodes.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
 
@@ -15,7 +16,7 @@ constexpr char kTimer[] = "GDHPkMatching_startMatchingTimer";
 
 template <class Picture>
 void showIfThere(engine::Node* layout, const std::string& path, const std::string& picture) {
-  if (auto* node = layout ? layout->find<Picture>(path) : nullptr) node->setPicture(picture);
+  if (auto* node = engine::find<Picture>(layout, path)) node->setPicture(picture);
 }
 
 }  // namespace
@@ -116,7 +117,7 @@ void GDHPkMatching::stopMatchingTimer() {
 }
 
 void GDHPkMatching::tick() {
-  auto* text = layout() ? layout()->find<engine::Text>("PkMatchingTime") : nullptr;
+  auto* text = engine::find<engine::Text>(layout(), "PkMatchingTime");
   if (!text) return stopMatchingTimer();
   seconds_ = std::max(seconds_ + direction_ * elapsed_.seconds(), 0.0);
   text->setText(texts::get(direction_ > 0 ? "GDH_PK_MATCHING_TIME1" : "GDH_PK_MATCHING_TIME2", seconds_));
@@ -136,7 +137,7 @@ void GDHPkMatching::setPokerMatchingXBtnVisible(bool visible) {
 }
 
 engine::Node* GDHPkMatching::waitingTip() const {
-  return layout() ? layout()->find("TextWaitingTip") : nullptr;
+  return engine::find(layout(), "TextWaitingTip");
 }
 
 void GDHPkMatching::setPokerMatchingWaitingTip() {

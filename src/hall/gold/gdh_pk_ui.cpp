@@ -1,5 +1,6 @@
 #include "hall/gold/gdh_pk_ui.h"
 
+#include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "hall/gold/help_page.h"
 

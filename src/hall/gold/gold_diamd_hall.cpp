@@ -55,7 +55,7 @@ void GoldDiamdHall::addBackground() {
 }
 
 void GoldDiamdHall::updateUserInfo() {
-  widgets::setNumber(layout(), "HallGdNum", UserData::getInstance().getPropNum(GDHExcGoods::kChips));
+  widgets::setNumber(layout(), "HallGdNum", UserData::getInstance().getPropNum(kChips));
 }
 
 void GoldDiamdHall::sendGetGoods(int start, int count) {

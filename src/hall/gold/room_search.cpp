@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/named_nodes.h"
 #include "engine/text.h"
 #include "ui/base_view.h"
 

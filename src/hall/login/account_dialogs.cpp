@@ -5,6 +5,7 @@
 
 #include "core/player/user_data.h"
 #include "core/texts.h"
+#include "engine/named_nodes.h"
 #include "engine/text_field.h"
 #include "hall/login/account_login.h"
 #include "hall/login/account_rules.h"

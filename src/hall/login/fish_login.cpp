@@ -11,6 +11,7 @@
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "core/util.h"
+#include "engine/named_nodes.h"
 #include "engine/picture.h"
 #include "engine/settings.h"
 #include "engine/text.h"

@@ -7,6 +7,7 @@
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/windows.h"
+#include "engine/named_nodes.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ constexpr engine::Vec2 kOutsideDrawer{1076, 490};
 void closeUp(engine::Node* layout, Names buttons, Places places) {
   auto place = places.begin();
   for (const char* name : buttons) {
-    engine::Node* button = layout ? layout->find(name) : nullptr;
+    engine::Node* button = engine::find(layout, name);
     if (button && button->isVisible()) button->setPosition(*place++);
   }
 }
@@ -73,7 +74,7 @@ void ButtonPlaces::setRightBtnPos() {
   engine::Node* layout = view_.layout();
   int offered = 0;
   for (const auto& [name, isOffered] : buttons) {
-    if (engine::Node* button = layout ? layout->find(name) : nullptr) {
+    if (engine::Node* button = engine::find(layout, name)) {
       button->setVisible(isOffered && drawerOpen_);
       button->setPosition(isOffered ? kDrawerPlaces[offered] : kOutsideDrawer);
     }
@@ -101,7 +102,7 @@ void ButtonPlaces::showDrawer(int buttons) {
   constexpr Look kLooks[] = {
       {{110, 106}, {0.85f, 0.52f}}, {{183, 106}, {0.87f, 0.52f}}, {{256, 106}, {0.91f, 0.52f}}};
   engine::Node* layout = view_.layout();
-  engine::Node* drawer = layout ? layout->find("ImageRgBg") : nullptr;
+  engine::Node* drawer = engine::find(layout, "ImageRgBg");
   if (!drawer) return;
   const Look& look = kLooks[buttons - 1];
   drawer->setVisible(drawerOpen_);

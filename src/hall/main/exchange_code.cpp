@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/texts.h"
+#include "engine/named_nodes.h"
 #include "engine/text_field.h"
 #include "ui/kit/received_goods.h"
 
@@ -24,13 +25,13 @@ ExchangeCode::ExchangeCode(BaseView& view) : view_(view), dialog_(view) {
 void ExchangeCode::showExchangeCode() {
   engine::Node* dialog = dialog_.open("ExchangeCode.csb");
   engine::setText(dialog, "Text_2", texts::get("EXCHANGE_CODE_INFO1"));
-  auto* input = dialog ? dialog->find<engine::TextField>(kInput) : nullptr;
+  auto* input = engine::find<engine::TextField>(dialog, kInput);
   if (input) input->setPlaceholderColor({255, 255, 255});
 }
 
 void ExchangeCode::confirmExchangeCode() {
   engine::Node* dialog = dialog_.node();
-  const auto* input = dialog ? dialog->find<engine::TextField>(kInput) : nullptr;
+  const auto* input = engine::find<engine::TextField>(dialog, kInput);
   const std::string code = input ? input->typed() : "";
   if (code.empty()) return view_.showNotice(texts::get("EXCHANGE_CODE_NULL"));
   if (std::exchange(codeSent_, true)) return;

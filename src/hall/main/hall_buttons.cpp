@@ -7,6 +7,7 @@
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
+#include "engine/named_nodes.h"
 #include "engine/text.h"
 #include "hall/main/room_cards.h"
 #include "net/protocol/social.h"
@@ -193,6 +194,6 @@ void HallButtons::showDot(const std::string& button, bool visible) {
 
 bool HallButtons::hasDot(const std::string& button) const {
   const engine::Node* layout = view_.layout();
-  const engine::Node* dot = layout ? layout->find(button + kDot) : nullptr;
+  const engine::Node* dot = engine::find(layout, button + kDot);
   return dot && dot->isVisible();
 }

@@ -8,6 +8,7 @@
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "engine/named_nodes.h"
 #include "ui/kit/window.h"
 
 namespace {

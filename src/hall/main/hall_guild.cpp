@@ -6,6 +6,7 @@
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
+#include "engine/named_nodes.h"
 #include "ui/kit/speech_bubble.h"
 
 HallGuild::HallGuild(SceneView& view) : view_(view) {
@@ -25,7 +26,7 @@ void HallGuild::createGuildButton() {
 
 void HallGuild::showGuildBtnTips(int kind) {
   engine::Node* layout = view_.layout();
-  engine::Node* model = layout ? layout->find("Image_ActivityTips") : nullptr;
+  engine::Node* model = engine::find(layout, "Image_ActivityTips");
   if (!model || SceneMgr::getInstance().isGuildIconTips(kind)) return;
   auto bubble = bubble_.lock();
   if (!bubble) {

@@ -6,6 +6,7 @@
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/named_nodes.h"
 
 // Nobody waits for the notices: their reply leaves the wait for the hall refresh alone.
 HallNotices::HallNotices(SceneView& view) : view_(view) {
@@ -52,7 +53,7 @@ void HallNotices::dealPtclNoticeBroadcast(const mtPctlNoticeBroadCast& notice) {
 std::shared_ptr<MarQueueNode> HallNotices::createMarquee(const std::vector<std::string>& texts) {
   constexpr float kSpeaker = 40, kEdge = 15, kHeight = 40;
   engine::Node* layout = view_.layout();
-  engine::Node* line = layout ? layout->find("Image_broad") : nullptr;
+  engine::Node* line = engine::find(layout, "Image_broad");
   if (!line || !marquee_.expired()) return nullptr;
   auto marquee = MarQueueNode::create(MarQueueNode::kMainHall, line, texts,
                                       line->size().width - kEdge - kSpeaker, kHeight);

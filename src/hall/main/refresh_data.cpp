@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int kTicket = 13;  // goods id
-
 template <size_t N>
 std::string textOf(const char (&field)[N]) {
   return {field, strnlen(field, N)};

@@ -5,6 +5,7 @@
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
+#include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/widget_values.h"

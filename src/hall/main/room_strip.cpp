@@ -12,6 +12,7 @@
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "engine/layout.h"
+#include "engine/named_nodes.h"
 #include "engine/skeleton.h"
 #include "engine/text.h"
 #include "hall/main/room_cards.h"

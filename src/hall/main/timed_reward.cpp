@@ -7,7 +7,7 @@
 #include "core/scene/windows.h"
 #include "core/util.h"
 #include "engine/timers.h"
-#include "net/protocol/requests.h"
+#include "net/protocol/request.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 
 #include "net/protocol/message.h"
 
-enum class Request : std::uint16_t;  // requests.h
+enum class Request : std::uint16_t;  // request.h
 
 enum mteCmdDeskId : std::uint8_t;
 enum mteCmdDzId : std::uint8_t;

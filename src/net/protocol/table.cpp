@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "net/protocol/requests.h"
+#include "net/protocol/request.h"
 
 namespace {
 

@@ -14,7 +14,7 @@
 //
 //   std::span<const MessageEntry> guildMessages() { return kMessages; }
 //
-// A record of several messages names the id in front. Requests without a body are listed in requests.h.
+// A record of several messages names the id in front. Requests without a body are listed in request.h.
 #pragma once
 
 #include <span>

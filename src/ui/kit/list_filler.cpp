@@ -3,6 +3,7 @@
 #include <deque>
 #include <utility>
 
+#include "engine/named_nodes.h"
 #include "engine/timers.h"
 
 namespace {
@@ -37,7 +38,7 @@ struct ListFiller::Queue {
 };
 
 bool ListFiller::take(engine::Node* layout, const std::string& path) {
-  auto* list = layout ? layout->find<engine::List>(path) : nullptr;
+  auto* list = engine::find<engine::List>(layout, path);
   if (!list) return false;
   list_ = engine::weak(list);
   if (const engine::Node* first = list->item(0)) pattern_ = first->shared_from_this();

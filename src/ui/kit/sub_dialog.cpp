@@ -7,15 +7,6 @@
 
 namespace {
 
-std::shared_ptr<engine::Node> load(const std::string& file) {
-  auto layout = engine::layouts::load(file);
-  if (layout) {
-    layout->setAnchor(0.5f, 0.5f);
-    layout->setPosition(engine::kDesign.width / 2, engine::kDesign.height / 2);
-  }
-  return layout;
-}
-
 // One that shows nothing has no button to close it by.
 engine::TouchListener closingIfEmpty(engine::Node& dialog) {
   if (!dialog.children().empty()) return {};
@@ -25,23 +16,17 @@ engine::TouchListener closingIfEmpty(engine::Node& dialog) {
 
 }  // namespace
 
-std::shared_ptr<engine::Node> centredLayout(int resourceId) {
-  return load(ResourceMgr::getInstance().getResCsbName(resourceId));
-}
-
 std::shared_ptr<engine::Node> centredLayout(const std::string& file) {
-  return load(ResourceMgr::getInstance().getCsbName(file));
-}
-
-engine::Node* SubDialog::open(int resourceId, const windows::Look& look) {
-  return show(centredLayout(resourceId), look);
+  auto layout = engine::layouts::load(ResourceMgr::getInstance().getCsbName(file));
+  if (layout) {
+    layout->setAnchor(0.5f, 0.5f);
+    layout->setPosition(engine::kDesign.width / 2, engine::kDesign.height / 2);
+  }
+  return layout;
 }
 
 engine::Node* SubDialog::open(const std::string& file, const windows::Look& look) {
-  return show(centredLayout(file), look);
-}
-
-engine::Node* SubDialog::show(const std::shared_ptr<engine::Node>& dialog, const windows::Look& look) {
+  const auto dialog = centredLayout(file);
   if (!dialog) return close(), nullptr;
   const auto before = node_.lock();
   engine::blockTouches(*dialog, closingIfEmpty(*dialog));

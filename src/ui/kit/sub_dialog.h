@@ -13,7 +13,6 @@
 #include "core/scene/windows.h"
 
 // The layout with its middle in the middle of the screen; null when there is none.
-std::shared_ptr<engine::Node> centredLayout(int resourceId);
 std::shared_ptr<engine::Node> centredLayout(const std::string& file);
 
 class SubDialog {
@@ -21,15 +20,12 @@ class SubDialog {
   explicit SubDialog(RunningView& owner) : owner_(owner) {}
 
   // Closes the one that is open. Null when there is no such layout; an empty one closes on a tap.
-  engine::Node* open(int resourceId, const windows::Look& look = {});
   engine::Node* open(const std::string& file, const windows::Look& look = {});
   void close();
   engine::Node* node() const;  // null while it is closed
   bool isOpen() const { return node(); }
 
  private:
-  engine::Node* show(const std::shared_ptr<engine::Node>& dialog, const windows::Look& look);
-
   RunningView& owner_;
   std::weak_ptr<engine::Node> node_;
 };

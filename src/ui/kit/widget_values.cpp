@@ -1,6 +1,7 @@
 #include "ui/kit/widget_values.h"
 
 #include "core/resource_mgr.h"
+#include "engine/named_nodes.h"
 
 namespace widgets {
 void setPicture(engine::Node* widget, const std::string& picture) {

@@ -45,10 +45,6 @@ void Window::onNetStateChange(int state) {
   if (state == 1 && !hasData_ && !isClosing_) askForData();
 }
 
-engine::Node* Window::setLayout(int resourceId) {
-  return show(centredLayout(resourceId));
-}
-
 engine::Node* Window::setLayout(const std::string& file) {
   return show(centredLayout(file));
 }

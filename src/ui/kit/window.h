@@ -31,7 +31,7 @@
 //
 //   std::shared_ptr<engine::Node> makePopMail() { return engine::make<PopMail>(); }
 //
-// Its name stands in core/scene/window_names.h, and in the windows.cpp of its folder
+// Its name stands in core/scene/window_names.h, and in the list of its folder (item_windows.cpp)
 //
 //   windows::add(windows::kPopMail, makePopMail);
 //
@@ -51,6 +51,7 @@
 
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
+#include "engine/named_nodes.h"
 #include "ui/base_view.h"
 #include "ui/kit/list_filler.h"
 #include "ui/kit/sub_dialog.h"
@@ -74,9 +75,8 @@ class Window : public BaseView {
   Window() : Window(Style()) {}
   explicit Window(Style style);
 
-  // The layout, by resource id or file name; replaces the one before. Null when there is none. As long as
+  // The layout; replaces the one before. Null when there is none. As long as
   // nothing is shown a tap closes the window: there is no button that could.
-  engine::Node* setLayout(int resourceId);
   engine::Node* setLayout(const std::string& file);
   engine::Node* layout() const { return layout_.get(); }
 

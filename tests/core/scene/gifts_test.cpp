@@ -77,7 +77,7 @@ TEST_F(GiftsTest, TheRoomShowsTheTimeThatIsLeftUntilItIsBought) {
   const auto room = std::make_shared<StandInRoom>(view());
   manager.setFishingRoom(room);
   UserData::getInstance().setPropNum(kGold, 10);
-  EXPECT_EQ(room->props.back(), std::pair(kGold, 10u));
+  EXPECT_EQ(room->props.back(), std::pair(int{kGold}, 10u));
   receive(kGiftList, listOf({gift(1, 30, 4)}));
   stage.seconds(10.2);
   EXPECT_NEAR(room->giftTimer, 20, 1);

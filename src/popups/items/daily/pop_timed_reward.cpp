@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "core/player/user_data.h"
+#include "engine/named_nodes.h"
 #include "net/protocol/gifts.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/window.h"

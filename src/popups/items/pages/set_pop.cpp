@@ -3,6 +3,7 @@
 #include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
 #include "core/tables/fish_data.h"
+#include "engine/named_nodes.h"
 #include "engine/settings.h"
 #include "hall/main/game_main.h"
 #include "ui/kit/question.h"

@@ -1,4 +1,4 @@
-#include "popups/items/windows.h"
+#include "popups/items/item_windows.h"
 
 #include "core/scene/windows.h"
 

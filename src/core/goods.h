@@ -1,0 +1,11 @@
+// The goods that the code knows by name. "items.conf" lists them all.
+#pragma once
+
+enum Goods : int {
+  kGold = 1,
+  kDiamond = 2,
+  kTorpedo = 7,
+  kTicket = 13,
+  kScore = 15,  // of a competition
+  kChips = 29,
+};
