@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <any>
+#include <array>
 #include <string_view>
 #include <utility>
 
@@ -183,7 +184,9 @@ bool BaseView::isHeldUp() const {
     const auto* window = dynamic_cast<const BaseView*>(pop.get());
     return window && window->isHeldUp();
   };
-  return std::ranges::any_of(firstLevel_->children(), isHeld);
+  return std::ranges::any_of(std::array{underLoad_, firstLevel_, webView_}, [&](const auto& level) {
+    return std::ranges::any_of(level->children(), isHeld);
+  });
 }
 
 bool BaseView::getNowHasShop() const {

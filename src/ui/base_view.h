@@ -3,8 +3,7 @@
 //
 //   buttons({
 //       {"Image_Close", kCloseSound, [this] { leave(); }},
-//       {"Image_Read", kPressSound, [this](engine::Widget& mail) {
-//       request(mtPtclReadMail_invoke{mail.tag()}); }},
+//       {"Image_Read", kPressSound, [this](engine::Widget& mail) { read(mail.tag()); }},
 //   });
 //   onSuccess<mtPtclReadMail_resp>([this](const auto& mail) { show(mail); });
 //   onPush<mtDeskSIFishing>([this](const auto& caught) { settle(caught); });   a command of the fishing desk

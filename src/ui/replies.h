@@ -24,7 +24,7 @@ class Replies {
 
   // Behind the wait layer, which goes with the reply, whoever handles that.
   void request(const MessageKey& key, const std::vector<char>& message);
-  void connectionLost() { awaited_.reset(); }  // the wait layer went with it
+  void connectionLost();
   void left(const engine::Node& view);  // nobody else takes the wait layer off when the reply comes later
 
  private:

@@ -139,8 +139,8 @@ TEST_F(BridgeTest, TheDesktopKeepsItsIdWhateverBecomesOfTheSettings) {
   ASSERT_TRUE(engine::files::write(file, "damaged"));
   settings::remove("DEVICE_ID");
   EXPECT_EQ(idAfterRestart(), "");
-  for (const bool isDamaged : {true, false}) {
-    if (!isDamaged) engine::files::remove(file);
+  for (const std::string& content : {std::string("damaged"), std::string(32, '\0'), std::string()}) {
+    ASSERT_TRUE(content.empty() ? engine::files::remove(file) : engine::files::write(file, content));
     settings::setText("DEVICE_ID", older);
     EXPECT_EQ(idAfterRestart(), older);
     EXPECT_EQ(engine::files::read(file), older);

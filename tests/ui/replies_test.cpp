@@ -69,6 +69,11 @@ TEST_F(RepliesTest, AWaitEndsWithItsReplyWhoeverHandlesThat) {
   answer(0x8007, NoRecord{});
   EXPECT_FALSE(scene().isShowWait());
 
+  table->request(7);
+  engine::send(events::kNetState, -1);  // news of an old loss: the request goes out over the new connection
+  answer(0x8007, NoRecord{});
+  EXPECT_FALSE(scene().isShowWait());
+
   scene().showait(true);
   answer(0x8099, Offer{1});
   EXPECT_FALSE(scene().isShowWait()) << "somebody else has asked";

@@ -109,6 +109,12 @@ TEST_F(RewardsTest, TheGuildButtonTellsATapFromADragAndRemembersItsPlace) {
   letGo({9, 0});
   EXPECT_EQ(opened, 1);
   EXPECT_EQ(bubble, "show 2;");
+  stage.press(button->position());
+  scene().showait(true);
+  stage.release();
+  EXPECT_EQ(opened, 1) << "a wait layer has come over it";
+  scene().showait(false);
+  stage.seconds(0.6);
   letGo({0, -20});
   EXPECT_EQ(manager.isGuildIconTips(2), 0);
   letGo({0, -31});
@@ -141,11 +147,13 @@ TEST_F(RewardsTest, TheGuildButtonTakesNobodyAwayFromWhatHeHasToAnswer) {
   view().showLoading(nullptr, "LoadingLayer.csb");
   tap();
   view().removeLoading();
-  const auto window = engine::make<BaseView>();
-  view().showPop(window);
-  window->showNotice("text");
-  tap();
-  window->removeAllSecondPop(false);
+  for (const auto showWindow : {&BaseView::showPop, &BaseView::showUnderLoadPop}) {
+    const auto window = engine::make<BaseView>();
+    (view().*showWindow)(window, true, true, 0);
+    window->showNotice("text");
+    tap();
+    window->removeSelf();
+  }
   show(1);
   tap();
   EXPECT_EQ(bubble, "");

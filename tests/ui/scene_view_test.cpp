@@ -17,6 +17,8 @@ class Hall : public SceneView {
                    .loadingLayout = loadingLayout,
                    .sheets = "gamehall"}) {}
 
+  using SceneView::showLayout;
+
   std::string calls;
 
  private:
@@ -57,7 +59,11 @@ TEST_F(SceneViewTest, IsBuiltOnceBehindItsLoadingLayer) {
 }
 
 TEST_F(SceneViewTest, WithoutALoadingLayerItStandsBeforeItIsDrawn) {
-  EXPECT_EQ(show("GoldDiamdHall.csb", "")->calls, "built;");
+  const auto hall = show("GoldDiamdHall.csb", "");
+  EXPECT_EQ(hall->calls, "built;");
+  const size_t nodes = hall->children().size();
+  hall->showLayout();  // a room that loads anew
+  EXPECT_EQ(hall->children().size(), nodes);
 }
 
 TEST_F(SceneViewTest, TheBackKeyCountsWhileNothingLiesOverTheScene) {
@@ -68,6 +74,9 @@ TEST_F(SceneViewTest, TheBackKeyCountsWhileNothingLiesOverTheScene) {
   scene().showait(true);
   stage.key(engine::Key::back);
   scene().showait(false);
+  scene().showaitCharge(true);
+  stage.key(engine::Key::back);
+  scene().showaitCharge(false);
   EXPECT_EQ(hall->calls, "built;");
   stage.key(engine::Key::back);
   EXPECT_EQ(hall->calls, "built;back;");

@@ -27,14 +27,18 @@ std::string drawId() {
   return id;
 }
 
+bool isId(const std::string& text) {
+  constexpr size_t kLength = 32;
+  return text.size() == kLength && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
 // Drawn once for each installation. With another one all saved accounts would be foreign, so there is none
 // as long as it cannot be read or kept. The settings have a second copy, older installations the only one.
 std::string deviceId() {
   constexpr char kSetting[] = "DEVICE_ID";
-  constexpr size_t kLength = 32;
   const std::string file = files::writablePath() + "device.key";
   std::string id = files::read(file);
-  if (id.size() != kLength) {
+  if (!isId(id)) {
     id = settings::getText(kSetting);
     const bool isNew = id.empty();
     if (isNew && files::size(file) >= 0) return {};

@@ -15,8 +15,6 @@
 #include "net/protocol/hall.h"
 #include "net/transport/socket_thread.h"
 
-namespace {}  // namespace
-
 void GameServers::enterRoom(int roomId, int deskId) {
   UserData::getInstance().roomId = roomId;
   UserData::getInstance().deskId = deskId;

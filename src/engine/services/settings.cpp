@@ -63,6 +63,12 @@ class File {
     return result == SQLITE_DONE ? SQLITE_OK : result & 0xFF;
   }
 
+  // Some damage lets everything be read and nothing be written.
+  bool isDamaged() {
+    const Statement check = statement("PRAGMA quick_check(1)");
+    return check && sqlite3_step(check.get()) == SQLITE_ROW && text(check.get(), 0) != "ok";
+  }
+
   bool write(const std::string& key, const Value& value) {
     if (std::holds_alternative<std::monostate>(value)) return remove(key);
     bind(write_.get(), 1, key);
@@ -198,7 +204,7 @@ struct Settings {
   bool tryToOpen(int patience) {
     const File::State state = file.open(path, patience);
     if (state == File::State::unusable) return true;
-    if (state == File::State::good && load() == SQLITE_OK) {
+    if (state == File::State::good && !file.isDamaged() && load() == SQLITE_OK) {
       file.sync();
       return true;
     }

@@ -13,6 +13,16 @@
 #include "ui/loading_layer.h"
 #include "ui/update/update_down_load.h"
 
+namespace {
+
+// For a reply or a payment.
+bool isWaiting() {
+  const RunningScene* scene = SceneMgr::getInstance().getCurScene();
+  return scene && (scene->isShowWait() || scene->isShowWaitCharge());
+}
+
+}  // namespace
+
 SceneView::SceneView(Screen screen) : screen_(std::move(screen)) {}
 
 SceneView::~SceneView() = default;
@@ -21,7 +31,7 @@ bool SceneView::init() {
   if (!BaseView::init()) return false;
   engine::listenKeys(*this, [this](engine::Key key, bool pressed) {
     const bool isBack = pressed && key == engine::Key::back;
-    if (isBack && canKeyback() && !SceneMgr::getInstance().isShowWait()) onBackKey();
+    if (isBack && canKeyback() && !isWaiting()) onBackKey();
   });
   return true;
 }
@@ -69,6 +79,7 @@ void SceneView::load() {
 }
 
 void SceneView::showLayout() {
+  if (layout_) layout_->removeSelf();
   layout_ = engine::layouts::load(ResourceMgr::getInstance().getCsbName(screen_.layout));
   if (!layout_ || layout_->children().empty()) {
     layout_ = nullptr;

@@ -3,8 +3,10 @@
 //
 //   class DogRace : public SceneView {
 //    public:
-//     static std::shared_ptr<RunningScene> createScene() { return BaseScene::create(engine::make<DogRace>());
-//     } DogRace()
+//     static std::shared_ptr<RunningScene> createScene() {
+//       return BaseScene::create(engine::make<DogRace>());
+//     }
+//     DogRace()
 //         : SceneView({.layout = "SaiGou.csb",
 //                      .stateCode = 11,
 //                      .music = "sound_bg_01.mp3",

@@ -2,8 +2,8 @@
 // buttons report to the view.
 //
 //   SubDialog create_{*this};
-//   if (auto* dialog = create_.open("PopGuildCreate.csb")) widgets::setNumber(dialog,
-//   "AtlasLabel_CostDiamond", price);
+//   if (auto* dialog = create_.open("PopGuildCreate.csb"))
+//     widgets::setNumber(dialog, "AtlasLabel_CostDiamond", price);
 #pragma once
 
 #include <memory>

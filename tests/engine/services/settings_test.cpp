@@ -81,7 +81,10 @@ TEST_F(SettingsTest, ADamagedFileIsSetAsideAndANewOneStarted) {
   const std::string good = files::read(path);
   std::string torn = good;
   std::fill(torn.begin() + 4096, torn.begin() + 12288, '\xEE');
-  for (const std::string& damaged : {std::string(5000, 'x'), good.substr(0, 8192), torn}) {
+  std::string unwritable = good;  // pages in use are listed as free: all can be read
+  unwritable[35] = 3;
+  unwritable[39] = 2;
+  for (const std::string& damaged : {std::string(5000, 'x'), good.substr(0, 8192), torn, unwritable}) {
     ASSERT_TRUE(files::write(path, damaged));
     settings::open(path);
     EXPECT_EQ(settings::getText("key 1", "none"), "none");
