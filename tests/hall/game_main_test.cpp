@@ -4,6 +4,8 @@
 #include "core/resource_mgr.h"
 #include "engine/clock.h"
 #include "engine/settings.h"
+#include "net/protocol/hall_goods.h"
+#include "net/protocol/social.h"
 #include "tests/hall/hall_test.h"
 
 class MainHall : public HallTest {
@@ -73,6 +75,30 @@ TEST_F(MainHall, AConnectionThatNobodyUsesIsGivenUpOnce) {
   EXPECT_TRUE(at(310));
   EXPECT_TRUE(at(590));
   EXPECT_FALSE(at(600));
+}
+
+TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
+  constexpr int kBag = 4, kNotices = 71;
+  const auto asked = [&](int times) {
+    return server.waitFor(kBag, times) && server.waitFor(kNotices, times);
+  };
+  startHall();
+  ASSERT_TRUE(asked(1));
+  engine::send(events::kNetState, 1);
+  EXPECT_TRUE(asked(2));
+
+  mtPtclOfficalNotice_resp notices{.sResult = 1, .sNoticeNum = 1};
+  receive(notices);
+  receive(notices);
+  std::vector<mtPtclNoticeItem> known;
+  UserData::getInstance().isHasNoticeItemsByType(known, 0);
+  EXPECT_EQ(known.size(), 1u) << "both replies have come after all";
+  receive(mtPtclGetPackage_resp{.sResult = 1});
+  engine::send(events::kNetState, 1);
+  manager.send(Request{kAnyRequest});
+  EXPECT_TRUE(server.waitFor(kAnyRequest, 2));
+  EXPECT_EQ(server.received(kBag), 2);
+  EXPECT_EQ(server.received(kNotices), 2);
 }
 
 TEST_F(MainHall, ComesBackHoweverWhatCoversItHasGone) {

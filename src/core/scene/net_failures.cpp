@@ -50,7 +50,9 @@ void NetFailures::onNetFail() {
   if (!view) return;
   view->checkingRoom = false;
   const int scene = screen_.tag();
-  const bool isWaiting = screen_.isShowWait() && !(connectsAgain && screen_.waitsSinceLoss());
+  // The new connection brings the main hall's refresh in any case.
+  const bool isBrought = connectsAgain && (screen_.waitsSinceLoss() || scene == kMainHall);
+  const bool isWaiting = screen_.isShowWait() && !isBrought;
   if (scene == kFishingRoom) {
     if (isWaiting) screen_.showWait(false);
     failInRoom(connectsAgain);

@@ -106,7 +106,11 @@ void GameMain::askServer() {
   const int lastScene = SceneMgr::getInstance().getlastSceneType();
   if (lastScene != kLoginScene) dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
-  bag_page::ask(0, 200);
+  askForBagAndNotices();
+}
+
+void GameMain::askForBagAndNotices() {
+  if (!hasBag_) bag_page::ask(0, 200);
   notices_.judgeUseOfficalNotice();
 }
 
@@ -142,7 +146,7 @@ void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
 
 void GameMain::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   if (page.sResult != 1) return showFailure(page.sResult);
-  bag_page::takeOver(page);
+  hasBag_ = !bag_page::takeOver(page);
   buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
 }
 
@@ -183,7 +187,10 @@ void GameMain::onEvent(engine::Widget& sender, const engine::WidgetEvent& event)
 }
 
 void GameMain::onNetStateChange(int state) {
-  if (state == 1) return wayOut_.startScheduleDisconnect();
+  if (state == 1) {
+    if (layout()) askForBagAndNotices();  // their replies may be lost; the refresh comes by itself
+    return wayOut_.startScheduleDisconnect();
+  }
   gifts_.forgetMonthCardGift();
   exchangeCode_.forgetExchangeCode();
   relief_.forgetReliefClaim();

@@ -58,6 +58,7 @@ class GameMain final : public SceneView {
  private:
   void addSea();
   void askServer();
+  void askForBagAndNotices();  // unless they have come
   void dealHallRefreshInfo();
   void showPlayer();
   void refreshed(const mtPtclHallRefresh_resp& reply);
@@ -65,7 +66,7 @@ class GameMain final : public SceneView {
   void afterHallInitWillShow();
   bool openUnderLoad(windows::Name<> window);
 
-  bool underLoad_ = false;
+  bool underLoad_ = false, hasBag_ = false;
   // Each knows only those above it that it needs.
   HallTips tips_{*this};
   ButtonPlaces places_{*this, tips_};

@@ -96,6 +96,20 @@ TEST_F(Requests, TheNewsOfAnOldLossLeavesAloneWhatWaitsForTheNewConnection) {
   }
 }
 
+TEST_F(Requests, ANewConnectionRefreshesTheMainHallWithoutAQuestion) {
+  constexpr int kHallRefresh = 3;
+  enter(kMainHall);
+  connectTo(server);
+  ASSERT_TRUE(server.waitFor(kHallRefresh));
+  manager.showWait(true);
+  SocketThread::getInstance().net_error(-1);
+  manager.send(Request{kBoard});
+  hearOfLoss();
+  EXPECT_TRUE(scene().isWaiting);
+  EXPECT_TRUE(view().dialogs.empty());
+  EXPECT_TRUE(until([&] { return server.received(kHallRefresh) == 2; }));
+}
+
 TEST_F(Requests, WhatAGameHasAskedForIsNotSentToTheHall) {
   struct {
     int to;
