@@ -150,6 +150,16 @@ TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
   EXPECT_FALSE(isShown("TextWaitingTip"));
 }
 
+TEST_F(Competition, WhoseJoinWasNeverAnsweredEntersWithTheOthers) {
+  user.competitionRoomId = 30;  // of an earlier duel
+  press("Panel_SR");
+  receive(0x9025, users(33, {1001}));
+  start();
+  stage.seconds(2.1);
+  EXPECT_EQ(roomsEntered, 1);
+  EXPECT_EQ(user.roomId, 33);
+}
+
 TEST_F(Competition, ARoomIsFoundByFourDigits) {
   receive(space(12, 43, 60));
   press("Panel_DZ");
@@ -249,6 +259,20 @@ TEST_F(Competition, ACustomRoomIsKeptForWhoIsCutOffUntilItBegins) {
     EXPECT_TRUE(until([&] { return isShown("PokerCreateRoomExit") == (seconds == 0); }));
   }
   EXPECT_EQ(notice(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234));
+}
+
+TEST_F(Competition, ARoomThatThePlayerHasLeftIsNotEnteredByItsNumber) {
+  press("Panel_DZ");
+  press("Image_GdhSearch");
+  join(42, 1234);
+  receive(space(12, 42));     // asked for after a loss: it waits for others
+  receive(space(8, 30, 60));  // another competition, which runs
+  EXPECT_TRUE(isShown("PokerCreateRoomExit"));
+  press("PokerCreateRoomExit");
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = 1});
+  type("1234");
+  EXPECT_TRUE(server.waitFor(36));
+  EXPECT_EQ(roomsEntered, 0);
 }
 
 TEST_F(Competition, AServerThatIsGoneIsNotAskedWithoutPause) {

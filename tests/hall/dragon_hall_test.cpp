@@ -138,6 +138,17 @@ TEST_F(DragonHall, ItAsksForEverythingAndShowsTheDesksOfTheFirstRoom) {
   EXPECT_EQ(shownDesks(), "1/4 1/4 | ");
 }
 
+TEST_F(DragonHall, ItAsksAgainUntilItKnowsItsRooms) {
+  open();
+  server.closeAll();
+  stage.seconds(10);
+  EXPECT_TRUE(until([&] { return server.received(80) == 2; })) << "the first answer was lost";
+  receive(rooms());
+  stage.seconds(10.1);
+  deskRequests();
+  EXPECT_EQ(server.received(80), 2);
+}
+
 TEST_F(DragonHall, AnyNumberOfDesksMayFollowAnyOther) {
   openWithRooms();
   receive(0x8051, desks(22, {0, 1, 2, 3, 4}));

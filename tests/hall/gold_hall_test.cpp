@@ -41,6 +41,12 @@ TEST_F(GoldHall, AFailureCanBeReadAndClosed) {
   EXPECT_EQ(notice(), texts::failure(-3));
   press("tips_confirm");
   EXPECT_FALSE(isShown("tips_confirm"));
+
+  press("Panel_SR");  // which the hall knows nothing of
+  ASSERT_TRUE(server.waitFor(35));
+  EXPECT_EQ(server.last<mtPtclGetCompInfo_invoke>(35).ucSpaceId, 9);
+  receive(space(9));
+  EXPECT_EQ(hall().find<engine::NumberLabel>("AtlasLabel_Cost")->text(), "1000");
 }
 
 TEST_F(GoldHall, TheTimeOfAJoinedCompetitionIsRealTime) {

@@ -6,6 +6,7 @@
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "engine/named_nodes.h"
+#include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_scene.h"
 #include "ui/kit/player_page.h"
@@ -16,6 +17,8 @@ namespace {
 constexpr int kFirstGuided = 17;
 constexpr std::array kGuided{"Image_BtnLevelUp", "Image_BtnBox", "Image_BtnRank", "Image_BtnHelp",
                              "Image_BtnActivity"};
+
+constexpr char kRefresh[] = "checkUpdateRoomInfo";
 
 }  // namespace
 
@@ -49,6 +52,13 @@ void DragonNestHall::reInit() {
   if (UserData::getInstance().iosReview) hideForReview();
   guide_.setBubble(layout()->find("Image_ActivityTips"));
   guide_.showNext();
+  askForData();
+}
+
+// Without its rooms nothing here would notice a lost connection: all is asked for until they have come.
+void DragonNestHall::askForData() {
+  constexpr double kPause = 10;  // seconds
+  engine::once(*this, kRefresh, kPause, [this] { askForData(); });
   sendGetDragonHallInfo();
   player_.sendGetDragonUserInfo();
   sendGetDragonBox();
@@ -104,6 +114,7 @@ void DragonNestHall::sendGetDragonHallInfo() {
 }
 
 void DragonNestHall::dealDragonHall(const mtPtclDragonHall_resp& reply) {
+  engine::cancel(*this, kRefresh);
   if (reply.sResult != 1)
     return showFailure(reply.sResult, [] { SceneMgr::getInstance().UISwitchTo(kMainHall); });
   UserData& user = UserData::getInstance();

@@ -29,6 +29,7 @@ class DragonNestHall final : public SceneView {
   void hideForReview();
   ButtonGuide::Button guidedButton(int button) const;
 
+  void askForData();
   void sendGetDragonHallInfo();
   void dealDragonHall(const mtPtclDragonHall_resp& reply);
   void sendGetDragonBox();

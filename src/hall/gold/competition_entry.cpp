@@ -166,11 +166,19 @@ void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
   if (push.usUserNum == 0 || leaving_) return;
   const int roomId = custom_ ? push.ucRoomId : roomId_;
   const PkDzModeType mode = rooms::getModeType(roomId);
+  noteUnansweredJoin(push);
   auto panel = matching_.lock();
   if (!panel) panel = showMatchingUI(mode, rooms::getRankLevel(roomId));
   if (!panel) return;
   if (mode == kPoker) panel->setPokerUserNum(push.usUserNum);
   if (mode == kDuel) showSeats(*panel, push);
+}
+
+// The reply was lost with the connection, but the server has let the player in.
+void CompetitionEntry::noteUnansweredJoin(const mtPtclCompUserNum_broadcast& push) {
+  const bool isKnown = push.ucRoomId == UserData::getInstance().competitionRoomId;
+  if (!isKnown && rooms::getSpaceId(push.ucRoomId) != 0)
+    competitions_.noteEntry({push.ucRoomId, push.uiMatchId});
 }
 
 std::shared_ptr<GDHPkMatching> CompetitionEntry::showMatchingUI(PkDzModeType mode, PkRankLevel tier) {
@@ -246,7 +254,8 @@ void CompetitionEntry::askForJoinedRoom() {
 
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   pause_ = 0;
-  if (!custom_ || !hasBegun(record) || matching_.expired()) return;
+  const bool isAwaited = record.ucRoomId == UserData::getInstance().competitionRoomId;
+  if (!custom_ || !isAwaited || !hasBegun(record) || matching_.expired()) return;
   closeMatchingUI();
   tellCustomRoom({record.ucRoomId, record.uiMatchId});
 }

@@ -43,6 +43,7 @@ class CompetitionEntry {
   void tellCustomRoom(const Competitions::Entry& joined);
   void dealLeave(const mtPtclCompJoin_resp& reply);
   void dealUserNum(const mtPtclCompUserNum_broadcast& push);
+  void noteUnansweredJoin(const mtPtclCompUserNum_broadcast& push);
   std::shared_ptr<GDHPkMatching> showMatchingUI(PkDzModeType mode, PkRankLevel tier);
   static void showSeats(GDHPkMatching& panel, const mtPtclCompUserNum_broadcast& push);
   void dealStart();

@@ -93,6 +93,13 @@ void Competitions::noteEntry(const Entry& entry) {
   if (space >= rooms::kFirstCustomSpace) lastCustomRoom_ = entry;
 }
 
+// What a record says of a room that waits for its players is old, too.
+void Competitions::noteLeaving() {
+  lastCustomRoom_ = {};
+  for (auto& [space, record] : records_)
+    if (!hasBegun(record)) record.ucRoomId = 0;
+}
+
 Competitions::Entry Competitions::customRoom() const {
   for (const auto& [space, record] : records_)
     if (space >= rooms::kFirstCustomSpace && record.ucRoomId != 0) return {record.ucRoomId, record.uiMatchId};

@@ -28,7 +28,7 @@ class Competitions {
   };
   // Remembers which competition the player enters, and what it costs.
   void noteEntry(const Entry& entry);
-  void noteLeaving() { lastCustomRoom_ = {}; }
+  void noteLeaving();  // before it has begun
   // Where the player is, or waits for others, among the rooms that players open; zeros when nobody knows.
   Entry customRoom() const;
 

@@ -46,6 +46,11 @@ bool GDHPkUI::init() {
   return true;
 }
 
+// Only what the hall was not told.
+void GDHPkUI::askForData() {
+  if (record_.ucNumRoom == 0) competitions_.sendPtclGetCompInfo(record_.ucSpaceId);
+}
+
 void GDHPkUI::onNetStateChange(int state) {
   Window::onNetStateChange(state);
   if (state < 0) entry_.connectionLost();
@@ -122,6 +127,7 @@ void GDHPkUI::initUIMode() {
 void GDHPkUI::selectMode(PkDzModeType mode) {
   mode_ = mode;
   record_ = competitions_.getCompInfo(rooms::getDzSpaceId(mode));
+  askForData();
   updateRankUIMode(tier_);
 }
 
