@@ -8,6 +8,7 @@
 #include <chrono>
 #include <cmath>
 
+#include "bench/bare_renderer.h"
 #include "engine/display.h"
 #include "engine/drawing/canvas.h"
 #include "engine/files.h"
@@ -115,66 +116,24 @@ double secondsSince(Clock::time_point start) {
   return std::chrono::duration<double>(Clock::now() - start).count();
 }
 
-// The same number of quads of the same sizes, from as many textures, without any engine.
-class BareRenderer {
- public:
-  BareRenderer() {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    SDL_InitSubSystem(SDL_INIT_VIDEO);
-    window_ = SDL_CreateWindow("bare", 0, 0, 1136, 640, SDL_WINDOW_OPENGL);
-    renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED);
-    if (!renderer_) std::abort();
-    for (int i = 0; i < kSheets; ++i) textures_[i] = makeTexture(kSheetSide);
-    textures_[kSheets] = makeTexture(1024);
-  }
-  ~BareRenderer() {
-    SDL_DestroyRenderer(renderer_);
-    SDL_DestroyWindow(window_);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  }
-
-  void drawFrame(int frame) {
-    SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
-    SDL_RenderClear(renderer_);
-    for (int i = 0; i < kSheets * kFishOfSheet; ++i) {
-      const SDL_Rect source{i % 4 * kFish, i / 4 % 4 * kFish, kFish, kFish};
-      const SDL_FRect target{spot(i).x + static_cast<float>(frame % 60), spot(i).y, kFish, kFish};
-      SDL_RenderCopyExF(renderer_, textures_[i / kFishOfSheet], &source, &target, frame * 2, nullptr,
-                        SDL_FLIP_NONE);
+// The same number of quads of the same sizes, from as many textures.
+std::vector<BareRenderer::Quad> bareQuads(int frame) {
+  std::vector<BareRenderer::Quad> quads;
+  for (int i = 0; i < kSheets * kFishOfSheet; ++i)
+    quads.push_back({i / kFishOfSheet,
+                     {i % 4 * kFish, i / 4 % 4 * kFish, kFish, kFish},
+                     {spot(i).x + static_cast<float>(frame % 60), spot(i).y, kFish, kFish},
+                     frame * 2.0});
+  for (int i = 0; i < kTexts; ++i)
+    for (int character = 0; character < 6; ++character) {  // two Chinese ones, four digits
+      const int width = character < 2 ? 18 : 10, height = character < 2 ? 18 : 14;
+      quads.push_back({kSheets,
+                       {character * 20, 0, width, height},
+                       {spot(i * 11).x + static_cast<float>(character) * 12, spot(i * 11).y,
+                        static_cast<float>(width), static_cast<float>(height)}});
     }
-    for (int i = 0; i < kTexts; ++i)
-      for (int character = 0; character < 6; ++character) {  // two Chinese ones, four digits
-        const int width = character < 2 ? 18 : 10, height = character < 2 ? 18 : 14;
-        const SDL_Rect source{character * 20, 0, width, height};
-        const SDL_FRect target{spot(i * 11).x + static_cast<float>(character) * 12, spot(i * 11).y,
-                               static_cast<float>(width), static_cast<float>(height)};
-        SDL_RenderCopyF(renderer_, textures_[kSheets], &source, &target);
-      }
-    SDL_RenderPresent(renderer_);
-    const SDL_Rect corner{0, 0, 1, 1};
-    uint32_t pixel = 0;  // waits until all is drawn
-    SDL_RenderReadPixels(renderer_, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
-  }
-
- private:
-  SDL_Texture* makeTexture(int side) {
-    std::vector<uint32_t> pixels(static_cast<size_t>(side) * static_cast<size_t>(side));
-    for (int i = 0; i < side * side; ++i) {
-      const Rgba color = fishPixel(i % side, i / side);
-      pixels[static_cast<size_t>(i)] = static_cast<uint32_t>(color[3]) << 24 | 0xC08040;
-    }
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, side, side);
-    SDL_UpdateTexture(texture, nullptr, pixels.data(), side * 4);
-    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-    return texture;
-  }
-
-  SDL_Window* window_;
-  SDL_Renderer* renderer_;
-  SDL_Texture* textures_[kSheets + 1];
-};
+  return quads;
+}
 
 void ownWork(benchmark::State& state, std::shared_ptr<Node> (*makeScene)(const std::string& folder)) {
   if (!window::open("bench", 1136, 640, window::Kind::offscreen)) return state.SkipWithError("no window");
@@ -204,11 +163,13 @@ void wholeFrame(benchmark::State& state) {
     const SDL_GLContext ownContext = SDL_GL_GetCurrentContext();
     stage.show(makeSea(stage.folder()));
     BareRenderer bare;
+    for (int i = 0; i < kSheets; ++i) bare.addTexture(kSheetSide, kSheetSide);
+    bare.addTexture(1024, 1024);
     double ownSeconds = 0, bareSeconds = 0;
     int frame = 0;
     for (auto _ : state) {
       auto start = Clock::now();
-      bare.drawFrame(++frame);
+      bare.drawFrame(bareQuads(++frame));
       bareSeconds += secondsSince(start);
 
       SDL_GL_MakeCurrent(ownWindow, ownContext);

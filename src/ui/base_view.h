@@ -133,9 +133,9 @@ class BaseView : public RunningView {
   bool getNowHasSecondPops() const;
   // A message box or a reward waits for the player, here or in a window of this view, or a loading layer
   // covers it: nothing else may be opened now.
-  bool isHeldUp() const;
+  virtual bool isHeldUp() const;
   bool getNowHasShop() const;
-  bool canKeyback() const;                // no pop-up is open
+  virtual bool canKeyback() const;        // no pop-up is open
   void removeAllFirstPop(bool animated);  // web pages too
   void removeAllSecondPop(bool animated) override;
 

@@ -1,4 +1,4 @@
-// What the core needs of the fishing room around the player. The room registers itself with
+// What the core needs of the fishing room around the player. Whoever builds the room registers it with
 // SceneMgr::setFishingRoom.
 #pragma once
 

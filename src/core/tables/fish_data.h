@@ -67,6 +67,7 @@ class FishData {
 
   // Fish.
   void parseFishSingleInfo(stFishSingleInfo& out, int fishId) const;
+  bool getIsFish(int fishId) const { return fish_.contains(fishId); }
   bool getIsFishChildren(int fishId) const;
   void parseFishChildrenInfo(stFishChildrenInfo& out, int fishId) const;
   std::vector<stFishDictItem> getRoomFish(int roomId) const;

@@ -15,12 +15,36 @@ void leave(engine::Node& effect, const Ended& ended) {
   if (ended) ended();
 }
 
+void leaveAfter(engine::Node& effect, double seconds, Ended ended) {
+  effect.run(act::sequence({act::wait(seconds), act::callWith([ended = std::move(ended)](engine::Node& node) {
+                              leave(node, ended);
+                            })}));
+}
+
 // For what has nothing to play: it ends too, but not inside the call that started it.
 void leaveNextFrame(engine::Node& effect, Ended ended) {
-  effect.run(act::callWith([ended = std::move(ended)](engine::Node& node) { leave(node, ended); }));
+  leaveAfter(effect, 0, std::move(ended));
+}
+
+std::shared_ptr<engine::Skeleton> addSkeleton(engine::Node& parent, engine::Vec2 place,
+                                              const std::string& skeleton) {
+  auto figure = engine::make<engine::Skeleton>(skeleton);
+  if (!figure) figure = std::make_shared<engine::Skeleton>();
+  figure->setPosition(place);
+  parent.add(figure);
+  return figure;
 }
 
 }  // namespace
+
+std::shared_ptr<engine::Node> addLayout(engine::Node& parent, engine::Vec2 place, const std::string& file) {
+  auto layout = engine::layouts::load(ResourceMgr::getInstance().getCsbName(file));
+  if (!layout) return nullptr;
+  layout->setAnchor(0.5f, 0.5f);
+  layout->setPosition(place);
+  parent.add(layout);
+  return layout;
+}
 
 std::shared_ptr<engine::Sprite> playFrames(engine::Node& parent, engine::Vec2 place,
                                            std::shared_ptr<const engine::Animation> frames, Ended ended) {
@@ -41,10 +65,7 @@ std::shared_ptr<engine::Sprite> playFrames(engine::Node& parent, engine::Vec2 pl
 std::shared_ptr<engine::Skeleton> playSkeleton(engine::Node& parent, engine::Vec2 place,
                                                const std::string& skeleton, const std::string& movement,
                                                Ended ended) {
-  auto figure = engine::make<engine::Skeleton>(skeleton);
-  if (!figure) figure = std::make_shared<engine::Skeleton>();
-  figure->setPosition(place);
-  parent.add(figure);
+  auto figure = addSkeleton(parent, place, skeleton);
   if (!figure->play(movement, engine::Skeleton::Loop::once)) {
     leaveNextFrame(*figure, std::move(ended));
     return figure;
@@ -58,11 +79,8 @@ std::shared_ptr<engine::Skeleton> playSkeleton(engine::Node& parent, engine::Vec
 
 std::shared_ptr<engine::Node> playLayout(engine::Node& parent, engine::Vec2 place, const std::string& file,
                                          Ended ended) {
-  auto layout = engine::layouts::load(ResourceMgr::getInstance().getCsbName(file));
+  auto layout = addLayout(parent, place, file);
   if (!layout) return nullptr;
-  layout->setAnchor(0.5f, 0.5f);
-  layout->setPosition(place);
-  parent.add(layout);
   auto* timeline = engine::Timeline::of(layout.get());
   if (!timeline) {
     leaveNextFrame(*layout, std::move(ended));
@@ -73,6 +91,33 @@ std::shared_ptr<engine::Node> playLayout(engine::Node& parent, engine::Vec2 plac
   });
   timeline->play(false);
   return layout;
+}
+
+std::shared_ptr<engine::Skeleton> showSkeleton(engine::Node& parent, engine::Vec2 place,
+                                               const std::string& skeleton, const std::string& movement,
+                                               double seconds, Ended ended) {
+  auto figure = addSkeleton(parent, place, skeleton);
+  figure->play(movement, engine::Skeleton::Loop::once);
+  leaveAfter(*figure, seconds, std::move(ended));
+  return figure;
+}
+
+std::shared_ptr<engine::Node> showLayout(engine::Node& parent, engine::Vec2 place, const std::string& file,
+                                         double seconds, Ended ended) {
+  auto layout = addLayout(parent, place, file);
+  if (!layout) return nullptr;
+  if (auto* const timeline = engine::Timeline::of(layout.get())) timeline->play(false);
+  leaveAfter(*layout, seconds, std::move(ended));
+  return layout;
+}
+
+std::shared_ptr<engine::Sprite> addPicture(engine::Node& parent, engine::Vec2 place,
+                                           const std::string& picture) {
+  auto sprite = std::make_shared<engine::Sprite>();
+  sprite->setPicture(ResourceMgr::getInstance().getTexSprName(picture));
+  sprite->setPosition(place);
+  parent.add(sprite);
+  return sprite;
 }
 
 std::shared_ptr<engine::Particles> playParticles(engine::Node& parent, engine::Vec2 place,

@@ -1,0 +1,236 @@
+#include "fishing/world/cannon/cannon_levels.h"
+
+#include <algorithm>
+#include <string>
+
+#include "core/format.h"
+#include "core/music_mgr.h"
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "core/tables/fish_data.h"
+#include "engine/settings.h"
+#include "engine/skeleton.h"
+#include "fishing/world/effect_layer.h"
+#include "fishing/world/fish_layer.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/pao_tai.h"
+
+namespace act = engine::act;
+using engine::Vec2;
+
+namespace {
+
+constexpr char kUnlockTip[] = "word_tips_unlock";
+constexpr char kHint[] = "tips_click_add_paolevel", kHintHand[] = "tips_click_add_paolevel_animation";
+
+int multipleOf(int level) {
+  return FishData::getInstance().getCannonMuliInfo(level).GOLD_VALE;
+}
+
+std::string hintKey() {
+  return formatText("%d_GUIDE_ADD_PAO", UserData::getInstance().userId);
+}
+
+}  // namespace
+
+void CannonLevels::readLimits() {
+  FishMgr& sea = FishMgr::getInstance();
+  const UserData& user = UserData::getInstance();
+  const RoomType type = sea.getRoomType();
+  const bool isByEntry = type == RoomType::desk || type == RoomType::prix;
+  const int lowest = isByEntry ? user.enteredGunLevelMin : user.getRoomMinGunLevel(sea.getRoomId());
+  levels_.lowest = std::max(lowest, 1);
+  const bool hasButtons = FishData::getInstance().getRoomGunCanSwitch(sea.getRoomId()) == 0;
+  maySwitch_ = type == RoomType::prix ? levels_.lowest < cannon_.getCurLevel() : hasButtons;
+  if (!hasButtons) return;
+  hintShown_ = engine::settings::getBool(hintKey());
+  cannon_.buttons().addLevelButtons();
+}
+
+void CannonLevels::placeParts() {
+  if (const auto mark = bankruptMark_.lock())
+    mark->setPosition(cannon_.size().width / 2, cannon_.size().height / 2);
+}
+
+bool CannonLevels::isCannotChangeLevel() const {
+  constexpr char kTip[] = "CANNOTCHANGEGUN";
+  if (!cannon_.isOwn()) return true;
+  if (maySwitch_) return false;
+  Room* const room = FishMgr::getInstance().room();
+  if (room && FishMgr::getInstance().getRoomType() == RoomType::prix)
+    room->view().showSmallTips(kTip, FishData::getInstance().getString(kTip),
+                               cannon_.position() + Vec2{0, 170}, 3.5);
+  return true;
+}
+
+// Steps.
+
+void CannonLevels::increasePaoLevel() {
+  step(cannon_rules::stepUp);
+}
+
+void CannonLevels::decreasePaoLevel() {
+  step(cannon_rules::stepDown);
+}
+
+void CannonLevels::step(Step rule) {
+  if (!cannon_.isOwn()) return;
+  levels_.current = cannon_.getCurLevel();
+  const auto asked = rule(levels_, multipleOf, cannon_.isDragonNest());
+  if (asked == cannon_rules::Step::none) return;
+  const bool isPreview = asked == cannon_rules::Step::preview;
+  cannon_.setLevel(levels_.current);
+  cannon_.buttons().showUnlock(isPreview);
+  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  if (isPreview && effects) effects->addNewGuideTips(kUnlockTip, cannon_.tipPlace(), 5);
+  handleAfterChangeLevel(!isPreview);
+}
+
+void CannonLevels::handleAfterChangeLevel(bool send) {
+  constexpr int kChangesWithLevel = 1;
+  cannon_.updatePaoLevel();
+  if (cannon_.getCannnonEquipId() == kChangesWithLevel) cannon_.updatePaoDisplay();
+  cannon_.showChangeMuliEffect();
+  if (send) cannon_.sendGunSwitch(cannon_.getCannnonEquipId(), cannon_.getCurLevel());
+}
+
+// Unlocking.
+
+void CannonLevels::clickunlockPao() {
+  constexpr int kFirstMeltedFrom = 1000;
+  Room* const room = FishMgr::getInstance().room();
+  if (!cannon_.isOwn() || !room) return;
+  MusicMgr::getInstance().playSoundEffet("btn1.ogg");
+  multipleOf(levels_.highest) < kFirstMeltedFrom ? room->popUnlockPao() : room->popMelt();
+}
+
+void CannonLevels::setMaxLevel(int level) {
+  if (level <= levels_.highest) return;
+  levels_.highest = std::min(level, cannon_rules::kHighestLevel);
+  cannon_.buttons().showUnlock(levels_.highest < cannon_.getCurLevel());
+}
+
+void CannonLevels::onPaoLevelUp() {
+  levels_.preview = cannon_rules::Levels::Preview::none;
+  setMaxLevel(levels_.highest + 1);
+  cannon_.unLockPao();
+  cannon_.setLevel(levels_.highest);
+  handleAfterChangeLevel(true);
+}
+
+void CannonLevels::onPaoLevelUpBack() {
+  using Preview = cannon_rules::Levels::Preview;
+  if (levels_.preview == Preview::leaveUp)
+    increasePaoLevel();
+  else if (levels_.preview == Preview::leaveDown)
+    decreasePaoLevel();
+}
+
+// Paying.
+
+bool CannonLevels::mayShootNow() const {
+  return !cannon_.isDead() && !cannon_.isStone() && !cannon_.isSilent() && !cannon_.isTorpedo();
+}
+
+bool CannonLevels::canShot(int gold) {
+  if (!mayShootNow()) return false;
+  levels_.current = cannon_.getCurLevel();
+  const auto payment = cannon_rules::pay(levels_, gold, cannon_.isRaging(), cannon_.isOwn(),
+                                         FishMgr::getInstance().getRoomType(), multipleOf);
+  if (payment.newLevel != 0)
+    switchTo(payment.newLevel);
+  else if (cannon_.isOwn())
+    procJudgeShot(payment.mayShoot, gold);
+  return payment.mayShoot;
+}
+
+// To a level that is not locked.
+void CannonLevels::switchTo(int level) {
+  levels_.preview = cannon_rules::Levels::Preview::none;
+  cannon_.unLockPao();
+  cannon_.sendGunSwitch(cannon_.getCannnonEquipId(), level);
+  cannon_.updateCannonDisplay(level, cannon_.getCannnonEquipId());
+}
+
+void CannonLevels::procJudgeShot(bool mayShoot, int gold) {
+  if (!mayShoot) return refuse();
+  if (!cannon_.isLocking()) cannon_.popAbovePaoTips(false);
+  const RoomType room = FishMgr::getInstance().getRoomType();
+  if (room != RoomType::normal && room != RoomType::desk) return;
+  const bool isTooLow = cannon_.getCurLevel() < levels_.lowest && levels_.lowest <= levels_.highest;
+  if (isTooLow && gold >= multipleOf(levels_.lowest)) increasePaoLevel();
+  if (room == RoomType::normal) procAddPaoTips();
+}
+
+void CannonLevels::refuse() {
+  Room* const room = FishMgr::getInstance().room();
+  const FishLayer* const layer = FishMgr::getInstance().fishLayer();
+  if (!room) return;
+  if (layer && layer->getBulletNumBySeat(cannon_.serverSeat()) == 0) room->popBuyGold();
+  if (cannon_.buttons().stopAutoFire()) room->onCancelledShoot();
+  room->onCancleLocking();
+}
+
+// The hint that shots may cost more.
+
+void CannonLevels::procAddPaoTips() {
+  constexpr double kPatience = 180;
+  if (hintShown_) return;
+  const double passed = elapsed_.seconds();
+  secondsAtLevel_ = hintLevel_ == cannon_.getCurLevel() ? secondsAtLevel_ + passed : 0;
+  hintLevel_ = cannon_.getCurLevel();
+  if (secondsAtLevel_ < kPatience || hintLevel_ >= levels_.highest) return;
+  hintShown_ = true;
+  showAddPaoTips(true);
+}
+
+void CannonLevels::showAddPaoTips(bool show) {
+  constexpr double kSeconds = 5;
+  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  if (!cannon_.isOwn() || !effects) return;
+  if (!show) {
+    effects->removeNewGuideTips(kHint);
+    effects->removeNewGuideTips(kHintHand);
+    return;
+  }
+  engine::settings::setBool(hintKey(), true);
+  effects->addNewSkillTips(kHint, cannon_.position() + Vec2{77, 40}, kSeconds);
+  const auto hand = engine::make<engine::Skeleton>("tishi");
+  hand->setName(kHintHand);
+  hand->setPosition(cannon_.position() + Vec2{77, 5});
+  hand->play("Animation1");
+  hand->run(act::sequence({act::wait(kSeconds), act::removeSelf()}));
+  effects->add(hand);
+}
+
+// Without gold.
+
+void CannonLevels::showBankRupt(bool show) {
+  if (show == isBankrupt_) return;
+  isBankrupt_ = show;
+  show ? becomeBankrupt() : recover();
+}
+
+void CannonLevels::becomeBankrupt() {
+  if (bankruptMark_.expired()) bankruptMark_ = cannon_effects::stamp(cannon_, "bankrupt_ico.png");
+  Room* const room = FishMgr::getInstance().room();
+  if (!cannon_.isOwn() || !room) return;
+  room->sendDayGivenGold(0);
+  room->showAwardFishTips(true);
+  if (FishMgr::getInstance().getRoomType() == RoomType::challenge) return;
+  SceneMgr& scenes = SceneMgr::getInstance();
+  scenes.getTimeGiftLeft() > 0 ? scenes.popTimeGift() : scenes.sendGetTimedGift();
+}
+
+void CannonLevels::recover() {
+  constexpr int kGold = 1;
+  if (const auto mark = bankruptMark_.lock()) mark->removeSelf();
+  bankruptMark_.reset();
+  Room* const room = FishMgr::getInstance().room();
+  if (!cannon_.isOwn() || !room) return;
+  room->popOutGivenGoldTip();
+  room->showAwardFishTips(false);
+  levels_.current = cannon_.getCurLevel();
+  const auto gold = static_cast<int>(UserData::getInstance().getPropNum(kGold));
+  if (const int level = cannon_rules::levelAfterBankruptcy(levels_, gold, multipleOf)) switchTo(level);
+}

@@ -1,0 +1,235 @@
+#include "fishing/world/effects/skill_tips.h"
+
+#include "core/music_mgr.h"
+#include "engine/skeleton.h"
+#include "fishing/world/effect_layer.h"
+#include "fishing/world/seat_place.h"
+#include "ui/kit/effects.h"
+
+namespace act = engine::act;
+using engine::Action;
+using engine::Node;
+using engine::Vec2;
+
+namespace {
+
+constexpr Vec2 kMiddle{568, 320};
+constexpr Vec2 kSkillShow{568, 360};
+
+void remove(Node& parent, const std::string& name) {
+  if (Node* const found = parent.child(name)) found->removeSelf();
+}
+
+Action leaveAfter(double seconds) {
+  return act::sequence({act::wait(seconds), act::removeSelf()});
+}
+
+std::shared_ptr<Node> addNamed(Node& parent, const std::string& name, Vec2 place, int z = 0) {
+  auto node = std::make_shared<Node>();
+  node->setName(name);
+  node->setPosition(place);
+  parent.add(node, z);
+  return node;
+}
+
+std::shared_ptr<engine::ColorLayer> addDark(Node& parent, int opacity) {
+  auto dark = engine::make<engine::ColorLayer>(engine::Color{0, 0, 0}, opacity);
+  parent.add(dark);
+  return dark;
+}
+
+// A circle that grows until it holds the whole screen.
+Action spread() {
+  constexpr float kHalfDiagonal = 652;
+  return act::custom(0.3, [](Node&) {
+    return act::Custom{
+        [](Node& clip, float part) { static_cast<engine::Clip&>(clip).setCircle({}, part * kHalfDiagonal); },
+        {}};
+  });
+}
+
+struct Tip {
+  const char* picture;
+  float height;  // over the cannon
+  bool stays;
+};
+Tip skillTip(int type) {
+  switch (type) {
+    case 1:
+    case 4:
+      return {"tips_frozen.png", 170, false};
+    case 2:
+    case 5:
+    case 6:
+    case 7:
+    case 19:
+      return {"tips_aimat.png", 140, false};
+    case 3:
+      return {"tips_nbomb.png", 140, true};
+    case 20:
+      return {"tips_obskill.png", 140, true};
+    case 14:
+    case 15:
+    case 16:
+    case 17:
+    case 21:
+      return {"tips_bullet.png", 140, true};
+    default:
+      return {"tips_frozen.png", 0, false};
+  }
+}
+std::string skillTipName(int type) {
+  return "tips_skill_name" + std::to_string(type);
+}
+
+void addTip(Node& parent, const std::string& name, const SeatPlace& seat, const Tip& tip) {
+  const auto words = effects::addPicture(parent, seat.above(tip.height + 39), tip.picture);
+  words->setName(name);
+  words->setOpacity(0);
+  words->setScale(0.0001f);
+  const Action appear = act::together({act::fadeIn(0.3), act::scaleTo(0.3, 1)});
+  words->run(tip.stays ? appear
+                       : act::sequence({appear, act::wait(2.1), act::fadeOut(0.3), act::removeSelf()}));
+}
+
+void addArrow(Node& tip, const char* picture, Vec2 place, float rotation, Vec2 bob) {
+  const auto arrow = effects::addPicture(tip, place, picture);
+  arrow->setRotation(rotation);
+  arrow->run(act::forever(act::sequence({act::moveBy(0.25, bob), act::moveBy(0.25, bob * -1)})));
+}
+
+// Words over a place, and an arrow that points down at it.
+std::shared_ptr<Node> pointDown(Node& parent, const std::string& name, Vec2 place, const char* arrow) {
+  auto tip = addNamed(parent, name, place);
+  effects::addPicture(*tip, {0, 110}, name + ".png");
+  addArrow(*tip, arrow, {0, 60}, 0, {0, -20});
+  return tip;
+}
+
+// Beside a place at the edge of the screen, towards the middle.
+std::shared_ptr<Node> pointAside(Node& parent, const std::string& name, Vec2 place) {
+  const float side = place.x > kMiddle.x ? 1 : -1;
+  auto tip = addNamed(parent, name, place - Vec2{240 * side, 0});
+  const auto words = effects::addPicture(*tip, {}, name + ".png");
+  addArrow(*tip, "tip_trangle.png", {(words->size().width / 2 - 40) * side, 0}, -90 * side, {-20, 0});
+  return tip;
+}
+
+}  // namespace
+
+// The player's skills.
+
+void SkillTips::addFrozen(float seconds) {
+  constexpr char kName[] = "FROZEN_NODE";
+  constexpr int kOverFish = -1;
+  Room* const room = FishMgr::getInstance().room();
+  if (!room) return;
+  remove(room->view(), kName);
+  if (seconds <= 0) return;
+  MusicMgr::getInstance().playSoundEffet("skill_ice.ogg");
+  const auto frozen = addNamed(room->view(), kName, kMiddle, kOverFish);
+  const auto clip = std::make_shared<engine::Clip>();
+  clip->setCircle({}, 0);
+  effects::addPicture(*clip, {}, "frozen_09.png")->setScale(2.36f, 2);
+  frozen->add(clip);
+  for (Node* const node : {frozen.get(), static_cast<Node*>(clip.get())}) node->setPassesOpacity(true);
+  clip->run(spread());
+  frozen->run(act::sequence({act::wait(seconds), act::fadeOut(0.2), act::removeSelf()}));
+}
+
+void SkillTips::addNavigationMove(int seat) {
+  constexpr int kSkill = 10;
+  const auto caller = seatPlace(seat);
+  if (!caller) return;
+  removeNavigation();
+  addDark(layer_, 130)->run(leaveAfter(6));
+  const auto lamp = engine::make<engine::Skeleton>("zhaohuan");
+  lamp->setName("Navigation_Armature");
+  lamp->setPosition(skillPlace(*caller, kSkill));
+  lamp->setScale(0);
+  layer_.add(lamp);
+  const auto open = [](Node& arrived) {
+    auto& skeleton = static_cast<engine::Skeleton&>(arrived);
+    skeleton.setSpeed(0.6f);
+    skeleton.play("shenqi");
+  };
+  const auto sound = [] { MusicMgr::getInstance().playSoundEffet("den_ui_change_1.ogg"); };
+  lamp->run(act::sequence({act::together({act::moveTo(1, kSkillShow), act::scaleTo(1, 1)}),
+                           act::callWith(open), act::wait(3), act::call(sound), leaveAfter(2)}));
+}
+
+void SkillTips::removeNavigation() {
+  remove(layer_, "Navigation_Armature");
+}
+
+void SkillTips::fishBaitMove(int seat) {
+  constexpr int kSkill = 9;
+  constexpr double kSeconds = 1.5;
+  const auto caller = seatPlace(seat);
+  if (!caller) return;
+  removefishBait();
+  const auto bait = addNamed(layer_, "fishbait_node", skillPlace(*caller, kSkill));
+  const auto scent = effects::addPicture(*bait, {}, "fishbait_eff_0.png");
+  scent->setScale(0);
+  scent->run(act::sequence({act::wait(kSeconds), act::scaleTo(0.5, 2)}));
+  scent->run(act::forever(act::animate(engine::makeAnimation("fishbait_eff_%d.png", 0, 5, 0.15))));
+  effects::addPicture(*bait, {}, "skill7_ani.png");
+  bait->run(act::moveTo(kSeconds, kSkillShow));
+}
+
+void SkillTips::removefishBait() {
+  remove(layer_, "fishbait_node");
+}
+
+// What a skill or a buff is called, over the cannon.
+
+void SkillTips::addSkillTips(int type, int seat) {
+  const auto user = seatPlace(seat);
+  const std::string name = skillTipName(type);
+  if (user && !layer_.skillTips().child(name)) addTip(layer_.skillTips(), name, *user, skillTip(type));
+}
+
+void SkillTips::removeSkillTips(int type) {
+  constexpr int kFirstTorpedo = 14, kLastTorpedo = 17;
+  const bool isTorpedo = kFirstTorpedo <= type && type <= kLastTorpedo;
+  for (int i = isTorpedo ? kFirstTorpedo : type; i <= (isTorpedo ? kLastTorpedo : type); ++i)
+    remove(layer_.skillTips(), skillTipName(i));
+}
+
+void SkillTips::addBuffTips(int type, int seat) {
+  enum : int { kDouble = 1, kObstacle = 2 };
+  const auto user = seatPlace(seat);
+  const std::string name = "tips_buff_name_" + std::to_string(type);
+  if (!user || layer_.child(name) || (type != kDouble && type != kObstacle)) return;
+  addTip(layer_, name, *user, {type == kDouble ? "tips_buff_db.png" : "tips_buff_ob.png", 140, false});
+}
+
+// What points at a place.
+
+void SkillTips::addNewSkillTips(const std::string& name, Vec2 place, float seconds) {
+  if (layer_.child("tips_use_fiahlock")) return;
+  const auto tip = pointDown(layer_, name, place, "tip_trangle_skill.png");
+  if (seconds > 0) tip->run(leaveAfter(seconds));
+}
+
+void SkillTips::addNewGuideTips(const std::string& name, Vec2 place, float seconds) {
+  const bool isPosition = name == "tips_my_position";
+  if (isPosition) remove(layer_, "word_tips_unlock");
+  if (isPosition || name == "word_tips_unlock" || name == "tips_use_fiahlock")
+    remove(layer_, "tips_join_comp");
+  for (const char* other : {"tips_my_position", "word_tips_unlock", "tips_join_comp"})
+    if (layer_.child(other)) return;
+  if (isPosition) {
+    const auto dark = addDark(layer_, 0);
+    dark->setName("tips_my_position_layer");
+    dark->run(act::sequence({act::fadeTo(0.5, 100), leaveAfter(4.5)}));
+  }
+  const auto tip = name == "tips_join_comp" ? pointAside(layer_, name, place)
+                                            : pointDown(layer_, name, place, "tip_trangle.png");
+  tip->run(leaveAfter(seconds));
+}
+
+void SkillTips::removeNewGuideTips(const std::string& name) {
+  remove(layer_, name);
+  if (name == "tips_my_position") remove(layer_, "tips_my_position_layer");
+}

@@ -1,0 +1,28 @@
+// What the player's skills show, and the tips that name a skill or point at a place.
+#pragma once
+
+#include <string>
+
+#include "engine/geometry.h"
+
+class EffectLayer;
+
+class SkillTips {
+ public:
+  explicit SkillTips(EffectLayer& layer) : layer_(layer) {}
+
+  void addFrozen(float seconds);  // 0: only ends one
+  void addNavigationMove(int seat);
+  void removeNavigation();
+  void fishBaitMove(int seat);
+  void removefishBait();
+  void addSkillTips(int type, int seat = -1);
+  void removeSkillTips(int type);
+  void addBuffTips(int type, int seat);
+  void addNewSkillTips(const std::string& name, engine::Vec2 place, float seconds);
+  void addNewGuideTips(const std::string& name, engine::Vec2 place, float seconds);
+  void removeNewGuideTips(const std::string& name);
+
+ private:
+  EffectLayer& layer_;
+};

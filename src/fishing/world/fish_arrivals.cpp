@@ -1,0 +1,126 @@
+#include "fishing/world/fish_arrivals.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "core/music_mgr.h"
+#include "core/tables/fish_data.h"
+#include "core/util.h"
+#include "fishing/world/effect_layer.h"
+#include "fishing/world/fish_layer.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/fish_scene.h"
+#include "fishing/world/fish_species.h"
+
+namespace {
+
+constexpr std::array kBossesWithShow{404, 407, 409};
+constexpr int kCalledBoss = 410;
+constexpr std::array kDeathsOfBosses{6, 9, 12};
+constexpr int kDeathOfLoneBoss = 7;  // it comes like one, without music of its own
+
+bool contains(const auto& ids, int id) {
+  return std::ranges::find(ids, id) != ids.end();
+}
+
+int trackLength(int trackId) {
+  const TrackPoints points = trackPoints(trackId);
+  return points ? static_cast<int>(points->size()) : 0;
+}
+
+void playRoomMusic() {
+  if (const auto scene = FishMgr::getInstance().scene()) scene->playBackGroudMusic();
+}
+
+}  // namespace
+
+FishArrivals::FishArrivals(FishMgr& sea)
+    : sea_(sea),
+      queue_(numbers_, {.formation = [](int id) { return FishData::getInstance().getRefreshGroupFish(id); },
+                        .trackLength = trackLength}) {}
+
+void FishArrivals::freshFishByFrame(int frame) {
+  constexpr int kJustBorn = 4;
+  for (const stFishFreshItem& item : queue_.takeDue(frame)) {
+    const std::span tracks(item.tracks.data(), static_cast<std::size_t>(std::clamp(item.trackCount, 0, 10)));
+    const engine::Vec2 offset{static_cast<float>(item.offsetX), static_cast<float>(item.offsetY)};
+    const FishPtr fish = produceFishWithTracks(item.fishId, tracks, item.bornFrame, offset, false);
+    if (!fish) continue;
+    if (EffectLayer* const effects = sea_.effectLayer()) {
+      if (contains(kBossesWithShow, item.fishId) && sea_.getCurFrame() - item.bornFrame <= kJustBorn)
+        effects->addPiranhaBossAppear(fish->position());
+      if (item.fishId == kCalledBoss) effects->addBossCall(fish->position());
+    }
+    fish->setUid(item.uid);
+    fish->setGroupId(item.groupId);
+    if (item.shieldCount != 0) fish->fish().updateProtctNum(item.shieldCount);
+  }
+}
+
+FishPtr FishArrivals::produceFishWithTracks(int fishId, std::span<const mtTrackItem> tracks, int bornFrame,
+                                            engine::Vec2 offset, bool isGlobalBoss) {
+  FishLayer* const layer = sea_.fishLayer();
+  FishPtr fish =
+      layer ? layer->produceFishWithTracks(fishId, tracks, bornFrame, offset, isGlobalBoss) : nullptr;
+  if (fish) announce(*fish, bornFrame);
+  return fish;
+}
+
+// Bosses come with a red flash and with music, which ends with them.
+void FishArrivals::announce(FishObject& fish, int bornFrame) const {
+  constexpr int kNew = 5;
+  const int death = fish.fish().getDeadTrigger();
+  const bool hasMusic = contains(kDeathsOfBosses, death);
+  if (!hasMusic && death != kDeathOfLoneBoss) return;
+  EffectLayer* const effects = sea_.effectLayer();
+  if (effects && sea_.getCurFrame() - bornFrame < kNew) effects->addBosscomingRedEffect();
+  if (!hasMusic) return;
+  MusicMgr::getInstance().playBackMusic(fish.fish().getFishId() == kPiranhaBoss ? "bgm_boss2.ogg"
+                                                                                : "bgm_boss1.ogg");
+  fish.onLeave(playRoomMusic);
+}
+
+void FishArrivals::serveDelayed() {
+  constexpr std::int64_t kSecond = 1'000'000;
+  if (delayed_.empty()) return;
+  const stAladinFishItem next = delayed_.front();
+  if (Util::getTime() - next.queued < next.delay * kSecond) return;
+  if (FishData::getInstance().getIsFish(next.fishId)) {  // else it would hold up all later ones
+    const FishPtr fish = sea_.produceFish(next.fishId, next.trackId, sea_.getCurFrame(), {});
+    if (!fish) return;
+    fish->setUid(next.uid);
+    fish->refreshTrack(sea_.getCurFrame());
+    if (EffectLayer* const effects = sea_.effectLayer()) effects->aladinAnimation(next.uid, next.place);
+  }
+  const auto served = std::ranges::find(delayed_, next.uid, &stAladinFishItem::uid);
+  if (served != delayed_.end()) delayed_.erase(served);
+}
+
+void FishArrivals::addGlobalBoss(const mtPtclClownBoss& boss) {
+  boss_ = boss;
+  bossClock_.setFrame(boss.usFrameCreat);
+}
+
+void FishArrivals::advanceGlobalBoss(std::int64_t microseconds) {
+  if (bossClock_.advance(microseconds) == 0) return;
+  const int frame = bossClock_.frame();
+  if (boss_ && frame >= boss_->usFrameCreat) {
+    const mtPtclClownBoss boss = *std::exchange(boss_, std::nullopt);
+    const std::span tracks(boss.kTrack, std::min<std::size_t>(boss.ucTrackNum, std::size(boss.kTrack)));
+    if (const FishPtr fish = produceFishWithTracks(boss.usFishId, tracks, 0, {}, true))
+      fish->setUid(boss.uiId);
+  }
+  if (FishLayer* const layer = sea_.fishLayer()) layer->refreshGlbossTrack(frame);
+}
+
+void FishArrivals::dropComing() {
+  queue_.clear();
+  delayed_.clear();
+}
+
+void FishArrivals::clear() {
+  dropComing();
+  boss_.reset();
+  bossClock_ = {};
+}
