@@ -10,8 +10,8 @@
 namespace bag_page {
 
 void ask(int first, int count) {
-  SceneMgr::getInstance().send(mtPtclGetPackage_body{static_cast<std::uint16_t>(first),
-                                                                  static_cast<std::uint16_t>(count)});
+  SceneMgr::getInstance().send(
+      mtPtclGetPackage_body{static_cast<std::uint16_t>(first), static_cast<std::uint16_t>(count)});
 }
 
 bool takeOver(const mtPtclGetPackage_resp& page) {
