@@ -64,7 +64,10 @@ void Bullet::addPictures() {
 
 void Bullet::onEnter() {
   Node::onEnter();
-  engine::everyFrame(*this, 0, [this](double) { runTime(static_cast<float>(elapsed_.seconds())); });
+  engine::everyFrame(*this, 0, [this](double) {
+    const auto seconds = static_cast<float>(elapsed_.seconds());
+    if (!isHeld_) runTime(seconds);
+  });
 }
 
 bool Bullet::isTorpedo() const {

@@ -37,6 +37,7 @@ class Bullet : public engine::Node {
   bool canHurt() const { return canHurt_; }
 
   void setRunAngle(float degrees);
+  void setHeld(bool on) { isHeld_ = on; }  // others move it meanwhile
   void setSpeed(float speed) { flight_.speed = speed; }
   void setLockedFish(const FishPtr& fish);
   const FishPtr& getLockedFish() const { return locked_; }
@@ -72,5 +73,5 @@ class Bullet : public engine::Node {
   engine::Size impact_;
   Elapsed elapsed_;
   std::uint8_t id_ = 0;
-  bool canHurt_ = true;
+  bool canHurt_ = true, isHeld_ = false;
 };

@@ -76,7 +76,7 @@ Step stepDown(Levels& levels, const Multiple& multiple, bool isDragonNest) {
 Payment pay(const Levels& levels, int gold, bool isRaging, bool isOwn, RoomType room,
             const Multiple& multiple) {
   if (isWithoutGold(room)) return {.mayShoot = true};
-  if (isRaging && gold <= 1) gold = 0;
+  if (gold < 0 || (isRaging && gold <= 1)) gold = 0;
   const auto price = [&](int level) { return std::int64_t{multiple(level)} * (isRaging ? 2 : 1); };
 
   const int floor = room == RoomType::prix ? levels.lowest : 1;

@@ -92,7 +92,7 @@ class FishGold : public DropGold {
     const auto coin = pictures_.coin(isScattered ? shower_.from : place);
     layer().coinBatch().add(coin);
     coin->run(act::sequence({soundAt(1, "gold_drop.ogg"), stay, act::easeIn(act::moveTo(flight, counter)),
-                             soundAt(std::max(1, shower_.total - 1), "gold_get.ogg"), act::removeSelf()}));
+                             soundAt(std::max(2, shower_.total) - 1, "gold_get.ogg"), act::removeSelf()}));
     if (made_ == 1) announce(arrival);
     return arrival;
   }

@@ -1,6 +1,8 @@
 #include "fishing/world/fish_buffs.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <limits>
 
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
@@ -96,7 +98,8 @@ void FishBuffs::removeProtectBuff() {
 }
 
 void FishBuffs::updateProtctNum(int delta) {
-  hits_ += delta;
+  constexpr std::int64_t kMost = std::numeric_limits<int>::max();
+  hits_ = static_cast<int>(std::clamp<std::int64_t>(std::int64_t{hits_} + delta, 0, kMost));
   if (hits_ <= 0) return removeProtectBuff();
   addProtectBuff();
   const auto shield = shown(shield_);

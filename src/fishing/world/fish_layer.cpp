@@ -218,6 +218,7 @@ void FishLayer::judgeBulletHurtFish() {
     const std::shared_ptr<Bullet> bullet = each;  // the room may remove it when it hears of the hit
     Room* const room = FishMgr::getInstance().room();
     room->sendFishing(bullet->getId(), hits->fish);
+    if (FishMgr::getInstance().room() != room) return;  // has left at that
     if (!hits->isLost) {
       room->bulletFishing(bullet->getId(), hits->fish);
       bullet->showNets(hits->onShield, hits->netAngle);

@@ -59,17 +59,16 @@ void FishMgr::clear() {
   scene_.reset();  // nobody plays the room's music any more
   removeLayer(effectLayer_);
   effectLayer_ = nullptr;
-  if (fishLayer_) {
-    fishLayer_->removeAllFish(false);
-    fishLayer_->removeGlobalboss(false);
+  if (const auto layer = fishLayer_) {  // the room hears of each fish, and may leave at that
+    layer->removeAllFish(false);
+    layer->removeGlobalboss(false);
   }
   removeLayer(fishLayer_);
   fishLayer_ = nullptr;
-  if (room_) {
-    room_->worldCleared();
-    room_->view().removeSelf();
+  if (const auto room = std::exchange(room_, nullptr)) {
+    room->worldCleared();
+    room->view().removeSelf();
   }
-  room_ = nullptr;
   arrivals_.clear();
   clock_ = slowClock_ = {};
   lastTick_ = 0;

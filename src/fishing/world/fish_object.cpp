@@ -151,7 +151,6 @@ void FishObject::setGroupId(std::uint16_t group) {
 void FishObject::dead() {
   removeLockedAt();
   if (const auto leave = std::exchange(leave_, nullptr)) leave();
-  if (room()) room()->forgetLockedFish(*this);
   removeLightEffect(-1);
   setGroupId(0);
 }

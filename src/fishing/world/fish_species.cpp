@@ -1,5 +1,6 @@
 #include "fishing/world/fish_species.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "core/resource_mgr.h"
@@ -22,10 +23,20 @@ std::shared_ptr<const T> shared(int id, const Make& make) {
   return made;
 }
 
+// A damaged table may name any numbers.
+FrameRange bounded(FrameRange range) {
+  constexpr int kLastPicture = 999;
+  return {std::clamp(range.first, -1, kLastPicture), std::clamp(range.last, -1, kLastPicture)};
+}
+
 }  // namespace
 
 FishSpecies::FishSpecies(stFishSingleInfo row) : row_(std::move(row)) {
   constexpr double kDyingDelay = 0.15;
+  constexpr int kSlowestPictures = 10000;
+  row_.IAMGE_FRAME_NUM = bounded(row_.IAMGE_FRAME_NUM);
+  row_.DEAD_IAMGE_FRAME_NUM = bounded(row_.DEAD_IAMGE_FRAME_NUM);
+  row_.ONE_FRAME_SHOW_TIME = std::min(row_.ONE_FRAME_SHOW_TIME, kSlowestPictures);
   const auto [firstDying, endOfDying] = row_.DEAD_IAMGE_FRAME_NUM;
   const auto dying = frames({firstDying, endOfDying - 1}, kDyingDelay);
   dying->rounds = 2;

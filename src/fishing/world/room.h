@@ -70,7 +70,6 @@ class Room : public FishingRoom {
   virtual void scaleSelfGoldIcon(float /*delay*/, float /*scale*/) {}
 
   // Fish.
-  virtual void forgetLockedFish(FishObject&) {}               // the last locked one is gone
   virtual void clearSilentFish(FishObject&, int /*seat*/) {}  // −1: of every cannon
   virtual void showFishBossRestLeave(float /*seconds*/) {}    // a boss that leaves has come
   virtual void stopFishBossLeaveTimer() {}
@@ -94,6 +93,8 @@ class Room : public FishingRoom {
   virtual void sendDayGivenGold(int /*kind*/) {}
   virtual void popOutGivenGoldTip() {}
   virtual void showAwardFishTips(bool /*show*/) {}
+  virtual void showPopAwardPool() {}
+  virtual void showPopCardLayer() {}  // the player draws from the pool
   virtual void setNewGuideEnable(int /*guide*/, int /*on*/) {}
   virtual void checkShowNewGuide() {}
 

@@ -1,7 +1,5 @@
 #include "fishing/world/fish_object.h"
 
-#include <gmock/gmock.h>
-
 #include "fishing/world/comb_fish_object.h"
 #include "tests/fishing/world/sea_test.h"
 
@@ -37,11 +35,6 @@ TEST_F(SeaTest, ASlowedFishSurvivesANewCourse) {
 }
 
 TEST_F(SeaTest, EveryEndOfAFishIsToldOnce) {
-  struct Watched : StandInRoom {
-    void forgetLockedFish(FishObject& fish) override { forgotten.push_back(fish.uid()); }
-    std::vector<std::uint32_t> forgotten;
-  };
-  Watched& watched = enter(std::make_shared<Watched>());
   int left = 0;
   const auto ending = [&](std::uint32_t uid) {
     const FishPtr made = fish(uid, {100, 100});
@@ -57,7 +50,6 @@ TEST_F(SeaTest, EveryEndOfAFishIsToldOnce) {
   gone->clear();
   EXPECT_EQ(left, 3);
   EXPECT_TRUE(caught->isDead() && away->isDead() && gone->isDead());
-  EXPECT_THAT(watched.forgotten, testing::ElementsAre(1, 3, 2));
   EXPECT_TRUE(fishLayer().markerNode().children().empty());
   EXPECT_FALSE(gone->fish().parent());
   stage.seconds(0.4);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <memory>
 
 #include "fishing/world/pao_tai.h"
@@ -63,7 +64,7 @@ class StandInRoom : public Room {
   bool connected = true;
   int restores = 0;       // asked for by the clock
   int goldRefreshes = 0;  // the shown gold was brought up to date
-  int landedGold = 0, landedDiamonds = 0, landedScore = 0;
+  std::int64_t landedGold = 0, landedDiamonds = 0, landedScore = 0;
 
  private:
   std::shared_ptr<BaseView> view_ = engine::make<BaseView>();

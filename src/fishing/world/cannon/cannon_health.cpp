@@ -60,7 +60,7 @@ void CannonHealth::updateBloodUIShow() {
 
 void CannonHealth::playbleed(int points) {
   cannon_numbers::show(cannon_, cannon_numbers::kBleed, points);
-  updateBloodValue(static_cast<float>(-points));
+  updateBloodValue(-static_cast<float>(points));
   updateBloodUIShow();
 }
 

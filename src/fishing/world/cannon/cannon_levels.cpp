@@ -1,6 +1,8 @@
 #include "fishing/world/cannon/cannon_levels.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <limits>
 #include <string>
 
 #include "core/format.h"
@@ -231,6 +233,7 @@ void CannonLevels::recover() {
   room->popOutGivenGoldTip();
   room->showAwardFishTips(false);
   levels_.current = cannon_.getCurLevel();
-  const auto gold = static_cast<int>(UserData::getInstance().getPropNum(kGold));
+  constexpr std::uint32_t kMost = std::numeric_limits<int>::max();
+  const auto gold = static_cast<int>(std::min(UserData::getInstance().getPropNum(kGold), kMost));
   if (const int level = cannon_rules::levelAfterBankruptcy(levels_, gold, multipleOf)) switchTo(level);
 }

@@ -167,6 +167,7 @@ void CannonLook::showQuickLevelUp() {
   const auto words = engine::make<engine::Sprite>(resolved("comp_cannon_levelup.png"));
   if (!words) return;
   words->setPosition(low);
+  words->setRotation(cannon_effects::upright(cannon_));
   words->setScale(0.1f);
   words->setOpacity(0);
   words->run(act::sequence(

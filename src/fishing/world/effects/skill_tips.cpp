@@ -192,8 +192,8 @@ void SkillTips::addSkillTips(int type, int seat) {
 void SkillTips::removeSkillTips(int type) {
   constexpr int kFirstTorpedo = 14, kLastTorpedo = 17;
   const bool isTorpedo = kFirstTorpedo <= type && type <= kLastTorpedo;
-  for (int i = isTorpedo ? kFirstTorpedo : type; i <= (isTorpedo ? kLastTorpedo : type); ++i)
-    remove(layer_.skillTips(), skillTipName(i));
+  if (!isTorpedo) return remove(layer_.skillTips(), skillTipName(type));
+  for (int i = kFirstTorpedo; i <= kLastTorpedo; ++i) remove(layer_.skillTips(), skillTipName(i));
 }
 
 void SkillTips::addBuffTips(int type, int seat) {
