@@ -1,6 +1,8 @@
 #include "app/tables.h"
 
 #include "core/scene/scenes.h"
+#include "fishing/rooms/fish_alternate_normal.h"
+#include "fishing/world/fish_scene.h"
 #include "hall/dragon/dragon_nest_hall.h"
 #include "hall/gold/gold_diamd_hall.h"
 #include "hall/login/fish_login.h"
@@ -16,6 +18,8 @@ void fill() {
   scenes::add(kMainHall, GameMain::createScene);
   scenes::add(kDragonNestHall, DragonNestHall::createScene);
   scenes::add(kGoldDiamondHall, GoldDiamdHall::createScene);
+  scenes::add(kFishingRoom, FishScene::createScene);
+  rooms::add(RoomType::normal, [] { return engine::make<FishAlternateNormal>(); });
   items::addWindows();
 }
 

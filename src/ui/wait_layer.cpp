@@ -29,6 +29,24 @@ void giveUp() {
 
 }  // namespace
 
+std::shared_ptr<engine::NumberLabel> addCountdownBox(engine::Node& layer, const std::string& text,
+                                                     int seconds) {
+  const auto label = engine::make<engine::Text>(text, 22.0f);
+  label->setAnchor(0, 0.5f);
+  label->setPosition(15, 28);
+  const float width = label->size().width;
+  const auto digits = std::make_shared<engine::NumberLabel>();
+  digits->setPicture(ResourceMgr::getInstance().getTexSprName("num_value.png"), {17, 22}, '0');
+  digits->setPosition(width + 34, 28);
+  digits->setText(std::to_string(seconds));
+  const auto box = stretchedPicture(kBack, {width + 70, 56});
+  box->setPosition(kMiddle);
+  box->add(label);
+  box->add(digits);
+  layer.add(box);
+  return digits;
+}
+
 std::shared_ptr<WaitLayer> WaitLayer::create(int mode, const std::string& text) {
   const auto layer = std::make_shared<WaitLayer>();
   layer->init({0, 0, 0}, 0);
@@ -64,20 +82,8 @@ void WaitLayer::showNextText(engine::Text& label, const std::string& text) {
 }
 
 void WaitLayer::waitForCharge() {
-  const auto label = engine::make<engine::Text>(texts::get("NEW_CHARGE_TIPS_6"), 22.0f);
-  label->setAnchor(0, 0.5f);
-  label->setPosition(15, 28);
-  const float width = label->size().width;
-  const auto digits = std::make_shared<engine::NumberLabel>();
-  digits->setPicture(ResourceMgr::getInstance().getTexSprName("num_value.png"), {17, 22}, '0');
-  digits->setPosition(width + 34, 28);
-  digits->setText("90");
-  const auto box = stretchedPicture(kBack, {width + 70, 56});
-  box->setPosition(kMiddle);
-  box->add(label);
-  box->add(digits);
-  add(box);
-
+  const auto digits =
+      addCountdownBox(*this, texts::get("NEW_CHARGE_TIPS_6"), static_cast<int>(kChargePatience));
   run(act::fadeTo(0.01, kDim));
   remaining_ = kChargePatience;
   elapsed_.restart();

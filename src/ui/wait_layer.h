@@ -8,6 +8,11 @@
 #include "engine/sprite.h"
 #include "engine/text.h"
 
+// The box in the middle of a wait that ends by itself: its text, and beside it the seconds left. Answers
+// their label.
+std::shared_ptr<engine::NumberLabel> addCountdownBox(engine::Node& layer, const std::string& text,
+                                                     int seconds);
+
 class WaitLayer : public engine::ColorLayer {
  public:
   // Above 0: waits for a payment. Else for the network: nothing is seen of it for 1.5 s, and a minute later

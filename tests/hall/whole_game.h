@@ -40,7 +40,7 @@ class WholeGame {
   }
   void startServer(std::uint16_t port = 0) {
     server = std::make_unique<peer::GameServer>(port);
-    peer::answerEverything(*server, world);
+    fishing = peer::answerEverything(*server, world);
     peer::answerWeb(web, *server, world);
   }
 
@@ -48,4 +48,5 @@ class WholeGame {
   peer::World world;
   peer::WebService web;
   std::unique_ptr<peer::GameServer> server;
+  std::shared_ptr<peer::Fishing> fishing;  // of that server
 };

@@ -2,12 +2,15 @@
 
 namespace peer {
 
-void answerEverything(GameServer& server, World& world) {
+std::shared_ptr<Fishing> answerEverything(GameServer& server, World& world) {
   answerLogin(server, world);
   answerHall(server, world);
   answerGoods(server, world);
   answerCompetitions(server, world);
   answerDragonNest(server, world);
+  const auto fishing = std::make_shared<Fishing>(server, world);
+  fishing->answer();
+  return fishing;
 }
 
 }  // namespace peer

@@ -3,7 +3,9 @@
 #pragma once
 
 #include <chrono>
+#include <memory>
 
+#include "tests/peer/fishing/fishing.h"
 #include "tests/peer/game_server.h"
 #include "tests/peer/web_service.h"
 #include "tests/peer/world.h"
@@ -11,7 +13,7 @@
 namespace peer {
 
 // The world outlives both servers.
-void answerEverything(GameServer& server, World& world);
+std::shared_ptr<Fishing> answerEverything(GameServer& server, World& world);
 void answerLogin(GameServer& server, World& world);       // registration, login, pings
 void answerHall(GameServer& server, World& world);        // the hall refresh with the rooms
 void answerGoods(GameServer& server, World& world);       // bag, gifts, relief gold, notices

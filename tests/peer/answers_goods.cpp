@@ -37,11 +37,13 @@ std::uint8_t give(World& world, const mtGoodsVal (&goods)[N], mtGoodsVal (&list)
   return N;
 }
 
-mtPtclGetPackage_resp bagPage(const World& world, const mtPtclGetPackage_body& request) {
+// Goods that have been used up are named, too: a room changes only what it hears of.
+mtPtclGetPackage_resp bagPage(World& world, const mtPtclGetPackage_body& request) {
   mtPtclGetPackage_resp page{.sResult = 1, .usIdxBeg = request.usIdxBeg};
   const size_t most = std::min<size_t>(request.usGetNum, std::size(page.kGoods));
   for (std::uint16_t id = 1; id < world.goods.size(); ++id) {
-    if (world.goods[id] == 0 || page.usTotal++ < request.usIdxBeg || page.usNumGoods >= most) continue;
+    if (world.goods[id] > 0) world.known.insert(id);
+    if (!world.known.contains(id) || page.usTotal++ < request.usIdxBeg || page.usNumGoods >= most) continue;
     page.kGoods[page.usNumGoods++] = {id, 0, world.goods[id]};
   }
   return page;
@@ -98,6 +100,7 @@ void answerGoods(GameServer& server, World& world) {
     mtPtclOpenGoods_resp reply{.sResult = 1, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
     reply.ucNumRewards = give(world, kGift, reply.kRewards);
     client.send(reply);
+    if (world.hasGiven) world.hasGiven();
   });
   server.on(27, [&world](Client& client, const Message&) {
     mtGoodsVal given[std::size(kMonthCardGift)];

@@ -11,7 +11,7 @@ namespace peer {
 namespace {
 
 constexpr std::uint16_t kRoomsVersion = 1;
-constexpr std::uint8_t kGunLevel = 24;
+constexpr std::uint32_t kChargedForVip3 = 9800;
 
 std::vector<mtRoomInfo> standardRooms() {
   const auto room = [](std::uint8_t id, std::uint8_t gunLevel, std::uint8_t gunLevelMax, std::uint32_t gold) {
@@ -23,7 +23,7 @@ std::vector<mtRoomInfo> standardRooms() {
     info.ucIsOpen = 1;
     return info;
   };
-  return {room(1, 1, 30, 0), room(2, 14, 0, 2000),  room(3, 23, 0, 20000), room(28, 36, 0, 50000),
+  return {room(1, 1, 30, 0), room(2, 14, 0, 2000),  room(3, 23, 0, 50000), room(28, 36, 0, 50000),
           room(22, 1, 0, 0), room(23, 14, 0, 2000), room(24, 23, 0, 20000)};  // the last three: dragon nest
 }
 
@@ -39,8 +39,13 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   player.iUserGold = static_cast<std::int32_t>(world.goods[kGold]);
   player.iUserDiamond = static_cast<std::int32_t>(world.goods[kDiamond]);
   player.usUserLevel = 5;
-  player.ucGunLevel = kGunLevel;
+  player.ucGunLevel = static_cast<std::uint8_t>(world.gunLevel);
   reply.uiGoods13Num = world.goods[kTicket];
+  reply.ucTimesGiveGoldLast = world.reliefClaimsLeft;
+  reply.uiChargeRMB = kChargedForVip3;
+  reply.ucMonthCard = 1;
+  reply.usMonthRemind = 30;
+  reply.ucMonthGiftState = 1;  // today's has been taken: nothing opens on arrival
 }
 
 void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {

@@ -92,6 +92,11 @@ void GameServer::on(int id, Answer answer) {
   answers_[id] = std::move(answer);
 }
 
+void GameServer::onEnd(std::function<void(Client&)> ended) {
+  const std::lock_guard lock(mutex_);
+  clientEnded_ = std::move(ended);
+}
+
 void GameServer::after(std::chrono::milliseconds pause, std::function<void()> f) {
   const std::lock_guard lock(mutex_);
   tasks_.emplace(Clock::now() + pause, std::move(f));
@@ -150,7 +155,11 @@ void GameServer::run() {
     const std::lock_guard lock(mutex_);
     if (ended_) return clients_.clear();
     for (std::size_t i = clients_.size(); i > 0; --i)
-      if (watched[i].revents && !serve(*clients_[i - 1])) clients_.erase(clients_.begin() + i - 1);
+      if (watched[i].revents && !serve(*clients_[i - 1])) {
+        const auto ended = std::move(clients_[i - 1]);
+        clients_.erase(clients_.begin() + i - 1);
+        if (clientEnded_) clientEnded_(*ended);
+      }
     if (watched[0].revents) acceptClient();
     runTasks();
   }

@@ -94,6 +94,14 @@ class GameServer {
   void answer(int id, const Record& reply) {
     on(id, [=](Client& client, const Message&) { client.send(0x8000 + id, reply); });
   }
+  // Hears when a client's connection has ended; not those that end with the server.
+  void onEnd(std::function<void(Client&)> ended);
+  // What the answers use, too, can be used meanwhile.
+  template <class F>
+  auto whileWaiting(F f) const {
+    const std::lock_guard lock(mutex_);
+    return f();
+  }
   // For answers: `f` runs as one more answer when the time has passed, even if the client has gone.
   void after(std::chrono::milliseconds pause, std::function<void()> f);
   // Lets everybody in: registration, login, login after a broken connection, and the entry to a game server.
@@ -138,6 +146,7 @@ class GameServer {
   mutable std::condition_variable_any arrived_;
   bool ended_ = false;
   std::map<int, Answer> answers_;
+  std::function<void(Client&)> clientEnded_;
   std::multimap<Clock::time_point, std::function<void()>> tasks_;
   std::vector<int> received_;
   std::map<int, std::array<char, kPacketCapacity>> last_;

@@ -1,10 +1,14 @@
 // Both servers in one program, to play against. It writes where they listen and runs until it is interrupted.
+// usage: peer_server [PACK]     the folder of the game's resources: the fishing desks read their tables there
 #include <csignal>
 #include <cstdio>
 
+#include "engine/files.h"
 #include "tests/peer/answers.h"
 
-int main() {
+int main(int count, char** arguments) {
+  if (count > 1) engine::files::setPackagedRoot(arguments[1]);
+  engine::files::setSearchPaths({"", "config"});
   sigset_t end;
   sigemptyset(&end);
   sigaddset(&end, SIGINT);

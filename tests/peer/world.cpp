@@ -4,6 +4,13 @@
 
 namespace peer {
 
+World::Goods World::firstGoods() {
+  Goods goods{0, 20000, 500};
+  constexpr std::size_t kForSkills[] = {3, 4, 5, 6, 16, 17, 18, 20, 21, 22};
+  for (const std::size_t item : kForSkills) goods[item] = 5;
+  return goods;
+}
+
 int Accounts::find(const std::string& name) const {
   const std::lock_guard lock(mutex_);
   const auto found =

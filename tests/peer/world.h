@@ -3,9 +3,11 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -42,9 +44,15 @@ struct World {
   // Of the player who logged in last.
   int userId = 0;
   int loginKey = 7;
-  std::array<std::uint32_t, 161> goods{0, 20000, 500};  // by goods id: 1 gold, 2 diamonds
-  std::uint8_t reliefClaimsLeft = 3;                    // of the gold for players who have none left
+  using Goods = std::array<std::uint32_t, 161>;
+  static Goods firstGoods();          // gold, diamonds, and some items for each skill
+  Goods goods = firstGoods();         // by goods id: 1 gold, 2 diamonds
+  std::set<std::uint16_t> known;      // goods that he has had: his bag names them when they are used up
+  int gunLevel = 24;                  // the highest that he has reached
+  std::vector<int> guns{1, 2, 13};    // skins, in the order in which he wears them
+  std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
   std::vector<mtRoomInfo> rooms;
+  std::function<void()> hasGiven;  // the player got gold or diamonds outside his desk: it tells him
 };
 
 }  // namespace peer

@@ -4,8 +4,13 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "net/protocol/desk_bonus.h"
+
+struct mtPtclClownRankList_bc;
 
 namespace windows {
 
@@ -31,6 +36,16 @@ struct ActivityOffer {
   std::function<void()> closed;  // may be empty
 };
 
+// A game that the desk grants, and the level of the cannon that has won it.
+template <class Grant>
+struct BonusOffer {
+  Grant grant;
+  int cannonLevel;
+};
+
+// The cards of the award pool lie on the table.
+struct CardsDealt {};
+
 // The day of a contest.
 struct CurDate {
   std::uint16_t year;
@@ -51,6 +66,7 @@ inline constexpr Name<> kPopTimedReward{"PopTimedReward"};
 inline constexpr Name<> kPopTimeGift{"PopTimeGift"};
 inline constexpr Name<> kSetPop{"SetPop"};
 inline constexpr Name<> kPopLoginNotice{"PopLoginNotice"};
+inline constexpr Name<> kPopChat{"PopChat"};  // hears stChatInfo, and of a refusal mtDeskCRChat: it closes
 inline constexpr Name<ActivityOffer> kPopActivityUI{"PopActivityUI"};
 inline constexpr Name<WebPage> kWebViewPop{"WebViewPop"};
 
@@ -71,5 +87,17 @@ inline constexpr Name<int> kPopDragonLvUp{"PopDragonLvUp"};  // the boss reached
 inline constexpr Name<> kPopDragonBox{"PopDragonBox"};
 inline constexpr Name<> kPopDragonRank{"PopDragonRank"};
 inline constexpr Name<> kPopDragonHelp{"PopDragonHelp"};
+
+// Of the fishing room.
+inline constexpr Name<> kPopFishdict{"PopFishdict"};
+inline constexpr Name<> kPopDayLiveness{"PopDayLiveness"};  // the tasks of the day
+inline constexpr Name<> kPopAwardPool{"PopAwardPool"};      // hears CardsDealt: it closes
+inline constexpr Name<> kPopCardLayer{"PopCardLayer"};
+inline constexpr Name<BonusOffer<mtDeskSIOpenCardInfo>> kPopOpenCard{"PopOpenCard"};
+inline constexpr Name<BonusOffer<mtDeskSITurntableInfo>> kPopTurntable{"PopTurntable"};
+// The ranks that the server has sent; none: the player asks for them.
+inline constexpr Name<std::optional<mtPtclClownRankList_bc>> kPopClownRank{"PopClownRank"};
+inline constexpr Name<int> kPopNewGuide{"PopNewGuide"};    // which of the guides
+inline constexpr Name<int> kPopAwardExit{"PopAwardExit"};  // 1: the pool is not full yet, 2: it is
 
 }  // namespace windows

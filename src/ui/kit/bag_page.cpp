@@ -14,15 +14,19 @@ void ask(int first, int count) {
       mtPtclGetPackage_body{static_cast<std::uint16_t>(first), static_cast<std::uint16_t>(count)});
 }
 
+bool askNext(const mtPtclGetPackage_resp& page) {
+  const int next = page.usIdxBeg + page.usNumGoods;
+  if (page.usNumGoods == 0 || next >= page.usTotal) return false;
+  ask(next, page.usTotal);
+  return true;
+}
+
 bool takeOver(const mtPtclGetPackage_resp& page) {
   UserData& user = UserData::getInstance();
   if (page.usIdxBeg == 0) user.clearProp();
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
   for (const mtGoodsItem& item : std::span(page.kGoods, count)) user.setPropNum(item.usType, item.uiNum);
-  const int next = page.usIdxBeg + page.usNumGoods;
-  if (page.usNumGoods == 0 || next >= page.usTotal) return false;
-  ask(next, page.usTotal);
-  return true;
+  return askNext(page);
 }
 
 }  // namespace bag_page

@@ -1,0 +1,94 @@
+#include "fishing/rooms/room_exit.h"
+
+#include <cstdlib>
+
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "core/scene/windows.h"
+#include "core/tables/fish_data.h"
+#include "core/texts.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/room.h"
+#include "ui/kit/question.h"
+
+RoomExit::RoomExit(RoomFrame& frame, Seats& seats, CannonUnlock& unlock, DeskRelief& relief)
+    : RoomPart(frame), seats_(seats), unlock_(unlock), relief_(relief) {
+  view().onPush<mtDeskSIAutoLeave>([this](const auto& leave) { dealDeskSIAutoLeave(leave); });
+  view().buttons({
+      {"Image_menu_exit", BaseView::kPressSound, [this] { room().showLeaveRoom(); }},
+      {"Image_ToRm3BtnTr", BaseView::kPressSound, [] { switchToRoom(3, 1); }},
+  });
+}
+
+void RoomExit::showLeaveRoom() {
+  const UserData& user = UserData::getInstance();
+  const auto leave = [this] { room().confirmLeaveRoom(); };
+  if (user.iosReview) return leave();
+  if (!view().canKeyback() || windows::isOpen(windows::kPopNewGuide)) return;
+  if (hasReward())
+    return ask(view(), {.text = texts::get("LEAVE_THE_FISH_ROOM_4"),
+                        .confirmed = [] { windows::open(windows::kPopNew7Joy); },
+                        .cancelled = leave,
+                        .confirmWord = "word_signin_get.png",
+                        .cancelWord = "word_confirm.png"});
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (cannon && cannon->isBankRupt()) return view().showQuestion(bankruptText(), leave);
+  const bool isPoolFull = user.getNumKilled() >= user.getNumNeedKilled();
+  if (!windows::open(windows::kPopAwardExit, isPoolFull ? 2 : 1))
+    view().showQuestion(texts::get("LEAVE_NORMAL_REMAIN_ONLINE"), leave);
+}
+
+bool RoomExit::hasReward() const {
+  const engine::Node* const button = layout() ? layout()->find("Image_RegAward") : nullptr;
+  return button && button->isVisible() && UserData::getInstance().newJoyDot;
+}
+
+std::string RoomExit::bankruptText() const {
+  const std::string text = texts::get("LEAVE_THE_FISH_ROOM_3");
+  if (UserData::getInstance().reliefClaimsLeft <= 0) return text;
+  return text + texts::get(relief_.isOnItsWay() ? "LEAVE_THE_FISH_ROOM_1" : "LEAVE_THE_FISH_ROOM_2");
+}
+
+// The server's answer is not waited for.
+void RoomExit::confirmLeaveRoom() {
+  room().onCancelledShootForAuto();
+  room().onCancleLocking();
+  room().clearUserInfoArray();
+  sendLeaveRoom();
+  room().inRoomSwitchToHall();
+}
+
+void RoomExit::sendLeaveRoom() {
+  const int roomId = FishMgr::getInstance().getRoomId();
+  SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
+}
+
+void RoomExit::inRoomSwitchToHall() {
+  const int last = SceneMgr::getInstance().getlastSceneType();
+  const bool isSmallHall = last == kDragonNestHall || last == kGoldDiamondHall;
+  SceneMgr::getInstance().UISwitchTo(isSmallHall ? last : kMainHall);
+}
+
+void RoomExit::onSwitchToRoom() {
+  constexpr int kBeginners = 1, kNext = 2, kTooStrong = 100;
+  const PaoTai* const cannon = seats_.ownCannon();
+  const bool isTooStrong = cannon && cannon->getMuliteByLevel() == kTooStrong;
+  if (FishMgr::getInstance().getRoomId() != kBeginners || !isTooStrong) return;
+  unlock_.procRemovePopPaoUI();
+  view().showNotice(texts::get("SCENE1_CANNON_MORE"), [] { switchToRoom(kNext, 0); });
+}
+
+void RoomExit::switchToRoom(int roomId, int hallCard) {
+  sendLeaveRoom();
+  UserData::getInstance().lastRoomCard = hallCard;
+  SceneMgr::getInstance().enterRoom(roomId);
+}
+
+// The player has not shot for long, or the time of a sea map is over.
+void RoomExit::dealDeskSIAutoLeave(const mtDeskSIAutoLeave& leave) {
+  const bool isTimeOver = leave.sResult == -164 || leave.sResult == -163;
+  const std::string text = !isTimeOver        ? texts::get("KICK_OFF_NONE_SHOT")
+                           : leave.ucHasValue ? texts::get("SEAMAP2_AUTO_LEAVE", std::abs(leave.iValue))
+                                              : texts::get("SEAMAP1_AUTO_LEAVE");
+  view().showNotice(text, [this] { room().inRoomSwitchToHall(); });
+}

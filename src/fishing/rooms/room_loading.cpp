@@ -1,0 +1,62 @@
+#include "fishing/rooms/room_loading.h"
+
+#include "core/resource_mgr.h"
+#include "core/session.h"
+#include "core/texts.h"
+#include "engine/name_list.h"
+#include "engine/picture.h"
+#include "engine/timers.h"
+#include "ui/loading_layer.h"
+
+namespace {
+
+constexpr char kEntering[] = "LOGIN_LOAD", kRestoring[] = "";
+constexpr char kCheckConnection[] = "SCHEDULE_CHECK_SEND_LOGIN_ROOM";
+
+}  // namespace
+
+void RoomLoading::showLoadingLayer() {
+  engine::cancel(view(), kCheckConnection);
+  isLoaded_ = false;
+  show(kEntering);
+}
+
+void RoomLoading::showRestoring() {
+  view().removeLoading();
+  show(kRestoring);
+}
+
+void RoomLoading::show(const char* name) {
+  constexpr int kLoadingLayout = 3;
+  isAnswered_ = hasSea_ = false;
+  if (const auto layer = view().showLoading(this, ResourceMgr::getInstance().getResCsbName(kLoadingLayout)))
+    layer->setName(name);
+}
+
+void RoomLoading::excuTask(LoadingLayer& layer) {
+  if (layer.name() != kEntering) return;
+  engine::pictures::dropUnusedFrames();
+  engine::pictures::dropUnusedPictures();
+  chain_.start(engine::nameList("load.plist", "fishres"), engine::nameList("loadexport.plist", "fishing"),
+               [this] { loaded(); });
+}
+
+int RoomLoading::onProgress(LoadingLayer& layer) {
+  layer.setLoadDesc(texts::get(layer.name() == kEntering ? "LOAD_LOADING" : "LOAD_GETNETDATA"));
+  const int replies = isAnswered_ + hasSea_, awaited = 2;
+  return (replies + static_cast<int>(chain_.loadedSheets())) * 100 /
+         (awaited + static_cast<int>(chain_.sheets()));
+}
+
+void RoomLoading::loaded() {
+  constexpr double kInterval = 0.5;
+  isLoaded_ = true;
+  engine::every(view(), kCheckConnection, kInterval, [this](double) { enterWhenConnected(); });
+  enterWhenConnected();
+}
+
+void RoomLoading::enterWhenConnected() {
+  if (session().g_enterRoomProgress != kConnected) return;
+  engine::cancel(view(), kCheckConnection);
+  ready();
+}

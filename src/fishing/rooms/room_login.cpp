@@ -1,0 +1,169 @@
+#include "fishing/rooms/room_login.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "core/md5.h"
+#include "core/player/user_data.h"
+#include "core/resource_mgr.h"
+#include "core/scene/scene_mgr.h"
+#include "core/session.h"
+#include "core/tables/fish_data.h"
+#include "core/texts.h"
+#include "engine/files.h"
+#include "engine/layout.h"
+#include "engine/settings.h"
+#include "fishing/world/bullet.h"
+#include "fishing/world/desk_command.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/marks.h"
+#include "fishing/world/room.h"
+#include "net/protocol/tasks.h"
+
+namespace {
+
+constexpr char kStateCode[] = "GANE_STATE_CODE";
+constexpr int kDragonNest = 25;  // a room
+
+enum LoginResult : int {
+  kWelcome = 1,
+  kSeatedStill = -46,  // from a visit that has not ended
+  kNoticeInside = -66,
+  kOtherTables = -170,  // the digests differ
+};
+
+void toLogin() {
+  SceneMgr::getInstance().UISwitchTo(kLoginScene);
+}
+
+CMD5::Digest digestOf(const std::string& file) {
+  const std::string text = engine::files::read(file);
+  return CMD5(std::string_view(text).substr(0, text.find('\0'))).digest();
+}
+
+mtPtclLoginRoom_body loginBody() {
+  const UserData& user = UserData::getInstance();
+  const FishData& tables = FishData::getInstance();
+  mtPtclLoginRoom_body body{.sRoomId = static_cast<std::int16_t>(user.roomId),
+                            .usHallCfgVer = user.roomConfigVersion,
+                            .uiDeskId = static_cast<std::uint32_t>(user.deskId),
+                            .iUnionId = user.unionId};
+  const std::string timeline = tables.getTimeLineConfig(tables.getRoomTimeLineId(user.roomId));
+  const std::array<std::string, 7> files{"100.dat", timeline, "300.dat", "a.dat", "b.dat", "c.dat", "d.dat"};
+  for (std::size_t i = 0; i < files.size(); ++i)
+    std::ranges::copy(digestOf(files[i]), std::begin(body.pcDataMd5[i]));
+  return body;
+}
+
+// Who is seated still goes on in his old room, whichever he has chosen now; but not in the nest.
+bool isOtherNest(const mtPtclLoginRoom_resp& login) {
+  return login.sResult == kSeatedStill && login.sRoomId == kDragonNest &&
+         UserData::getInstance().roomId != kDragonNest;
+}
+bool isForThisRoom(const mtPtclLoginRoom_resp& login) {
+  const bool isChosen = login.sRoomId == UserData::getInstance().roomId;
+  return login.ucSeatId < kSeats && (isChosen || login.sResult == kSeatedStill);
+}
+
+}  // namespace
+
+RoomLogin::RoomLogin(RoomFrame& frame, NetWaits& waits, Seats& seats, SeaState& sea, RoomLoading& loading,
+                     RoomRestore& restore)
+    : RoomPart(frame), waits_(waits), seats_(seats), loading_(loading), restore_(restore) {
+  loading_.ready = [this] { enter(); };
+  sea.came = [this] { seaCame(); };
+  view().onReply<mtPtclLoginRoom_resp>([this](const auto& login) { dealPtclLoginRoom(login); });
+}
+
+void RoomLogin::enter() {
+  view().removeAllFirstPop(true);
+  view().removeAllSecondPop(true);
+  frame_.isLoggedIn = frame_.isMatchOver = frame_.isWidgetPressed = false;
+  worldMarks().g_PaoIsLevelUpGivenGold = 0;
+  frame_.tell(&RoomPart::reset);
+  if (build()) return sendLoginRoom();
+  ResourceMgr::getInstance().postResException("room_direct_to_hall", 5000, "FishAlternateCsbIsNull");
+  room().inRoomSwitchToHall();
+}
+
+bool RoomLogin::build() {
+  constexpr int kLayout = 88, kBuilt = 19;
+  if (frame_.layout) frame_.layout->removeSelf();
+  frame_.layout = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(kLayout));
+  if (!frame_.layout) return false;
+  view().add(frame_.layout);
+  engine::settings::setInt(kStateCode, kBuilt);
+  frame_.tell(&RoomPart::build, *frame_.layout);
+  return true;
+}
+
+void RoomLogin::sendLoginRoom() {
+  SceneMgr::getInstance().send(loginBody());
+  waits_.showLoadWaitPtcl();
+}
+
+void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
+  waits_.hideLoadNetTips();
+  const bool isSeated = login.sResult == kWelcome || login.sResult == kSeatedStill;
+  if (!isSeated || isOtherNest(login)) return refuse(login);
+  if (isForThisRoom(login)) return accept(login);
+  ResourceMgr::getInstance().postResException("room_direct_to_hall", 5003, "DealPtclLoginRoom");
+  room().inRoomSwitchToHall();
+}
+
+void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
+  session().g_enterRoomProgress = kNotEntering;
+  session().g_norFishingToComp = 0;
+  SceneMgr::getInstance().setReconnectHall(0);
+  UserData::getInstance().roomId = login.sRoomId;
+  engine::settings::setInt(kStateCode, login.sRoomId + 100);
+  worldMarks().g_EnterRoomInitUI = 0;
+  if (login.sResult == kSeatedStill) restore_.sendRestore();
+  seats_.loginRoomSetData(login);
+  seats_.loginRoomSelfPos();
+  loginRoomInitValue();
+  frame_.isLoggedIn = true;
+  loading_.answered();
+  waits_.showLoadWaitPtcl();  // for the sea
+  view().updateUserInfo();
+}
+
+void RoomLogin::refuse(const mtPtclLoginRoom_resp& login) {
+  const auto toHall = [this] { room().inRoomSwitchToHall(); };
+  if (login.sResult == kNoticeInside) return view().showNotice(login.pcNotice, toLogin);
+  view().removeLoading();
+  if (login.sResult == kSeatedStill) return view().showNotice(texts::get("DN_LROOM_OTHER_TIP"), toHall);
+  if (login.sResult != kOtherTables) return view().showFailure(login.sResult, toHall);
+  view().showFailure(login.sResult, [] {
+    UserData::getInstance().reloadRooms = true;
+    toLogin();
+  });
+}
+
+// What the room shows from the beginning.
+void RoomLogin::loginRoomInitValue() {
+  const RoomType type = FishMgr::getInstance().getRoomType();
+  SceneMgr& server = SceneMgr::getInstance();
+  Bullet::setBulletId(1);
+  if (type == RoomType::normal) {
+    if (UserData::getInstance().iosReview) return;
+    server.send(mtPtclHallTaskList_invoke{1, 0});
+  }
+  server.send(mtPtclHallTaskList_invoke{2, 0});
+  server.send(Request::activityInfo);
+  server.send(kAllGoods);
+  desk::send(E_CMD_FL_DESK_LOTTERY_CFG);
+  desk::send(E_CMD_FL_DESK_BEAUTY_MONEY);
+  if (type != RoomType::challenge) server.sendGetTimedGift();
+}
+
+void RoomLogin::seaCame() {
+  waits_.hideLoadNetTips();
+  if (worldMarks().g_EnterRoomInitUI++ == 0) {
+    frame_.tell(&RoomPart::load);
+    frame_.tell(&RoomPart::brush);
+    view().removeLoading();
+  }
+  loading_.seaCame();
+}

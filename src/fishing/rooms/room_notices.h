@@ -1,0 +1,43 @@
+// What the server tells everybody, goods that come with it, and the goods list.
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "fishing/rooms/room_part.h"
+#include "fishing/rooms/seats.h"
+#include "net/protocol/guild.h"
+#include "net/protocol/hall_goods.h"
+#include "net/protocol/social.h"
+#include "ui/mar_queue_node.h"
+
+class RoomNotices : public RoomPart {
+ public:
+  explicit RoomNotices(RoomFrame& frame);
+
+  void judgeUseOfficalNotice();
+  // Shows the next notice that waits, unless a window is in the way. Tried whenever the server says
+  // something.
+  void handleNoticeWithGoods();
+
+  void reset() override { notices_.clear(); }
+  void brush() override;
+
+ private:
+  struct Notice {
+    std::vector<mtGoodsVal> goods;
+    std::string text;  // shown when there are no goods
+  };
+  void dealPtclNoticeBroadcast(const mtPctlNoticeBroadCast& notice);
+  std::shared_ptr<MarQueueNode> createMarquee(const std::vector<std::string>& texts);
+  void dealPtclNoticeWithGoods(const mtPtclNoticeWithGoods_bc& notice);
+  void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
+  void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
+  void dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened);
+  void getGoodsConfirm();
+
+  std::weak_ptr<MarQueueNode> marquee_;
+  std::deque<Notice> notices_;
+};

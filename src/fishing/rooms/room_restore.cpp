@@ -1,0 +1,70 @@
+#include "fishing/rooms/room_restore.h"
+
+#include <cstdlib>
+
+#include "core/texts.h"
+#include "fishing/world/desk_command.h"
+#include "fishing/world/effect_layer.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/fish_scene.h"
+#include "fishing/world/marks.h"
+#include "fishing/world/room.h"
+
+RoomRestore::RoomRestore(RoomFrame& frame, NetWaits& waits, RoomLoading& loading)
+    : RoomPart(frame), waits_(waits), loading_(loading) {
+  view().onReply<mtDeskCRRestore>([this](const auto& reply) { dealDeskCRRestore(reply); });
+  view().onReply<mtDeskCRCheckFrame>([this](const auto& reply) { checkFrame(reply); });
+}
+
+void RoomRestore::restoreBehindLoading() {
+  clearSea();
+  frame_.isWidgetPressed = false;
+  room().setTouchEnableLayer(true);
+  view().removeAllSecondPop(true);
+  frame_.tell(&RoomPart::clear);
+  worldMarks().g_PaoIsLevelUpGivenGold = 0;
+  room().clearUserInfoArray();
+  sendRestore();
+  SceneMgr::getInstance().send(kAllGoods);
+  loading_.showRestoring();
+}
+
+void RoomRestore::clearSea() {
+  FishMgr& sea = FishMgr::getInstance();
+  sea.removeGlobalBoss();
+  sea.clearFishBullet();
+  if (const auto scene = sea.scene()) scene->playBackGroudMusic();
+  if (EffectLayer* const effects = sea.effectLayer()) {
+    effects->removeAllClownBossReward();
+    effects->clearNodeAndUnschdule();
+  }
+}
+
+void RoomRestore::sendRestore() {
+  desk::send(E_CMD_FL_DESK_RESTORE);
+  waits_.showLoadWaitPtcl();
+}
+
+void RoomRestore::dealDeskCRRestore(const mtDeskCRRestore& reply) {
+  waits_.hideLoadNetTips();
+  if (reply.sResult == 1) {
+    loading_.answered();
+    return waits_.showLoadWaitPtcl();  // for the sea
+  }
+  const std::string known = texts::plain("E_RESULT_FAIL_" + std::to_string(std::abs(reply.sResult)));
+  view().removeLoading();
+  view().showNotice(known.empty() ? texts::get("LOGIN_RECONNECT_FAIL") : known,
+                    [this] { room().inRoomSwitchToHall(); });
+}
+
+void RoomRestore::checkFrame(const mtDeskCRCheckFrame& reply) {
+  if (hasDrifted(FishMgr::getInstance().getCurFrame(), reply.usClientFrame, reply.usServerFrame))
+    restoreBehindLoading();
+}
+
+bool hasDrifted(int now, std::uint16_t clientFrame, std::uint16_t serverFrame) {
+  constexpr int kHarmless = 50;
+  if (serverFrame == 0 || clientFrame >= now) return false;
+  const auto expected = static_cast<std::uint16_t>((now + clientFrame) / 2);
+  return std::abs(serverFrame - expected) > kHarmless;
+}

@@ -1,0 +1,34 @@
+// After a gap in what the server has sent: all that moves is taken away, and the server is asked for the
+// state of the sea.
+#pragma once
+
+#include <cstdint>
+
+#include "fishing/rooms/net_waits.h"
+#include "fishing/rooms/room_loading.h"
+#include "fishing/rooms/room_part.h"
+#include "net/protocol/desk_replies.h"
+#include "net/protocol/hall_goods.h"
+
+// The first page of what the player owns; the others follow it.
+inline constexpr mtPtclGetPackage_body kAllGoods{0, 200};
+
+class RoomRestore : public RoomPart {
+ public:
+  RoomRestore(RoomFrame& frame, NetWaits& waits, RoomLoading& loading);
+
+  void restoreBehindLoading();
+  void sendRestore();
+
+ private:
+  void clearSea();
+  void dealDeskCRRestore(const mtDeskCRRestore& reply);
+  void checkFrame(const mtDeskCRCheckFrame& reply);
+
+  NetWaits& waits_;
+  RoomLoading& loading_;
+};
+
+// Whether the sea here and that of the server are too far apart. The client's frame is the one at which the
+// server was asked.
+bool hasDrifted(int now, std::uint16_t clientFrame, std::uint16_t serverFrame);

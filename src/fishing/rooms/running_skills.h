@@ -1,0 +1,35 @@
+// What is at work at a desk when the player comes, or comes back: the server tells it with each player.
+#pragma once
+
+#include "fishing/rooms/locking.h"
+#include "fishing/rooms/room_part.h"
+#include "fishing/rooms/seats.h"
+#include "fishing/rooms/skill_bar.h"
+#include "fishing/rooms/skill_use.h"
+#include "fishing/rooms/torpedoes.h"
+
+class RunningSkills : public RoomPart {
+ public:
+  RunningSkills(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Locking& locking, Torpedoes& torpedoes,
+                SkillUse& skillUse)
+      : RoomPart(frame),
+        seats_(seats),
+        skillBar_(skillBar),
+        locking_(locking),
+        torpedoes_(torpedoes),
+        skillUse_(skillUse) {}
+
+  void seated(const mtDeskSIUserInfo& user) override;
+
+ protected:
+  virtual void showDoubleScoreEff(int /*seat*/, int /*seconds*/) {}  // where catches count points
+
+ private:
+  void handleDeskSkillOB(const mtDeskSIUserInfo& user);
+
+  Seats& seats_;
+  SkillBar& skillBar_;
+  Locking& locking_;
+  Torpedoes& torpedoes_;
+  SkillUse& skillUse_;
+};

@@ -1,0 +1,303 @@
+#include "fishing/rooms/sea_state.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <span>
+#include <utility>
+
+#include "core/tables/fish_data.h"
+#include "engine/settings.h"
+#include "engine/timers.h"
+#include "fishing/world/effect_layer.h"
+#include "fishing/world/fish_layer.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/fish_scene.h"
+#include "fishing/world/fish_species.h"
+#include "fishing/world/room.h"
+
+using engine::Vec2;
+
+namespace {
+
+// What the server calls its states.
+enum ServerState {
+  kTimeline = 1,
+  kTide = 2,
+  kTideComing = 3,
+  kTimelineComing = 4,
+  kDragonStart = 7,
+  kDragonFight = 8,
+  kDragonNextWave = 9,
+  kDragonEnd = 12,
+};
+
+constexpr char kBossPanel[] = "SCHEDULE_SHOW_FISH_BOSS", kStateCode[] = "GANE_STATE_CODE";
+
+float secondsOf(int frames) {
+  return static_cast<float>(frames) / 20;
+}
+
+FishMgr& fishMgr() {
+  return FishMgr::getInstance();
+}
+
+int nextStateOf(const mtDeskSIFishCur& sea) {  // the frame of it
+  return sea.usStateFrame + sea.usNextStateFrame;
+}
+
+std::uint32_t uidOf(const mtDeskFishInfo& fish) {
+  return std::uint32_t{fish.usId} << 16;
+}
+
+Vec2 startOf(int trackId) {
+  const TrackPoints points = trackPoints(trackId);
+  return points && !points->empty() ? Vec2{points->front().x, points->front().y} : Vec2{};
+}
+
+// The tracks of the members are moved so that all of them begin where the server says.
+void addFormation(const mtDeskFishInfo& formation) {
+  auto members = FishData::getInstance().getRefreshGroupFish(formation.usTrack);
+  std::ranges::sort(members, compareGroupCfg);
+  const Vec2 start{static_cast<float>(formation.sPosX), static_cast<float>(formation.sPosY)};
+  std::uint32_t uid = uidOf(formation);
+  Vec2 shift;
+  for (const stFishGroupItem& member : members) {
+    if (trackPoints(member.trackId)) shift = start - startOf(member.trackId);
+    stFishFreshItem fish{.uid = ++uid,
+                         .fishId = member.fishId,
+                         .bornFrame = formation.usFrameCreat + member.frame,
+                         .trackCount = 1};
+    fish.tracks[0] = trackOf(member.trackId, member.x + shift.x, member.y + shift.y);
+    fishMgr().addServerFishWithTracks(fish);
+  }
+}
+
+void addFish(const mtDeskFishInfo& fish) {
+  if (fish.usFishId == stFishSingleItem::kGroup) return addFormation(fish);
+  fishMgr().addServerFish(uidOf(fish), fish.usTrack, fish.usFishId, fish.usFrameCreat);
+}
+
+// The state has begun earlier: nothing happens but what is still to come.
+void takeUpState(FishState state, const mtDeskSIFishCur& sea) {
+  fishMgr().setStateFrame(sea.usStateFrame);
+  fishMgr().setCurState(state);
+  fishMgr().setCurFrame(sea.usFishFrameCur);
+}
+
+template <class Item>
+void takeUpSchedule(const std::vector<Item>& schedule, const mtDeskSIFishCur& sea) {
+  fishMgr().queue().setFreshFish(schedule, sea.usStateFrame);
+  fishMgr().queue().removeFishDataByFrameWithTrack(sea.usFishFrameCur);
+}
+
+void takeUpTimeline(const mtDeskSIFishCur& sea) {
+  takeUpState(FishState::normal, sea);
+  auto timeline = FishData::getInstance().getRefreshSingleFish(fishMgr().getRoomId(), sea.usRefreshNorId);
+  std::ranges::sort(timeline, compareNorCfg);
+  removeFishCfgByFrame(timeline, sea.usStateFrame, sea.usFishFrameLast);
+  takeUpSchedule(timeline, sea);
+}
+
+// Answers its length in frames. An unknown tide has no fish and is over at once.
+int takeUpTide(const mtDeskSIFishCur& sea) {
+  takeUpState(FishState::tide, sea);
+  const auto tides = FishData::getInstance().getRefreshTideFish(sea.usTideId);
+  stFishTideInfo tide = tides.empty() ? stFishTideInfo{} : tides.front();
+  std::ranges::sort(tide.items, compareTideCfg);
+  removeTideCfgByFrame(tide.items, sea.usStateFrame, sea.usFishFrameLast);
+  takeUpSchedule(tide.items, sea);
+  fishMgr().delayChangeState(FishState::normal, sea.usStateFrame + tide.frames);
+  return tide.frames;
+}
+
+void awaitTide(const mtDeskSIFishCur& sea) {
+  constexpr int kStillSeen = 10;
+  takeUpState(FishState::tidePrepare, sea);
+  fishMgr().delayChangeState(FishState::tide, nextStateOf(sea));
+  if (sea.usTideFrame > kStillSeen && fishMgr().effectLayer()) fishMgr().effectLayer()->runTideEffet();
+}
+
+void changeState(FishState state, const mtDeskSIFishCur& sea) {
+  fishMgr().changeState(state, sea.usFishFrameCur, sea.usStateFrame);
+}
+
+void awaitTimeline(const mtDeskSIFishCur& sea) {
+  changeState(FishState::normalPrepare, sea);
+  fishMgr().delayChangeState(FishState::normal, nextStateOf(sea));
+}
+
+void awaitFight(FishState state, const mtDeskSIFishCur& sea) {
+  changeState(state, sea);
+  fishMgr().delayChangeState(FishState::dragonFight, nextStateOf(sea));
+}
+
+void applyEffect(FishObject& fish, const mtDeskEffInfo& effect) {
+  enum { kLag = 1, kShield = 2, kAura = 3 };
+  constexpr int kBlood = 1;
+  const int value = effect.usTotalFreezing;
+  if (effect.ucEffId == kLag) fish.setSlowTime(effect.usTotalFreezing);
+  if (effect.ucEffId == kShield) fish.fish().updateProtctNum(value);
+  if (effect.ucEffId == kAura) fish.fish().addSkillBuff(kBlood, value);
+}
+
+}  // namespace
+
+SeaState::SeaState(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(seats) {
+  view().onPush<mtDeskSIFishCur>([this](const auto& sea) { dealDeskSIFishCur(sea); });
+  view().onPush<mtDeskSIFishAdd>([this](const auto& fish) { dealDeskSIFishAdd(fish); });
+  view().onPush<mtDeskSIFishTidePrepare>([this](const auto& tide) { dealDeskSIFishTidePrepare(tide); });
+  view().onPush<mtDeskSIFishNormalPrepare>([this](const auto& next) { dealDeskSIFishNormalPrepare(next); });
+  view().onPush<mtDeskSIBulletCur>([this](const auto& bullets) { dealDeskSIBulletCur(bullets); });
+}
+
+void SeaState::clear() {
+  engine::cancel(view(), kBossPanel);
+  effects_.clear();
+}
+
+// All of it.
+
+void SeaState::dealDeskSIFishCur(const mtDeskSIFishCur& sea) {
+  constexpr int kLag = 1;
+  FishLayer* const layer = fishMgr().fishLayer();
+  if (!layer) return;
+  fishMgr().clearFishs();  // the server may send it without having been asked
+  FreshQueue& queue = fishMgr().queue();
+  effects_.assign(sea.kEffInfo, sea.kEffInfo + sea.ucNumEff);
+  for (const mtDeskEffInfo& effect : effects_)
+    if (effect.ucEffId == kLag)
+      queue.addEffectFrameFish({static_cast<std::int16_t>(effect.usTotalFreezing), effect.uiID});
+  fishMgr().numbers().set(sea.usIdLast);
+  dealDeskSIFishCurStateInfo(sea);
+  std::ranges::for_each(std::span(sea.kFishInfo, sea.ucNumFishInfo), addFish);
+  for (const std::uint32_t uid : std::span(sea.puiIdDead, sea.ucNumDead)) queue.removeFreshDataByUid(uid);
+  for (const std::uint32_t uid : std::span(sea.puiIdDeadEx, sea.usNumDeadEx)) queue.removeFreshDataByUid(uid);
+  if (sea.usFishFrameCur != 0) fishMgr().freshFishByFrame(sea.usFishFrameCur);
+  freeze(sea.usFrameFreezing);
+  applyEffects();
+  queue.clearEffectFrameFish();
+  if (sea.usFrameFreezing != 0) layer->refreshTrack(sea.usFishFrameCur);
+  if (came) came();
+}
+
+void SeaState::dealDeskSIFishCurStateInfo(const mtDeskSIFishCur& sea) {
+  switch (sea.ucState) {
+    case kTimeline:
+    case kTide:
+    case kTideComing:
+    case kTimelineComing:
+      return takeUpOrdinaryState(sea);
+    case kDragonStart:
+      awaitFight(FishState::dragonStart, sea);
+      break;
+    case kDragonFight:
+      changeState(FishState::dragonFight, sea);
+      break;
+    case kDragonNextWave:
+      awaitFight(FishState::dragonNextWave, sea);
+      break;
+    case kDragonEnd:
+      changeState(FishState::dragonNextWave, sea);
+      room().playDragonEndAction(secondsOf(nextStateOf(sea) - sea.usFishFrameCur));
+      break;
+    default:
+      return;
+  }
+  if (const auto scene = fishMgr().scene()) scene->loadDragonBackGroudBg();
+}
+
+void SeaState::takeUpOrdinaryState(const mtDeskSIFishCur& sea) {
+  constexpr int kBefore = 19, kDone = 24;  // marks of how far the client has come
+  engine::settings::setInt(kStateCode, kBefore + sea.ucState);
+  fishMgr().setRefreshNorConfig(sea.usRefreshNorId, sea.usFishFrameCur);
+  fishMgr().setRefreshTideConfig(sea.usTideId, sea.usFishFrameCur);
+  if (sea.ucState == kTimeline) takeUpTimeline(sea);
+  if (sea.ucState == kTide) showBossOfTide(sea, takeUpTide(sea));
+  if (sea.ucState == kTideComing) awaitTide(sea);
+  if (sea.ucState == kTimelineComing) awaitTimeline(sea);
+  if (const auto scene = fishMgr().scene()) scene->loadBackGroudBg();
+  engine::settings::setInt(kStateCode, kDone);
+}
+
+void SeaState::showBossOfTide(const mtDeskSIFishCur& sea, int tideFrames) {
+  constexpr int kPiranhaTide = 8;
+  constexpr double kDelay = 0.1;
+  if (sea.usTideId != kPiranhaTide) return;
+  const float seconds = secondsOf(tideFrames - sea.usFishFrameCur);
+  engine::once(view(), kBossPanel, kDelay, [this, seconds] { room().showFishBossRestLeave(seconds); });
+}
+
+void SeaState::freeze(int frames) {
+  const float seconds = secondsOf(frames);
+  fishMgr().setFrozenTime(seconds);
+  if (fishMgr().effectLayer()) fishMgr().effectLayer()->addFrozen(seconds);
+}
+
+void SeaState::applyEffects() {
+  const FishLayer* const layer = fishMgr().fishLayer();
+  std::erase_if(effects_, [layer](const mtDeskEffInfo& effect) {
+    const FishPtr fish = layer ? layer->getFishObject(effect.uiID) : nullptr;
+    if (fish) applyEffect(*fish, effect);
+    return fish != nullptr;
+  });
+}
+
+// What changes.
+
+void SeaState::dealDeskSIFishAdd(const mtDeskSIFishAdd& added) {
+  const mtDeskFishInfo& fish = added.kFishInfo;
+  if (added.ucIsAladinFish != 1 || fish.usFishId == stFishSingleItem::kGroup) return addFish(fish);
+  const TrackPoints points = trackPoints(fish.usTrack);
+  if (!points || points->size() < 2) return;
+  const Vec2 start = startOf(fish.usTrack), place = seats_.map().isTurned() ? throughMiddle(start) : start;
+  if (fishMgr().effectLayer()) fishMgr().effectLayer()->aladinMove(uidOf(fish), added.ucSeatId, place);
+  fishMgr().addServerAladinFish(uidOf(fish), fish.usTrack, fish.usFishId, fish.usFrameCreat,
+                                added.ucDelayTime, place);
+}
+
+void SeaState::dealDeskSIFishTidePrepare(const mtDeskSIFishTidePrepare& tide) {
+  fishMgr().numbers().set(1);
+  fishMgr().setRefreshTideConfig(tide.usTideId, tide.usTideFrame);
+  fishMgr().setRefreshNorConfig(tide.usRefreshNorIdNext, 0);
+  fishMgr().changeState(FishState::tidePrepare, 0, 0);
+  fishMgr().delayChangeState(FishState::tide, tide.usTideFrame);
+  if (fishMgr().effectLayer()) fishMgr().effectLayer()->runTideEffet();
+}
+
+void SeaState::dealDeskSIFishNormalPrepare(const mtDeskSIFishNormalPrepare& timeline) {
+  fishMgr().setFreshFishId(timeline.usFreshFishId);
+  fishMgr().changeState(FishState::normalPrepare, 0, 0);
+  fishMgr().delayChangeState(FishState::normal, timeline.usNormalFrame);
+}
+
+// Bullets in flight.
+
+void SeaState::dealDeskSIBulletCur(const mtDeskSIBulletCur& bullets) {
+  FishLayer* const layer = fishMgr().fishLayer();
+  for (const mtDeskBulletInfo& each : std::span(bullets.kBulletInfo, bullets.usBulletNum))
+    if (const auto bullet = createBullet(each, bullets.uiTimeCur); bullet && layer) layer->addBullet(bullet);
+}
+
+std::shared_ptr<Bullet> SeaState::createBullet(const mtDeskBulletInfo& info, std::uint32_t now) const {
+  constexpr float kBarrel = 60;
+  const PaoTai* const cannon = seats_.cannon(info.ucSeatId);
+  if (!cannon) return nullptr;
+  const FishData& tables = FishData::getInstance();
+  const auto bullet = Bullet::create(
+      {.seat = info.ucSeatId,
+       .level = tables.getCannonMuliInfo(info.ucGunLevel),
+       .cannon = tables.getCannonInfo(tables.getCannonEquipInfo(info.ucGunId).canno_show.front()),
+       .isOwn = seats_.isOwn(info.ucSeatId),
+       .skillId = info.ucSkillId});
+  const float up = isTop(cannon->getUserSeat()) ? -30.0f : 30.0f;
+  const Vec2 start = cannon->position() + Vec2{0, up};
+  const Vec2 aim{static_cast<float>(info.sVecX), static_cast<float>(info.sVecY)};
+  const float angle = std::atan2(aim.y - start.y, aim.x - start.x);
+  bullet->setRunAngle(90 - angle * 180 / std::numbers::pi_v<float>);
+  bullet->setPosition(start + Vec2{std::cos(angle), std::sin(angle)} * kBarrel);
+  bullet->setFixedPoint(BulletFlight::kNowhere);
+  bullet->setId(info.ucBulletId);
+  bullet->runTime(static_cast<float>(static_cast<std::int32_t>(now - info.uiTimeCreat)) / 1000);
+  return bullet;
+}

@@ -1,0 +1,261 @@
+#include "fishing/rooms/shots.h"
+
+#include <algorithm>
+
+#include "core/scene/scene_mgr.h"
+#include "core/scene/window_names.h"
+#include "core/scene/windows.h"
+#include "core/texts.h"
+#include "engine/timers.h"
+#include "fishing/world/cannon_rules.h"
+#include "fishing/world/desk_command.h"
+#include "fishing/world/fish_layer.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/marks.h"
+
+using engine::Vec2;
+
+namespace {
+
+constexpr char kFire[] = "autoshot", kTurn[] = "SCHEDULE_SHOTNULL", kTooManyBullets[] = "BULET_MAX";
+constexpr int kBomb = 3;
+constexpr auto kAdd = mtDeskCIBulletAdd::kId;
+
+FishLayer* fishLayer() {
+  return FishMgr::getInstance().fishLayer();
+}
+
+// Bullets fly on through the point that was touched.
+bool isInMatch() {
+  const RoomType type = FishMgr::getInstance().getRoomType();
+  return type == RoomType::duel || type == RoomType::poker || type == RoomType::knockout;
+}
+
+bool followsLockedFish(int skillId) {
+  constexpr int kLocking[] = {2, 5, 6, 7, 19};
+  return cannon_rules::isTorpedo(skillId) || std::ranges::count(kLocking, skillId) > 0;
+}
+
+}  // namespace
+
+Shots::Shots(RoomFrame& frame, Seats& seats, NetWaits& waits, Purse& gold)
+    : RoomPart(frame), seats_(seats), waits_(waits), gold_(gold) {
+  view().onReply<mtDeskCRBulletAdd>(kAdd, [this](const auto& refused) { dealDeskCRBulletAdd(refused); });
+  view().onPush<mtDeskCIBulletAdd>([this](const auto& shot) { dealDeskSIBulletAdd(shot); });
+}
+
+void Shots::reset() {
+  clear();
+  onCancelledShoot();
+  aim_ = {};
+}
+
+void Shots::clear() {
+  engine::cancel(view(), kTurn);
+  hitFish_.clear();
+}
+
+int Shots::getAngle(Vec2 point) const {
+  const PaoTai* const cannon = seats_.ownCannon();
+  return cannon ? cannon->getAngleByPos(point) : 0;
+}
+
+// Firing.
+
+void Shots::startTouchFire() {
+  autoShot();
+  keepFiring();
+}
+
+void Shots::keepFiring() {
+  if (!engine::isScheduled(view(), kFire)) engine::every(view(), kFire, 0, [this](double) { autoShot(); });
+}
+
+void Shots::onStartShootForAuto() {
+  constexpr double kPause = 0.05;
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon || engine::isScheduled(view(), kFire)) return;
+  if (aim_ == Vec2{}) aim_ = cannon->position() + Vec2{0, 100};
+  engine::every(view(), kFire, kPause, [this](double) { autoShot(); });
+}
+
+void Shots::onCancelledShoot() {
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon || !cannon->isAutoFire()) engine::cancel(view(), kFire);
+}
+
+void Shots::onCancelledShootForAuto() {
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->stopAutoFire();
+  onCancelledShoot();
+}
+
+void Shots::autoShot() {
+  PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon || waits_.isNetTips()) return;
+  if (cannon->isAutoFire() && cannon->isLockFiring() && cannon->getLockedFish()) return;
+  if (isProcBulletMaxLimit() || isProcGoldNumLimit(*cannon)) return;
+  if (isCompBulletLimit()) return onProcCompBulletLimit();
+  const int angle = getAngle(aim_);
+  const bool isTime = isCanShotForTimeInterval(cannon->getShotScale());
+  const auto bullet = cannon->shotOneBulletByAngle(
+      static_cast<float>(angle), {.makeBullet = isTime && isCanShotByFishState(), .showShot = isTime});
+  if (!bullet) return;
+  bullet->setFixedPoint(cannon->isAutoFire() || isInMatch() ? BulletFlight::kNowhere : aim_);
+  launch(bullet, aim_, angle, 0);
+}
+
+void Shots::launch(const std::shared_ptr<Bullet>& bullet, Vec2 aim, int angle, int skillId) {
+  if (!fishLayer()) return;
+  bullet->setId(Bullet::getBulletId());
+  fishLayer()->addBullet(bullet);
+  sendAddBullet(aim, angle, skillId, bullet->getId());
+  waits_.showWaitPtcl(kAdd);
+}
+
+void Shots::onShotNullBullet(Vec2 point, bool delayed) {
+  constexpr double kDelay = 0.17;
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon || cannon->isAutoFire()) return;
+  if (!delayed) return turnCannon(point);
+  engine::once(view(), kTurn, kDelay, [this, point] { turnCannon(point); });
+}
+
+void Shots::turnCannon(Vec2 point) {
+  if (PaoTai* const cannon = seats_.ownCannon())
+    cannon->shotOneBulletByAngle(static_cast<float>(getAngle(point)), {.makeBullet = false, .isPaid = false});
+}
+
+// What may hold a shot back.
+
+bool Shots::isProcBulletMaxLimit() {
+  constexpr double kSeconds = 3;
+  if (!fishLayer()) return true;
+  const bool isTipShown = view().child(kTooManyBullets);
+  const auto limit = bulletLimit(fishLayer()->getShowBulletNumBySeat(seats_.own()), isTipShown);
+  if (limit == BulletLimit::none) view().removeSmallTips(kTooManyBullets);
+  if (limit == BulletLimit::reached && !isTipShown)
+    view().showSmallTips(kTooManyBullets, texts::get("BULLET_MAX"), {568, 320}, kSeconds);
+  return limit != BulletLimit::none;
+}
+
+bool Shots::isProcGoldNumLimit(PaoTai& cannon) {
+  const auto gold = static_cast<int>(seats_.gold(seats_.own()));
+  if (cannon.canShot(gold)) return false;
+  if (gold == 0) {
+    seats_.checkBankRupt(seats_.own());
+    onCancelledShootForAuto();
+  }
+  return true;
+}
+
+bool Shots::isCanShotByFishState() {
+  const FishState state = FishMgr::getInstance().getState();
+  return state == FishState::normal || state == FishState::tide || state == FishState::dragonFight;
+}
+
+// What the server hears.
+
+void Shots::sendAddBullet(Vec2 aim, int angle, int skillId, std::uint8_t bulletId) {
+  mtDeskCIBulletAdd shot{};
+  shot.ucBulletId = bulletId;
+  shot.ucSeatId = static_cast<std::uint8_t>(seats_.own());
+  shot.usSkillId = static_cast<std::uint16_t>(skillId);
+  shot.sVecX = static_cast<std::int16_t>(aim.x);
+  shot.sVecY = static_cast<std::int16_t>(aim.y);
+  shot.cAngle = static_cast<std::int8_t>(angle);
+  desk::send(shot);
+}
+
+void Shots::sendFishing(std::uint8_t bulletId, const Fishes& fishes) {
+  mtDeskCIFishing hit{};
+  hit.ucBulletId = bulletId;
+  hit.ucSeatId = static_cast<std::uint8_t>(seats_.own());
+  for (const FishPtr& fish : fishes)
+    if (fish && hit.ucCollisionNum < std::size(hit.puiIdCollision))
+      hit.puiIdCollision[hit.ucCollisionNum++] = fish->uid();
+  desk::send(hit);
+}
+
+void Shots::bulletFishing(std::uint8_t bulletId, const Fishes& fishes) {
+  if (!fishes.empty()) hitFish_[bulletId] = fishes;
+}
+
+const Shots::Fishes& Shots::hitFish(std::uint8_t bulletId) const {
+  static const Fishes none;
+  const auto found = hitFish_.find(bulletId);
+  return found == hitFish_.end() ? none : found->second;
+}
+
+// What the server says.
+
+void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
+  waits_.hideNetTips(kAdd);
+  if (!fishLayer()) return;
+  if (const auto bullet = fishLayer()->getBulletById(seats_.own(), refused.ucBulletId))
+    fishLayer()->removeBullet(bullet);
+  if (PaoTai* const cannon = seats_.ownCannon()) isProcGoldNumLimit(*cannon);
+}
+
+void Shots::dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot) {
+  const int seat = shot.ucSeatId;
+  if (seat >= kSeats) return;
+  handleCreateBullet(shot);
+  handleAddBulletResult(shot);
+  const bool waitsForCoins = seats_.isOwn(seat) && worldMarks().g_PaoIsLevelUpGivenGold == 1;
+  if (!waitsForCoins) seats_.earnGold(seat, shot.iGold - seats_.gold(seat));
+  showAllGold();
+  view().updateUserInfo();
+}
+
+void Shots::handleCreateBullet(const mtDeskCIBulletAdd& shot) {
+  const int seat = shot.ucSeatId, skillId = shot.usSkillId;
+  if (!fishLayer()) return;
+  if (skillId == kBomb) return dropBomb(shot);
+  if (seats_.isOwn(seat) && !cannon_rules::isTorpedo(skillId)) return waits_.hideNetTips(kAdd);
+  PaoTai* const cannon = seats_.cannon(seat);
+  const auto bullet = cannon ? cannon->shotOneBulletByAngle(shot.cAngle, {.skillId = skillId}) : nullptr;
+  if (!bullet) return;
+  bullet->setId(shot.ucBulletId);
+  fishLayer()->addBullet(bullet);
+  const FishPtr target = cannon->getLockedFish();
+  if (followsLockedFish(skillId) && target && !target->isDead()) bullet->setLockedFish(target);
+  if (!bullet->isTorpedo()) return;
+  constexpr float kTorpedoSpeed = 8;
+  bullet->setSpeed(kTorpedoSpeed);
+  room().torpedoRunBezier(seat, bullet, target);
+}
+
+// Marks where the bomb has fallen, until the server tells what it has caught.
+void Shots::dropBomb(const mtDeskCIBulletAdd& bomb) {
+  Bullet::Shot shot{.seat = bomb.ucSeatId, .isOwn = seats_.isOwn(bomb.ucSeatId), .skillId = kBomb};
+  shot.level.GOLD_VALE = 500;
+  const auto mark = Bullet::create(shot);
+  mark->setVisible(false);
+  mark->setCanHurt(false);
+  mark->setSpeed(0);
+  mark->setPosition(
+      seats_.map().seenFrom(bomb.ucSeatId, {static_cast<float>(bomb.sVecX), static_cast<float>(bomb.sVecY)}));
+  mark->setId(bomb.ucBulletId);
+  fishLayer()->addBullet(mark);
+}
+
+void Shots::handleAddBulletResult(const mtDeskCIBulletAdd& shot) {
+  const PaoTai* const cannon = seats_.cannon(shot.ucSeatId);
+  if (!cannon || shot.usSkillId == kBomb || cannon_rules::isTorpedo(shot.usSkillId)) return;
+  seats_.earnGold(shot.ucSeatId, -cannon->getMuliteByLevel() * (cannon->isRaging() ? 2 : 1));
+}
+
+// Gold may wait for coins that were cut short: when none are on their way, all of it is shown.
+void Shots::showAllGold() {
+  const WorldMarks& marks = worldMarks();
+  if (marks.g_CountSelfFishingGoldCnt <= 0 && marks.g_CountSelfGoldAnimation <= 0 &&
+      marks.g_CountSelfClownGoldCnt <= 0)
+    gold_.clear();
+}
+
+// The shop.
+
+void Shots::popBuyGold() {
+  if (!view().getNowHasShop() && !windows::isOpen(windows::kPopTimeGift))
+    SceneMgr::getInstance().popBaseViewBuy();
+}

@@ -1,0 +1,83 @@
+// Shots of the own cannon and those that the server tells of: every check before one, the bullet, the
+// message, the hit. The own bullet flies at once; the server answers only what it does not accept.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "core/util.h"
+#include "fishing/rooms/net_waits.h"
+#include "fishing/rooms/purse.h"
+#include "fishing/rooms/room_part.h"
+#include "fishing/rooms/seats.h"
+#include "fishing/rooms/shot_gate.h"
+#include "fishing/world/bullet.h"
+#include "net/protocol/desk_commands.h"
+#include "net/protocol/desk_replies.h"
+
+class Shots : public RoomPart {
+ public:
+  using Fishes = std::vector<FishPtr>;
+
+  Shots(RoomFrame& frame, Seats& seats, NetWaits& waits, Purse& gold);
+
+  // Where the player aims: the last point that he has touched, (0, 0) before.
+  engine::Vec2 aim() const { return aim_; }
+  void setAim(engine::Vec2 point) { aim_ = point; }
+  int getAngle(engine::Vec2 point) const;  // of the own cannon towards it; 0 without one
+
+  // Fires at the aim again and again, as fast as the cannon can. Its automatic fire goes on when the finger
+  // leaves.
+  void startTouchFire();
+  void keepFiring();  // the same, from the next frame on
+  void onStartShootForAuto();
+  void onCancelledShoot();
+  void onCancelledShootForAuto();  // automatic fire too
+  void autoShot();                 // one attempt
+
+  // Turns the own cannon without a bullet, at once or in a moment.
+  void onShotNullBullet(engine::Vec2 point, bool delayed);
+
+  // For whoever fires the own cannon by himself: the checks, and what becomes of the bullet.
+  bool isProcGoldNumLimit(PaoTai& cannon);            // true: no shot
+  virtual bool isCompBulletLimit() { return false; }  // the same, in rooms that count bullets
+  bool isCanShotForTimeInterval(int milliseconds) { return clock_.take(milliseconds, Util::getTime()); }
+  static bool isCanShotByFishState();
+  void launch(const std::shared_ptr<Bullet>& bullet, engine::Vec2 aim, int angle, int skillId);
+  void sendAddBullet(engine::Vec2 aim, int angle, int skillId, std::uint8_t bulletId);
+
+  // An own bullet has hit these fish. They are kept until the server has answered: they may have left the
+  // screen by then.
+  void sendFishing(std::uint8_t bulletId, const Fishes& fishes);
+  void bulletFishing(std::uint8_t bulletId, const Fishes& fishes);
+  const Fishes& hitFish(std::uint8_t bulletId) const;
+  void forgetHitFish(std::uint8_t bulletId) { hitFish_.erase(bulletId); }
+
+  void popBuyGold();
+  void popBuyDiamond() { popBuyGold(); }
+
+  void reset() override;
+  void clear() override;
+
+ protected:
+  virtual void onProcCompBulletLimit() { onCancelledShootForAuto(); }
+  virtual void handleAddBulletResult(const mtDeskCIBulletAdd& shot);  // takes what it costs
+
+ private:
+  bool isProcBulletMaxLimit();
+  void turnCannon(engine::Vec2 point);
+  void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
+  void dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot);
+  void handleCreateBullet(const mtDeskCIBulletAdd& shot);
+  void dropBomb(const mtDeskCIBulletAdd& bomb);
+  void showAllGold();
+
+  Seats& seats_;
+  NetWaits& waits_;
+  Purse& gold_;
+  engine::Vec2 aim_;
+  ShotClock clock_;
+  std::map<std::uint8_t, Fishes> hitFish_;  // by own bullet
+};

@@ -1,0 +1,110 @@
+#include "fishing/rooms/touches.h"
+
+#include "engine/animation.h"
+#include "engine/touch.h"
+#include "fishing/world/fish_layer.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/room.h"
+#include "ui/kit/effects.h"
+
+using engine::Vec2;
+
+Touches::Touches(RoomFrame& frame, Seats& seats, Shots& shots, SkillBar& skillBar, Locking& locking,
+                 Torpedoes& torpedoes)
+    : RoomPart(frame),
+      seats_(seats),
+      shots_(shots),
+      skillBar_(skillBar),
+      locking_(locking),
+      torpedoes_(torpedoes) {
+  engine::listen(view(), {.began = [this](const auto& touch) { return onTouchBegan(touch.position); },
+                          .moved = [this](const auto& touch) { onTouchMoved(touch.position); },
+                          .ended = [this](const auto& touch) { onTouchEnded(touch.position); },
+                          .cancelled = [this](const auto&) { shots_.onCancelledShoot(); }});
+}
+
+bool Touches::onTouchBegan(Vec2 point) {
+  if (!frame_.isLoggedIn) return false;
+  if (room().waitsForCannonTarget())
+    seats_.showUserSelfPaoOnTips("GDH_DESK_SKILL_TIPS_1");
+  else
+    touchWater(point);
+  return true;
+}
+
+void Touches::touchWater(Vec2 point) {
+  seats_.showUserPop(kBottomLeft, false);
+  torpedoes_.setTorpedoBulletBtnVisible(false);
+  if (frame_.isWidgetPressed) return;
+  shots_.setAim(point);
+  showClickEffect(point);
+  if (isSilenced()) return seats_.showUserSelfPaoOnTips("GDH_USER_IS_SILENT");
+  if (shootTorpedo()) return;
+  if (isBombReady()) return torpedoes_.touchToUserBomb(point);
+  touchToAddBullet(point);
+}
+
+bool Touches::shootTorpedo() {
+  const FishPtr target = torpedoes_.isTorpedoArmed() ? torpedoes_.selectBonusFish() : nullptr;
+  if (!target) return false;
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->onPaoLevelUpBack();
+  torpedoes_.touchShotTorpedo(target);
+  return true;
+}
+
+bool Touches::isBombReady() const {
+  return skillBar_.isActive(E_SKILL_NBOMB) && torpedoes_.isNbombArmed();
+}
+
+void Touches::touchToAddBullet(Vec2 point) {
+  PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon) return;
+  if (cannon->isUnlock()) return cannon->levels().clickunlockPao();
+  if (cannon->isLockFiring()) return locking_.sendFishObjForTouchPos(point, aimingSkill());
+  if (!locking_.isWaitingForFish()) return shots_.startTouchFire();
+  const FishLayer* const layer = FishMgr::getInstance().fishLayer();
+  if (layer && layer->selectFishByTouchPos(point))
+    locking_.sendWaitingSkill();
+  else
+    shots_.onShotNullBullet(point, false);
+}
+
+// The one that works now.
+int Touches::aimingSkill() const {
+  constexpr int kMatchRage = 19;
+  for (const int skill : {kMatchRage, int{E_SKILL_RAGE2}, int{E_SKILL_RAGE}, int{E_SKILL_AIMING2}})
+    if (skillBar_.isActive(skill)) return skill;
+  return E_SKILL_AIMING;
+}
+
+void Touches::onTouchMoved(Vec2 point) {
+  const bool isAiming = torpedoes_.isTorpedoArmed() || isBombReady() || room().waitsForCannonTarget();
+  if (frame_.isWidgetPressed || isAiming || isSilenced()) return;
+  shots_.setAim(point);
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon || cannon->isUnlock()) return;
+  const bool hasTarget = cannon->isLockFiring() && cannon->getLockedFish();
+  if (!cannon->isLockFiring() && !locking_.isWaitingForFish())
+    shots_.keepFiring();
+  else if (!hasTarget)
+    shots_.onShotNullBullet(point, true);
+}
+
+// Also while another finger holds a button: nobody shoots without a finger on the water.
+void Touches::onTouchEnded(Vec2 point) {
+  if (!frame_.isWidgetPressed) shots_.setAim(point);
+  shots_.onCancelledShoot();
+}
+
+// In a match between players.
+bool Touches::isSilenced() const {
+  const RoomType room = FishMgr::getInstance().getRoomType();
+  const PaoTai* const cannon = seats_.ownCannon();
+  return (room == RoomType::duel || room == RoomType::knockout) && cannon && cannon->isSilent();
+}
+
+void Touches::showClickEffect(Vec2 point) const {
+  constexpr int kAbovePanels = 10;
+  effects::playFrames(view(), point, engine::makeAnimation("click_effect_%d.png", 0, 7, 0.04))
+      ->setZ(kAbovePanels);
+}

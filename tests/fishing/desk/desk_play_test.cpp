@@ -1,0 +1,133 @@
+// What the desk does for its player, and what each thing does to his book.
+#include "tests/fishing/desk/desk_test.h"
+
+using testing::Contains;
+using testing::Not;
+
+TEST_F(DeskTest, AShotCostsAndItsCatchPaysOnce) {
+  open();
+  const std::uint32_t turtle = desk->sendFish(12);
+  const int before = gold();
+  shoot(7);
+  EXPECT_EQ(gold(), before - 10);
+  EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_ADD).kCIBulletAdd.iGold, gold());
+  desk->forceCatch();
+  report(7, {turtle, 999u << 16});
+  const mtDeskSIFishing caught = last(E_CMD_FL_DESK_FISHING).kSIFishing;
+  ASSERT_EQ(caught.ucNumKilled, 1);
+  EXPECT_EQ(caught.puiIdKilled[0], turtle);
+  EXPECT_EQ(caught.puiGold[0][0], 200u);  // 20 times the shot
+  EXPECT_EQ(gold(), before - 10 + 200);
+
+  report(7, {turtle});  // again
+  shoot(8);
+  desk->forceCatch();
+  report(8, {turtle});  // dead
+  EXPECT_EQ(gold(), before - 20 + 200);
+  EXPECT_EQ(last(E_CMD_FL_DESK_FISHING).kSIFishing.ucNumKilled, 0);
+}
+
+TEST_F(DeskTest, ShotsPayBackNearlyWhatTheyCost) {
+  open();
+  constexpr int kShots = 10'000;
+  world.goods[kGold] = 1'000'000;
+  std::uint32_t small = 0, large = 0;
+  for (int i = 0; i < kShots; ++i) {
+    if (!desk->sea().find(small)) small = desk->sendFish(1);
+    if (!desk->sea().find(large)) large = desk->sendFish(3);
+    const auto id = static_cast<std::uint8_t>(1 + i % 255);
+    shoot(id);
+    report(id, {small, large});
+    said.clear();
+  }
+  EXPECT_NEAR(gold() - 1'000'000, -0.04 * kShots * 10, 0.04 * kShots * 10);
+}
+
+TEST_F(DeskTest, RefusesWhatThePlayerCannotPay) {
+  open();
+  world.goods[kGold] = 9;
+  shoot(1);
+  EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_ADD, kReply).kCRBulletAdd.sResult, peer::kTooLittleGold);
+  EXPECT_EQ(gold(), 9);
+  world.goods[kDiamond] = 0;
+  world.goods[3] = 0;
+  send(mtDeskCIFishSkill{.usSkillId = 1});
+  EXPECT_EQ(last(E_CMD_FL_DESK_SKILL, kReply).kCRFishSkill.sResult, peer::kTooFewItems);
+  send(mtDeskCIFishSkill{.usSkillId = 1, .ucIsBuy = 1});
+  EXPECT_EQ(last(E_CMD_FL_DESK_SKILL, kReply).kCRFishSkill.sResult, peer::kTooFewDiamonds);
+  const auto next = static_cast<std::uint8_t>(world.gunLevel + 1);
+  send(mtDeskCIGunLevelup{.ucDestGunLevel = next});
+  EXPECT_EQ(last(E_CMD_FL_DESK_GUN_LEVELUP, kReply).kCRGunLevelup.sResult, peer::kTooFewDiamonds);
+  EXPECT_THAT(commands(), Not(Contains(int{E_CMD_FL_DESK_SKILL})));
+}
+
+TEST_F(DeskTest, ATorpedoThatIsLostOnItsWayComesBack) {
+  open();
+  constexpr int kBronze = 14, kItem = 18;
+  const std::uint32_t before = world.goods[kItem];
+  send(mtDeskCIFishSkill{.usSkillId = kBronze});
+  EXPECT_EQ(world.goods[kItem], before - 1);
+  send(mtDeskCIFishLock{.usSkillId = kBronze, .uiFishID = desk->sendFish(1)});
+  EXPECT_EQ(last(E_CMD_FL_DESK_FISH_LOCK, kReply).kCRFishLock.sResult, peer::kCannotAim);
+  send(mtDeskCIFishLock{.usSkillId = kBronze, .uiFishID = desk->sendFish(310)});
+  send(mtDeskCIBulletAdd{.ucBulletId = 1, .usSkillId = kBronze});
+  EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_ADD).kCIBulletAdd.usSkillId, kBronze);
+  send(E_CMD_FL_DESK_RESTORE);  // the connection was lost
+  EXPECT_EQ(world.goods[kItem], before);
+  report(1, {});
+  EXPECT_EQ(world.goods[kItem], before);
+}
+
+TEST_F(DeskTest, ReliefComesAfterAWait) {
+  open();
+  const auto ask = [this](std::uint8_t kind) {
+    send(mtDeskCIGiveGold{.ucGiveType = kind});
+    return last(E_CMD_FL_DESK_GIVE_GOLD, kReply).kCRGiveGold;
+  };
+  EXPECT_EQ(ask(0).sResult, peer::kHasGoldLeft);
+  world.goods[kGold] = 0;
+  EXPECT_EQ(ask(0).usLeftTime, 10);
+  EXPECT_EQ(ask(1).sResult, peer::kReliefNotReady);
+  desk->advance(10);
+  EXPECT_EQ(ask(0).usLeftTime, 0);
+  EXPECT_EQ(ask(1).uiGiveGold, 2000u);
+  EXPECT_EQ(gold(), 2000);
+  EXPECT_EQ(world.reliefClaimsLeft, 2);
+}
+
+TEST_F(DeskTest, TheWinnerOfATaskGetsItsRewards) {
+  open();
+  const int before = gold();
+  desk->startTask();
+  const mtDeskSITaskInfo task = last(E_CMD_FL_DESK_TASK_INFO).kSITaskInfo;
+  std::vector<std::uint32_t> wanted;
+  for (const mtTaskItem& item : task.kTask)
+    for (int i = 0; i < item.Total; ++i) wanted.push_back(desk->sendFish(item.FishId));
+  shoot(1);
+  desk->forceCatch();
+  report(1, wanted);
+  EXPECT_EQ(last(E_CMD_FL_DESK_TASK_RESULT).kSITaskResult.SeatId, own());
+  int paid = 0;
+  const mtDeskSIFishing caught = last(E_CMD_FL_DESK_FISHING).kSIFishing;
+  for (int i = 0; i < caught.ucNumKilled; ++i) paid += static_cast<int>(caught.puiGold[0][i]);
+  EXPECT_EQ(gold(), before - 10 + paid + static_cast<int>(task.kRewards[0].uiNum));
+}
+
+// Ten minutes with everything that may happen, for each seat.
+TEST_F(DeskTest, LongEveningsStayWhole) {
+  for (int seat = 0; seat < 4; ++seat) {
+    said.clear();
+    open({.seed = static_cast<std::uint32_t>(seat + 5), .seat = seat});
+    for (int second = 0; second < 600; ++second) {
+      const auto id = static_cast<std::uint8_t>(1 + second % 255);
+      const auto seen = desk->sea().seen();
+      shoot(id);
+      if (!seen.empty()) report(id, {seen.front().uid});
+      desk->advance(1);
+    }
+    const std::vector<int> all = commands();
+    for (const int command : {E_CMD_FL_DESK_FISH_TIDE, E_CMD_FL_DESK_FISH_ADD, E_CMD_FL_DESK_TASK_RESULT,
+                              E_CMD_FL_DESK_CLOWN_COMING, E_CMD_FL_DESK_TURNTABLE_INFO})
+      EXPECT_THAT(all, Contains(command)) << "seat " << seat;
+  }
+}

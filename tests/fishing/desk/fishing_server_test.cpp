@@ -1,0 +1,128 @@
+// Who may come to the desk: the game server over real connections.
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <thread>
+
+#include "engine/files.h"
+#include "net/protocol/hall.h"
+#include "tests/peer/answers.h"
+
+namespace {
+
+// A client that says one thing after the other.
+class Caller {
+ public:
+  explicit Caller(std::uint16_t port) : fd_(socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(port);
+    const timeval patience{.tv_sec = 10};
+    setsockopt(fd_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    isThere_ = connect(fd_, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+  }
+  ~Caller() { close(fd_); }
+  Caller(const Caller&) = delete;
+  Caller& operator=(const Caller&) = delete;
+
+  template <class Record>
+  void send(const Record& record) {
+    const std::vector<char> message = messageOf(record);
+    char packet[kPacketCapacity];
+    const int size = mtPtclInvoke2StreamClient(packet, message.data(), static_cast<int>(message.size()));
+    EXPECT_EQ(::send(fd_, packet, static_cast<std::size_t>(size), 0), size);
+  }
+  // The next message of that kind; others before it are dropped.
+  template <class Record>
+  Record hear() {
+    char packet[kPacketCapacity], message[kPacketCapacity];
+    while (receive(packet, 2)) {
+      std::uint16_t length = 0;
+      std::memcpy(&length, packet, sizeof length);
+      if (length < 2 || length > kPacketCapacity || !receive(packet + 2, length - 2u)) break;
+      mtStream2PtclRespClient(message, packet);
+      if (const Message view(message, kPacketCapacity); view.id() == Record::kId) return view.as<Record>();
+    }
+    ADD_FAILURE() << "no message " << Record::kId;
+    return {};
+  }
+
+ private:
+  bool receive(char* to, std::size_t bytes) {
+    return isThere_ && recv(fd_, to, bytes, MSG_WAITALL) == static_cast<ssize_t>(bytes);
+  }
+
+  int fd_;
+  bool isThere_ = false;
+};
+
+class FishingServerTest : public testing::Test {
+ protected:
+  FishingServerTest() {
+    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setSearchPaths({"", "config"});
+    world.userId = 1001;
+    fishing->plan({.seat = 2, .rivals = 0, .events = false});
+  }
+
+  static mtPtclLoginRoom_body login(std::int16_t room) {
+    mtPtclLoginRoom_body request{.sRoomId = room};
+    const auto digests = peer::DeskTables().digests(room);
+    std::memcpy(request.pcDataMd5, digests.data(), sizeof request.pcDataMd5);
+    return request;
+  }
+  mtConnectGame_invoke connection() const { return {.iUserId = 1001, .iSessionKey = world.loginKey}; }
+
+  peer::World world;
+  peer::GameServer server;
+  std::shared_ptr<peer::Fishing> fishing = peer::answerEverything(server, world);
+};
+
+}  // namespace
+
+TEST_F(FishingServerTest, AdmitsThoseWhoConnectedAndKnowItsFiles) {
+  Caller player(server.port());
+  player.send(login(1));  // not yet heard
+  player.send(mtConnectGame_invoke{.iUserId = 1001, .iSessionKey = 1});
+  EXPECT_LT(player.hear<mtConnectGame_resp>().iResult, 0);
+  player.send(connection());
+  EXPECT_EQ(player.hear<mtConnectGame_resp>().iResult, 1);
+  mtPtclLoginRoom_body old = login(1);
+  ++old.pcDataMd5[6][0];
+  player.send(old);
+  EXPECT_EQ(player.hear<mtPtclLoginRoom_resp>().sResult, -170);
+  EXPECT_FALSE(fishing->hasDesk());
+  player.send(login(1));
+  const auto reply = player.hear<mtPtclLoginRoom_resp>();
+  EXPECT_EQ(reply.sResult, 1);
+  EXPECT_EQ(reply.ucSeatId, 2);
+  EXPECT_EQ(reply.ucRoomArgD, 10);
+}
+
+TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
+  const auto come = [&](Caller& player) {
+    player.send(connection());
+    player.send(login(1));
+    return player.hear<mtPtclLoginRoom_resp>().sResult;
+  };
+  const auto lose = [&](std::unique_ptr<Caller>& player) {
+    player.reset();
+    const auto isGone = [&] { return fishing->isLeftAlone(); };
+    while (!isGone()) std::this_thread::yield();
+  };
+  auto player = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*player), 1);
+  lose(player);
+  fishing->advance(59);
+  player = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*player), -46);
+  lose(player);
+  fishing->advance(61);
+  EXPECT_FALSE(fishing->hasDesk());
+  player = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*player), 1);
+}

@@ -1,0 +1,100 @@
+// The own cannon's looks: what is offered, what is chosen, and what the server makes of it.
+#include "core/scene/windows.h"
+#include "tests/fishing/rooms/room_test.h"
+
+namespace {
+
+class CannonSkinsTest : public RoomTest {
+ protected:
+  CannonSkinsTest() {
+    std::string skins, levels;
+    for (const int id : {1, 2, 3, 5, 11, 12, 13})
+      skins += "[" + std::to_string(id) + "]\ncanno_show = 1\nif_show = " + (id == 2 ? "0" : "1") + "\n";
+    for (int level = 0; level < 4; ++level)
+      levels += "[" + std::to_string(level) + "]\nmoney_need = " + std::to_string(100 * level) +
+                "\ncannon_id = " + std::to_string(10 + level) + "\ndisplay_skill_id = 1\nskill_id = 1\n";
+    table("cannon_equip.conf", skins);
+    table("vip.conf", levels);
+    loadTables();
+    go(1);
+  }
+  void own(std::vector<mtPtclUserGun> guns) { user().setGunList(static_cast<int>(guns.size()), guns.data()); }
+  engine::List& offered() {
+    stage.seconds(0.5);
+    return *room().find<engine::List>("item_listview");
+  }
+  std::vector<int> skins() {
+    std::vector<int> found;
+    for (int i = 0; i < offered().count(); ++i) found.push_back(offered().item(i)->tag());
+    return found;
+  }
+  PaoTai& cannon() { return *room().getPaoByUserSeat(kBottomLeft); }
+};
+
+TEST_F(CannonSkinsTest, BoughtSkinsComeFirstAndTellHowLongTheyLast) {
+  login();
+  own({{1, -1}, {3, 3600}, {5, 200000}, {12, -1}});
+  room().showSwitchCannon();
+  EXPECT_EQ(skins(), (std::vector{5, 3, 1, 11, 12, 13}));
+  const struct {
+    int item;
+    const char *shown, *hidden, *days;
+  } cases[] = {{0, "Image_equip_day", "Image_equip_forever", "2"},
+               {1, "Image_equip_day", "Image_equip_forever", "1"},
+               {2, "Image_equip_forever", "Image_equip_day", "1"},
+               {3, "word_get", "word_equid", "1"},
+               {4, "Image_w", "Image_equip_forever", "1"}};
+  for (const auto& [item, shown, hidden, days] : cases) {
+    const engine::Node& skin = *offered().item(item);
+    EXPECT_TRUE(skin.find(shown)->isVisible()) << item;
+    EXPECT_FALSE(skin.find(hidden)->isVisible()) << item;
+    EXPECT_EQ(skin.find<engine::Text>("DayNum")->text(), days) << item;
+  }
+}
+
+TEST_F(CannonSkinsTest, ASkinThatThePlayerOwnsIsPutOnAndARefusalTakesItOff) {
+  login();
+  own({{1, -1}, {3, -1}});
+  room().showSwitchCannon();
+  stage.seconds(0.5);
+  commands();
+  stage.tap("cannon_item");
+  const auto asked = commands<mtDeskCIGunSwitch>();
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].ucDestGunId, 3);
+  EXPECT_EQ(asked[0].ucDestGunLevel, 10);
+  EXPECT_EQ(cannon().getCannnonEquipId(), 3);
+
+  reply(mtDeskCRGunSwitch{{}, 9, 1, -5, 9, 1});
+  room().updateUserInfo();
+  EXPECT_EQ(cannon().getCannnonEquipId(), 1);
+  EXPECT_EQ(cannon().getCurLevel(), 9);
+}
+
+TEST_F(CannonSkinsTest, ANewVipLevelBringsItsSkinUnlessThePlayerHasABetterOne) {
+  const struct { int worn, afterwards; } cases[] = {{5, 13}, {12, 12}};
+  for (const auto& [worn, afterwards] : cases) {
+    user().totalCharged = 200;
+    go(1);
+    login();
+    push(mtDeskCIGunSwitch{{}, 0, 10, static_cast<std::uint8_t>(worn)});
+    room().chargeNotice();
+    EXPECT_EQ(cannon().getCannnonEquipId(), worn) << "no other level";
+    user().totalCharged = 300;
+    room().chargeNotice();
+    EXPECT_EQ(cannon().getCannnonEquipId(), afterwards);
+  }
+}
+
+TEST_F(CannonSkinsTest, OthersChangeTheirCannonToo) {
+  login();
+  push(player(1));
+  push(mtDeskCIGunSwitch{{}, 1, 4, 3});
+  push(mtDeskCIGunSwitch{{}, 9, 4, 3});
+  const PaoTai& other = *room().getPaoByUserSeat(kBottomRight);
+  EXPECT_EQ(other.getCurLevel(), 4);
+  EXPECT_EQ(other.getCannnonEquipId(), 3);
+  EXPECT_EQ(cannon().getCannnonEquipId(), 1);
+}
+
+}  // namespace

@@ -1,0 +1,147 @@
+// The panels around the sea: menu, relief gold, goods lists, guides, the pool, and wheels.
+#include <gtest/gtest.h>
+
+#include "core/scene/windows.h"
+#include "tests/fishing/rooms/room_test.h"
+
+namespace {
+
+class RoomHud : public RoomTest {
+ protected:
+  static mtDeskCRGiveGold relief(int kind, int result, int wait = 0, int gold = 0) {
+    mtDeskCRGiveGold reply{};
+    reply.ucGiveType = static_cast<std::uint8_t>(kind);
+    reply.sResult = static_cast<std::int16_t>(result);
+    reply.usLeftTime = static_cast<std::uint16_t>(wait);
+    reply.ucLeftTimes = 2;
+    reply.uiGiveGold = static_cast<std::uint32_t>(gold);
+    return reply;
+  }
+  void loseAll() {
+    user().reliefClaimsLeft = 3;
+    push(player(0, 0));
+    stage.seconds(1.5);
+  }
+  float menuX() { return room().find("Node_menu")->position().x; }
+};
+
+TEST_F(RoomHud, MenuComesOutAndFoldsByItself) {
+  login();
+  stage.seconds(6);
+  EXPECT_FLOAT_EQ(menuX(), 1136);
+  stage.tap("Image_menu_click");
+  stage.seconds(1);
+  EXPECT_FLOAT_EQ(menuX(), 911);
+  stage.tap("Image_menu_exit");
+  stage.seconds(0.5);
+  EXPECT_NE(dialog(), "");
+  EXPECT_TRUE(room().find("Image_get_gold")->isVisible());
+}
+
+TEST_F(RoomHud, ReliefIsCountedOnceWhateverComesFirst) {
+  for (const bool isToldBefore : {false, true}) {
+    if (!isToldBefore) login();
+    loseAll();
+    const auto asked = commands<mtDeskCIGiveGold>();
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked[0].ucGiveType, 0);
+    reply(relief(0, 1));
+    stage.seconds(1);
+    stage.tap("Image_alms_bg");
+    ASSERT_EQ(commands<mtDeskCIGiveGold>().size(), 1u);
+    if (isToldBefore) push(player(0, 800));
+    reply(relief(1, 1, 60, 800));
+    EXPECT_EQ(ownedGold(), 800);
+    room().removeAllSecondPop(false);
+    stage.seconds(1);
+  }
+}
+
+TEST_F(RoomHud, GoodsComePageByPage) {
+  login();
+  const int before = requests(mtPtclGetPackage_body::kId);
+  mtPtclGetPackage_resp page{1, 0, 3, 2};
+  page.kGoods[0].usType = 20;
+  page.kGoods[0].uiNum = 7;
+  receive(page);
+  EXPECT_EQ(user().getPropNum(20), 7u);
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
+  page.usIdxBeg = 2;
+  page.usNumGoods = 0;  // nothing new: it is not asked again
+  receive(page);
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
+}
+
+TEST_F(RoomHud, GuidesComeInOrder) {
+  std::vector<int> shown;
+  windows::add(windows::kPopNewGuide, [&shown](int guide) {
+    shown.push_back(guide);
+    return std::shared_ptr<engine::Node>();
+  });
+  login();
+  room().checkShowNewGuide();
+  room().setNewGuideEnable(2, 1);
+  room().setNewGuideEnable(0, 1);
+  stage.seconds(2);
+  EXPECT_EQ(shown, std::vector<int>{0});
+  room().setNewGuideEnable(1, 1);
+  stage.seconds(2);
+  EXPECT_EQ(shown, (std::vector<int>{0, 1, 2}));
+  windows::add(windows::kPopNewGuide, [](int) { return std::shared_ptr<engine::Node>(); });
+}
+
+TEST_F(RoomHud, PoolRollsUpToItsValue) {
+  login();
+  mtDeskCRLotteryCfg pool{};
+  pool.sResult = 1;
+  pool.ucNumNeedKilled = 2;
+  pool.uiBonusCur = 100;
+  for (int level = 0; level < 6; ++level) pool.kItem[level].uiBonus = 150u + 50u * level;
+  reply(pool);
+  EXPECT_EQ(reachedPoolLevel(pool), -1);
+  mtDeskSIBonusInfo more{};
+  more.uiBonusCur = 205;
+  push(more);
+  stage.seconds(1.3);
+  EXPECT_EQ(text("NumCoin"), "205");
+  EXPECT_EQ(text("NumFish"), "1/2");
+  EXPECT_EQ(reachedPoolLevel(user().getLotteryCfg()), 1);
+}
+
+TEST_F(RoomHud, OthersDrawAndWinUntilTheyLeave) {
+  login();
+  push(player(1, 100));
+  push(mtDeskSILotteryPre{0, 1});
+  push(E_CMD_FL_DESK_TURNTABLE, mtDeskSITurntable{0, 1, 0, 0});
+  stage.seconds(1);
+  EXPECT_TRUE(room().find("LOTTERY_PRE_SEAT1"));
+  push(E_CMD_FL_DESK_TURNTABLE_AWARD, mtDeskSITurntable{0, 1, 50, 150});
+  stage.seconds(3);
+  EXPECT_FALSE(room().find("TURNTABLE_SEAT1"));
+  EXPECT_EQ(text("UserInfo_1/user_gold_num"), "150");
+  push(mtDeskSILottery{0, 1, {2, 5}});
+  stage.seconds(4);
+  push(mtDeskSILotteryPre{0, 1});
+  mtDeskSIUserInfo nobody{};
+  nobody.ucSeatId = 1;
+  push(nobody);
+  stage.seconds(1);
+  EXPECT_FALSE(room().find("LOTTERY_PRE_SEAT1"));
+  push(mtDeskSILotteryPre{0, 200});  // there is no such seat
+}
+
+TEST_F(RoomHud, GoodsOfANoticeAreBookedAtOnceAndShownLater) {
+  login();
+  room().showNotice("in the way");
+  mtPtclNoticeWithGoods_bc notice{1, {{20, 4}}, ""};
+  hear(messageOf(0x903A, notice));
+  hear(messageOf(0x903A, notice));
+  EXPECT_EQ(user().getPropNum(20), 8u);
+  room().removeAllSecondPop(false);
+  stage.seconds(1);
+  push(player(1));
+  EXPECT_TRUE(room().isHeldUp());
+  EXPECT_EQ(user().getPropNum(20), 8u);
+}
+
+}  // namespace

@@ -1,0 +1,141 @@
+// The place at the side, the race of the desk, the tasks of a new player and those of the day.
+#include <gtest/gtest.h>
+
+#include "tests/fishing/rooms/room_test.h"
+
+namespace {
+
+using enum SidePanel;
+
+TEST(SidePlaceTest, TheMostImportantPanelComesBack) {
+  SidePlace place;
+  place.offer(jackpot);
+  EXPECT_EQ(place.seen(), jackpot);
+  place.offer(newTask);
+  EXPECT_EQ(place.seen(), newTask);
+  place.come(clownBoss);
+  place.come(fishBoss);
+  place.come(deskTask);
+  place.offer(newTask);
+  EXPECT_EQ(place.seen(), deskTask);
+  place.go(clownBoss);  // behind the one that is seen, which stays
+  EXPECT_EQ(place.seen(), deskTask);
+  place.go(deskTask);
+  EXPECT_EQ(place.seen(), fishBoss);
+  place.go(fishBoss);
+  EXPECT_EQ(place.seen(), newTask);
+  place.fold(newTask);
+  EXPECT_EQ(place.seen(), std::nullopt);
+  EXPECT_TRUE(place.isUp(newTask));
+  place.go(newTask, false);
+  EXPECT_EQ(place.seen(), std::nullopt);
+  EXPECT_TRUE(place.isUp(jackpot));
+}
+
+class RoomTasksTest : public RoomTest {
+ protected:
+  static constexpr int kItem = 4;
+
+  static mtDeskSITaskInfo race(int seconds) {
+    mtDeskSITaskInfo task{};
+    task.RewardsNum = 1;
+    task.LastTime = static_cast<std::uint16_t>(seconds);
+    task.kTask[0] = {2, 5, 1};
+    task.kRewards[0] = {kItem, 3};
+    return task;
+  }
+  static mtPtclHallTaskList_resp tasks(int type, int id, int state = 0) {
+    mtPtclHallTaskList_resp list{};
+    list.sResult = 1;
+    list.iType = type;
+    list.usNum = 1;
+    list.kTask[0] = {.iId = id, .iTaskArg = 3, .iCondition = 5, .ucState = static_cast<std::uint8_t>(state)};
+    list.kTask[0].usRwNum = 1;
+    list.kTask[0].kRewards[0] = {kItem, 2};
+    return list;
+  }
+  static mtPtclHallTaskRewards_resp paid(int id, int result = 1) {
+    mtPtclHallTaskRewards_resp reply{};
+    reply.sResult = static_cast<std::int16_t>(result);
+    reply.usNum = 1;
+    reply.kRewards[0] = {kItem, 2};
+    reply.iId = id;
+    return reply;
+  }
+  bool isSeen(const char* panel) {
+    const engine::Node* node = room().find(panel);
+    return node->isVisible() && node->position().y < 640 && node->scaleY() > 0;
+  }
+  unsigned items() { return user().getPropNum(kItem); }
+};
+
+TEST_F(RoomTasksTest, RaceIsWonOnce) {
+  login();
+  const unsigned before = items();
+  push(race(90));
+  stage.seconds(1);
+  EXPECT_TRUE(room().hasDeskTask());
+  EXPECT_TRUE(isSeen("Image_BtnTaskRw"));
+  EXPECT_EQ(text("Image_BtnTaskRw/Node_1/numcnt"), "1/5");
+  push(mtDeskSITaskRank{0, {1, 2, 0, 4}});
+  EXPECT_TRUE(room().find("TASK_REWARD_RANK_0")->isVisible());
+  EXPECT_FALSE(room().find("TASK_REWARD_RANK_1")->isVisible());  // nobody sits there
+  push(mtDeskSITaskResult{0, 0});
+  push(mtDeskSITaskResult{0, 0});
+  EXPECT_EQ(items(), before + 3);
+  EXPECT_FALSE(room().hasDeskTask());
+  EXPECT_FALSE(room().find("TASK_REWARD_RANK_0")->isVisible());
+  stage.seconds(5);
+  EXPECT_FALSE(isSeen("Image_BtnTaskRw"));
+  for (const int winner : {1, 4, 255}) {
+    push(race(90));
+    push(mtDeskSITaskResult{0, static_cast<std::uint8_t>(winner)});
+    stage.seconds(3);
+  }
+  EXPECT_EQ(items(), before + 3);
+}
+
+TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {
+  login();
+  const unsigned before = items();
+  receive(tasks(1, 7));
+  stage.seconds(1);
+  EXPECT_TRUE(isSeen("Image_BtnNTask"));
+  receive(mtPtclHallTaskSchedule_bc{8, 4});
+  receive(mtPtclHallTaskSchedule_bc{7, 2});
+  EXPECT_EQ(text("Image_BtnNTask/Node_2/countnum"), "2/5");
+  const int claims = requests(113), lists = requests(112);
+  receive(mtPtclHallTaskFinished_bc{1, 7});
+  EXPECT_EQ(requests(113), claims + 1);
+  receive(paid(8));  // of a window
+  receive(paid(7, -5));
+  EXPECT_EQ(items(), before);
+  EXPECT_FALSE(room().find("Image_BtnNTask/Image_ComTip")->isVisible());
+  stage.seconds(2);
+  EXPECT_EQ(requests(112), lists + 1);
+  receive(tasks(1, 7, 1));
+  stage.seconds(1.5);
+  EXPECT_EQ(requests(113), claims + 2);
+  receive(paid(7));
+  EXPECT_EQ(items(), before + 2);
+  mtPtclHallTaskList_resp over{.sResult = 1, .iType = 1, .ucIsOver = 1};
+  receive(over);
+  stage.seconds(4.5);
+  EXPECT_FALSE(isSeen("Image_BtnNTask"));
+  EXPECT_TRUE(isSeen("Image_SwitchToRoom2"));
+}
+
+TEST_F(RoomTasksTest, DailyTasksArePagedUntilNothingNewComes) {
+  login();
+  const int lists = requests(112);
+  receive(tasks(2, 5));
+  EXPECT_EQ(requests(112), lists + 1);
+  receive(tasks(2, 5));
+  EXPECT_EQ(requests(112), lists + 1);
+  EXPECT_FALSE(user().taskDot);
+  receive(tasks(2, 6, 1));
+  EXPECT_TRUE(user().taskDot);
+  EXPECT_TRUE(room().find("Image_liveness/Image_tip")->isVisible());
+}
+
+}  // namespace

@@ -1,0 +1,154 @@
+// Shots of the player and of the others, and what becomes of them.
+#include <gmock/gmock.h>
+
+#include "tests/fishing/rooms/room_test.h"
+
+using engine::Vec2;
+
+namespace {
+
+class ShotsTest : public RoomTest {
+ protected:
+  static constexpr Vec2 kWater{400, 400};
+
+  int flying(int seat = 0) { return fishLayer().getBulletNumBySeat(seat); }
+  PaoTai& cannon(int seat = 0) { return *room().getPaoByUserSeat(room().seats().onScreen(seat)); }
+  static mtDeskCIBulletAdd echo(int seat, int bullet, int gold, int skill = 0) {
+    mtDeskCIBulletAdd shot{};
+    shot.ucSeatId = static_cast<std::uint8_t>(seat);
+    shot.ucBulletId = static_cast<std::uint8_t>(bullet);
+    shot.usSkillId = static_cast<std::uint16_t>(skill);
+    shot.iGold = gold;
+    return shot;
+  }
+};
+
+}  // namespace
+
+TEST_F(ShotsTest, TheEchoTellsWhatIsLeftAndShowsTheBulletsOfOthers) {
+  login(2);
+  push(player(0));
+  room().onStartShootForAuto();
+  stage.frames(4);
+  room().onCancelledShootForAuto();
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 1u);
+  EXPECT_EQ(shots[0].ucSeatId, 2);
+  EXPECT_EQ(shots[0].cAngle, 0) << "straight up while nothing has been touched";
+  ASSERT_EQ(flying(2), 1);
+  EXPECT_EQ(ownedGold(), 5000);
+
+  push(echo(2, shots[0].ucBulletId, 4900));
+  EXPECT_EQ(flying(2), 1);
+  EXPECT_EQ(ownedGold(), 4900);
+
+  mtDeskCIBulletAdd other = echo(0, 9, 70);
+  other.cAngle = -30;
+  push(other);
+  push(echo(9, 9, 70));
+  ASSERT_EQ(flying(0), 1);
+  EXPECT_EQ(fishLayer().bullets().size(), 2u);
+  EXPECT_FLOAT_EQ(cannon(0).barrel()->rotation(), -30);
+  EXPECT_EQ(ownedGold(), 4900);
+  EXPECT_EQ(text("UserInfo_2/user_gold_num"), "70");
+}
+
+TEST_F(ShotsTest, GoldForANewLevelIsLeftAloneWhileItsCoinsLand) {
+  login();
+  worldMarks().g_PaoIsLevelUpGivenGold = 1;
+  push(echo(0, 1, 9999));
+  EXPECT_EQ(ownedGold(), 5000 - cannon().getMuliteByLevel());
+  worldMarks().g_PaoIsLevelUpGivenGold = 0;
+  push(echo(0, 2, 9999));
+  EXPECT_EQ(ownedGold(), 9999);
+}
+
+TEST_F(ShotsTest, ARefusedBulletIsGone) {
+  login();
+  room().onStartShootForAuto();
+  stage.frames(4);
+  room().onCancelledShootForAuto();
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(flying(), 1);
+  mtDeskCRBulletAdd refused{};
+  refused.ucBulletId = shots.at(0).ucBulletId;
+  refused.sResult = -107;
+  reply(E_CMD_FL_DESK_BULLET_ADD, refused);
+  EXPECT_EQ(flying(), 0);
+}
+
+TEST_F(ShotsTest, AHitIsReportedOnceAndShownWhenTheFishHasLeft) {
+  login();
+  const FishPtr target = fish(5, {318, 400});
+  room().onStartShootForAuto();
+  stage.frames(4);
+  room().onCancelledShootForAuto();
+  stage.seconds(0.8);
+  const auto hits = commands<mtDeskCIFishing>();
+  ASSERT_EQ(hits.size(), 1u);
+  ASSERT_EQ(hits[0].ucCollisionNum, 1);
+  EXPECT_EQ(hits[0].puiIdCollision[0], 5u);
+
+  fishLayer().removeFish(target);
+  mtDeskSIFishing caught{};
+  caught.ucBulletId = hits[0].ucBulletId;
+  caught.ucNumKilled = 1;
+  caught.puiIdKilled[0] = 5;
+  push(caught);
+  EXPECT_TRUE(target->isDead());
+}
+
+TEST_F(ShotsTest, ABombFallsWhereItsPlayerSeesIt) {
+  login();
+  push(player(3));
+  for (const int seat : {0, 3}) {
+    mtDeskCIBulletAdd bomb = echo(seat, 4, 5000, 3);
+    bomb.sVecX = 100;
+    bomb.sVecY = 200;
+    push(bomb);
+    const auto mark = fishLayer().getBulletById(seat, 4);
+    ASSERT_TRUE(mark);
+    EXPECT_EQ(mark->position(), seat == 0 ? Vec2(100, 200) : Vec2(1036, 440));
+    EXPECT_FALSE(mark->canHurt());
+  }
+  EXPECT_EQ(ownedGold(), 5000);
+}
+
+TEST_F(ShotsTest, NothingIsFiredWhileTheSeaChanges) {
+  login();
+  push(mtDeskSIFishTidePrepare{.usTideFrame = 100});
+  room().onStartShootForAuto();
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+}
+
+TEST_F(ShotsTest, TheCannonFiresWhereTheFingerIsAndAsLongAsItIsThere) {
+  login();
+  stage.press(kWater);
+  stage.seconds(1);
+  stage.drag({818, 300});
+  stage.seconds(1);
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  EXPECT_GE(shots.size(), 6u);
+  EXPECT_NEAR(shots.front().cAngle, 13, 3);
+  EXPECT_NEAR(shots.back().cAngle, 63, 3);
+  stage.release();
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+}
+
+// Another finger holds a button when the first one leaves the water.
+TEST_F(ShotsTest, APressedButtonNeitherFiresNorKeepsFiring) {
+  login();
+  stage.press(kWater);
+  stage.frames(4);
+  commands();
+  engine::Widget button;
+  room().onTouch(button, engine::kBegan);
+  stage.release();
+  stage.seconds(1);
+  stage.press(kWater);
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+  room().onTouch(button, engine::kCancelled);
+}

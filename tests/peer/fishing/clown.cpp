@@ -1,0 +1,89 @@
+#include "tests/peer/fishing/clown.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace peer {
+namespace {
+
+constexpr std::uint16_t kClown = 316, kHisTrack = 330;
+
+}  // namespace
+
+void Clown::announce(int seconds) {
+  if (isThere_) return;
+  desk_.push(E_CMD_FL_DESK_CLOWN_COMING,
+             mtDeskSIBossComing{.usBossId = kClown, .iLeftTime = seconds, .ucComing = 1});
+  desk_.time.after(seconds, [this] { start(60); });
+}
+
+void Clown::start(int seconds) {
+  if (isThere_) return;
+  isThere_ = true;
+  start_ = desk_.time.now();
+  end_ = start_ + seconds;
+  items_ = {};
+  desk_.push(E_CMD_FL_DESK_CLOWN_ADD, current());
+  desk_.time.after(seconds, [this] { finish(); });
+}
+
+mtDeskSIClownBossCur Clown::current() const {
+  mtDeskSIClownBossCur push{};
+  push.kClownBoss = {.uiId = kUid,
+                     .usFishId = kClown,
+                     .ucTrackNum = 1,
+                     .kTrack = {{.usTrackId = kHisTrack}},
+                     .usFrameCreat = static_cast<std::uint16_t>((desk_.time.now() - start_) * 20),
+                     .iLeftTime = static_cast<std::int32_t>(end_ - desk_.time.now())};
+  std::uint8_t* place = push.aucSeatRewards;
+  for (const Items& items : items_) place = std::ranges::copy(items, place).out;
+  return push;
+}
+
+void Clown::tellAgain() const {
+  if (isThere_) desk_.push(E_CMD_FL_DESK_CLOWN_CUR, current());
+}
+
+bool Clown::takesHit(int seat, std::uint32_t uid, std::int64_t stake) {
+  if (uid != kUid) return false;
+  if (isThere_ && desk_.happens(0.15)) win(seat, stake);
+  return true;
+}
+
+void Clown::win(int seat, std::int64_t stake) {
+  Items& items = items_[static_cast<std::size_t>(seat)];
+  const auto free = std::ranges::find(items, 0);
+  *free = static_cast<std::uint8_t>(1 + desk_.chance.below(4));
+  mtDeskSIClownBossRewards push{
+      .ucSeatId = static_cast<std::uint8_t>(seat), .ucRewardNum = *free, .uiFishID = kUid};
+  std::ranges::copy(items, push.aucRewards);
+  desk_.push(push);
+  if (std::next(free) == items.end()) settle(seat, stake);
+}
+
+// Equal items are rarer and pay more.
+void Clown::settle(int seat, std::int64_t stake) {
+  constexpr int kPlain = 12, kForEqual = 10;
+  Items& items = items_[static_cast<std::size_t>(seat)];
+  int most = 0;
+  for (const std::uint8_t item : items) most = std::max<int>(most, std::ranges::count(items, item));
+  const int critical = desk_.happens(0.2) ? 2 : 1;
+  const std::int64_t gold = stake * (kPlain + kForEqual * (most - 1)) * critical;
+  mtDeskSIClownBossTreasures push{.ucSeatId = static_cast<std::uint8_t>(seat),
+                                  .ucCritical = static_cast<std::uint8_t>(critical),
+                                  .ucGoodsNum = 1,
+                                  .kGoods = {{kGold, static_cast<std::uint32_t>(gold)}}};
+  constexpr std::uint16_t kRageItem = 16;
+  if (most == 4) push.kGoods[push.ucGoodsNum++] = {kRageItem, 1};
+  std::ranges::copy(items, push.aucExtra);
+  for (int i = 0; i < push.ucGoodsNum; ++i) desk_.earn(seat, push.kGoods[i].usType, push.kGoods[i].uiNum);
+  items = {};
+  desk_.push(push);
+}
+
+void Clown::finish() {
+  isThere_ = false;
+  desk_.push(mtDeskSIClownBossEnd{.uiId = kUid});
+}
+
+}  // namespace peer

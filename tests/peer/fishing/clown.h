@@ -1,0 +1,38 @@
+// The boss of all rooms. Hits bring one of four items each; four of them make a set, which pays.
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "tests/peer/fishing/desk_core.h"
+
+namespace peer {
+
+class Clown {
+ public:
+  explicit Clown(DeskCore& desk) : desk_(desk) {}
+
+  void announce(int seconds = 20);
+  void start(int seconds);
+  bool takesHit(int seat, std::uint32_t uid, std::int64_t stake);  // whether it was he who was hit
+  void tellAgain() const;
+  void forget(int seat) { items_[static_cast<std::size_t>(seat)] = {}; }
+  bool isThere() const { return isThere_; }
+
+  static constexpr std::uint32_t kUid = 65'000u << 16;
+
+ private:
+  using Items = std::array<std::uint8_t, 4>;
+
+  mtDeskSIClownBossCur current() const;
+  void win(int seat, std::int64_t stake);
+  void settle(int seat, std::int64_t stake);
+  void finish();
+
+  DeskCore& desk_;
+  bool isThere_ = false;
+  double start_ = 0, end_ = 0;
+  std::array<Items, kAllSeats> items_{};
+};
+
+}  // namespace peer

@@ -1,0 +1,241 @@
+#include "tests/peer/fishing/desk.h"
+
+#include <algorithm>
+#include <string_view>
+
+namespace peer {
+namespace {
+
+constexpr std::uint16_t kUserLevel = 5;
+constexpr std::uint8_t kVip = 3;
+
+template <std::size_t N>
+void write(char (&field)[N], std::string_view text) {
+  text.copy(field, std::min(text.size(), N - 1));
+}
+
+}  // namespace
+
+Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const DeskPlan& plan)
+    : core_(tables, world, std::move(send), plan),
+      events_(core_, [this] { sendNextTide(); },
+              {[this] { sendShoal(1 + core_.chance.below(10)); }, [this] { tasks_.announce(); },
+               [this] { sendBoss(301 + core_.chance.below(3)); }, [this] { offerWheel(); },
+               [this] { clown_.announce(); }, [this] { offerCards(); }}) {
+  shots_.caught = [this](int seat, const std::vector<Catch>& fish) {
+    tasks_.count(seat, fish);
+    pool_.count(seat, fish);
+    if (caught) caught(seat, fish);
+  };
+  shots_.takesHit = [this](int seat, std::uint32_t uid, std::int64_t stake) {
+    return clown_.takesHit(seat, uid, stake);
+  };
+  wheel_.paid = [this] { pushUsers(); };
+  rivals_.seatChanged = [this](int seat) {
+    clown_.forget(seat);
+    core_.push(userAt(seat));
+  };
+  sit();
+  core_.isListening = false;  // until he is in
+  rivals_.start();
+  if (plan.events) events_.start();
+}
+
+// He starts where his purse lasts, if the room admits so low a level.
+void Desk::sit() {
+  constexpr int kModestMultiple = 10;
+  int level = std::max(1, core_.tables.rows().getRoomReqGunLevelMin(core_.plan.roomId));
+  while (level < core_.world.gunLevel && core_.tables.multiple(level) < kModestMultiple) ++level;
+  core_.player(core_.own) = {.userId = core_.world.userId,
+                             .nick = core_.world.accounts.nameOf(core_.world.userId),
+                             .level = kUserLevel,
+                             .vip = kVip,
+                             .gunLevel = level,
+                             .highestLevel = core_.world.gunLevel,
+                             .gunId = core_.world.guns.front()};
+}
+
+// Who sits there.
+
+mtUserInfo Desk::infoOf(int seat) const {
+  const DeskPlayer& player = core_.player(seat);
+  mtUserInfo info{};
+  if (player.userId == 0) return info;
+  info.iUserId = player.userId;
+  write(info.pcUserNick, player.nick);
+  info.iUserGold = core_.gold(seat);
+  info.iUserDiamond = static_cast<std::int32_t>(core_.owned(seat, kDiamond));
+  info.usUserLevel = player.level;
+  info.usUserIconId = player.icon;
+  info.ucGunId = static_cast<std::uint8_t>(player.gunId);
+  info.ucGunLevel = static_cast<std::uint8_t>(player.gunLevel);
+  if (seat != core_.own) return info;
+  for (const int gun : core_.world.guns)
+    if (info.ucNumGun < std::size(info.stGun))
+      info.stGun[info.ucNumGun++] = {.ucGunId = static_cast<std::uint8_t>(gun), .lLastTime = -1};  // for ever
+  return info;
+}
+
+mtDeskSIUserInfo Desk::userAt(int seat) const {
+  const DeskPlayer& player = core_.player(seat);
+  const auto framesLeft = [&](double end) {
+    return static_cast<std::uint16_t>(std::max(0.0, (end - core_.time.now()) * 20));
+  };
+  mtDeskSIUserInfo user{};
+  user.ucSeatId = static_cast<std::uint8_t>(seat);
+  user.kUserInfo = infoOf(seat);
+  user.ucVipLevel = player.vip;
+  user.ucGunLevelBig = static_cast<std::uint8_t>(player.highestLevel);
+  user.usSkillId = static_cast<std::uint16_t>(player.lockSkill);
+  user.usLastTimeLocked = framesLeft(player.lockEnd);
+  user.usSkillIdEx = static_cast<std::uint16_t>(player.rageSkill);
+  user.usLastTimeEx = framesLeft(player.rageEnd);
+  user.uiFishIDLocked = core_.sea.find(player.lockedFish) ? player.lockedFish : 0;
+  user.usEquipTorpedoId = static_cast<std::uint16_t>(player.torpedo);
+  user.sRapidFire = static_cast<std::int16_t>(framesLeft(player.rapidEnd) / 2);
+  return user;
+}
+
+void Desk::pushUsers() {
+  for (int seat = 0; seat < kAllSeats; ++seat) core_.push(userAt(seat));
+}
+
+// Into the room.
+
+void Desk::login(std::int16_t result) {
+  core_.isListening = true;
+  mtPtclLoginRoom_resp reply{};
+  reply.sResult = result;
+  reply.sRoomId = static_cast<std::int16_t>(core_.plan.roomId);
+  reply.kUserInfo = infoOf(core_.own);
+  reply.ucSeatId = static_cast<std::uint8_t>(core_.own);
+  reply.ucRoomArgD = static_cast<std::uint8_t>(core_.player(core_.own).gunLevel);
+  core_.send(reply);
+  if (result == 1) sendFullState();  // who is back asks for it
+}
+
+// Locks need their fish, bullets their cannons.
+void Desk::sendFullState() {
+  core_.push(core_.sea.fullState());
+  pushUsers();
+  core_.push(shots_.flying());
+  if (const auto preparation = core_.sea.repeatedPreparation()) core_.push(*preparation);
+  tasks_.tellAgain();
+  clown_.tellAgain();
+  cards_.tellAgain();
+  wheel_.tellAgain();
+}
+
+void Desk::command(const mtPtclFLDesk_All& command) {
+  if (command.ucCMDId == E_CMD_FL_DESK_RESTORE) {
+    core_.isListening = true;
+    shots_.giveBackSpecials();
+    core_.reply(mtDeskCRRestore{.sResult = 1});
+    return sendFullState();
+  }
+  switch (command.ucCMDId) {
+    case E_CMD_FL_DESK_BULLET_ADD:
+      return shots_.add(command.kCIBulletAdd);
+    case E_CMD_FL_DESK_FISHING:
+      return shots_.hit(command.kCIFishing);
+    case E_CMD_FL_DESK_SKILL:
+      return skills_.use(command.kCIFishSkill);
+    case E_CMD_FL_DESK_FISH_LOCK:
+      return skills_.lock(command.kCIFishLock);
+    case E_CMD_FL_DESK_GUN_SWITCH:
+      return skills_.switchGun(command.kCIGunSwitch);
+    case E_CMD_FL_DESK_GUN_LEVELUP:
+      return skills_.levelUp(command.kCIGunLevelup);
+    case E_CMD_FL_DESK_CHAT:
+      return say(command.kCIChat);
+    case E_CMD_FL_DESK_LOTTERY_CFG:
+      return pool_.tellLevels();
+    case E_CMD_FL_DESK_LOTTERY_PRE:
+      return pool_.beginDraw();
+    case E_CMD_FL_DESK_LOTTERY:
+      return pool_.draw();
+    case E_CMD_FL_DESK_BEAUTY_MONEY:
+      return pool_.tellJackpot();
+    case E_CMD_FL_DESK_OPEN_CARD:
+      return cards_.open(command.kCIOpenCard.ucCardIdx);
+    case E_CMD_FL_DESK_TURNTABLE:
+      return wheel_.spin();
+    case E_CMD_FL_DESK_TURNTABLE_AWARD:
+      return wheel_.claim();
+    case E_CMD_FL_DESK_TURNTABLE_RESET_TIME:
+      return wheel_.restartCountdown();
+    case E_CMD_FL_DESK_GIVE_GOLD:
+      if (relief_.ask(command.kCIGiveGold)) pushUsers();
+      return;
+    case E_CMD_FL_DESK_CHECKFRAME:
+      return core_.reply(mtDeskCRCheckFrame{.usClientFrame = command.kCICheckFrame.usClientFrame,
+                                            .usServerFrame = static_cast<std::uint16_t>(core_.sea.frame())});
+    default:
+      return;
+  }
+}
+
+void Desk::say(const mtDeskCIChat& request) {
+  if (request.szMsg[0] == 0) return core_.reply(mtDeskCRChat{.sResult = kNotNow});
+  constexpr std::uint8_t kShown = 35;
+  mtDeskCIChat push = request;
+  push.ucSeatId = static_cast<std::uint8_t>(core_.own);
+  push.ucMsgFlag = kShown;
+  core_.push(push);
+}
+
+void Desk::advance(double seconds) {
+  constexpr double kStep = 0.05;  // so that what happens meets the sea of its moment
+  for (; seconds > 0; seconds -= kStep) {
+    const double step = std::min(seconds, kStep);
+    core_.sea.advance(step);
+    core_.time.advance(step);
+    if (core_.sea.isOver()) sendTimeline();
+  }
+}
+
+// What tests set off, and what comes by itself.
+
+void Desk::sendTide(int tideId) {
+  core_.push(core_.sea.startTide(tideId));
+}
+
+void Desk::sendTimeline() {
+  core_.push(core_.sea.startTimeline());
+}
+
+std::uint32_t Desk::sendFish(int fishId) {
+  constexpr int kThroughTheMiddle = 202;
+  const mtDeskSIFishAdd fish = core_.sea.add(fishId, kThroughTheMiddle);
+  core_.push(fish);
+  return std::uint32_t{fish.kFishInfo.usId} << 16;
+}
+
+void Desk::sendShoal(int formationId) {
+  core_.push(core_.sea.addShoal(formationId));
+}
+
+void Desk::sendBoss(int fishId) {
+  core_.push(E_CMD_FL_DESK_BOSS_COMING, mtDeskSIBossComing{.usBossId = static_cast<std::uint16_t>(fishId)});
+  sendFish(fishId);
+}
+
+void Desk::sendNextTide() {
+  constexpr int kTides = 8;
+  sendTide(nextTide_);
+  nextTide_ = nextTide_ % kTides + 1;
+}
+
+void Desk::rob(int gold) {
+  const std::int32_t change = std::max(gold, -core_.gold(core_.own));
+  core_.earn(core_.own, kGold, change);
+  core_.push(mtDeskSIRobberMoney{
+      .ucItemCnt = 1, .sVecX = 568, .sVecY = 320, .kItem = {{static_cast<std::uint8_t>(core_.own), change}}});
+}
+
+void Desk::kickOut(std::int16_t result, int seconds) {
+  core_.push(mtDeskSIAutoLeave{
+      .sResult = result, .ucHasValue = static_cast<std::uint8_t>(seconds > 0), .iValue = seconds});
+}
+
+}  // namespace peer

@@ -1,0 +1,79 @@
+// A fishing desk with one real player: commands in, messages out. It knows no sockets and no clock; its seed
+// decides what happens.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "net/protocol/hall.h"
+#include "tests/peer/fishing/bonus_games.h"
+#include "tests/peer/fishing/clown.h"
+#include "tests/peer/fishing/desk_core.h"
+#include "tests/peer/fishing/desk_events.h"
+#include "tests/peer/fishing/desk_tasks.h"
+#include "tests/peer/fishing/rivals.h"
+#include "tests/peer/fishing/shots.h"
+#include "tests/peer/fishing/skills.h"
+
+namespace peer {
+
+class Desk {
+ public:
+  Desk(const DeskTables& tables, World& world, DeskCore::Send send, const DeskPlan& plan);
+
+  // The player.
+  void login(std::int16_t result = 1);  // and the full state; −46: he is back
+  void command(const mtPtclFLDesk_All& command);
+  void leaveToBackground() { core_.isListening = false; }  // until he restores
+  void pushUsers();  // every seat, as the player's own ones change by what happens elsewhere
+
+  void advance(double seconds);
+
+  // What tests set off.
+  void forceCatch() { shots_.next = Shots::Luck::all; }  // the player's next hit on a fish
+  void forceMiss() { shots_.next = Shots::Luck::none; }
+  void sendTide(int tideId);
+  void sendTimeline();
+  std::uint32_t sendFish(int fishId);  // through the middle; answers its uid
+  void sendShoal(int formationId = 1);
+  void sendBoss(int fishId);
+  void startTask(int seconds = 60) { tasks_.start(seconds); }
+  void startClown(int seconds = 60) { clown_.start(seconds); }
+  void offerCards() { cards_.offer(); }
+  void offerWheel() { wheel_.offer(); }
+  int seatRival() { return rivals_.sitDown(); }  // answers his seat, −1: all are taken
+  void chat(int seat, const std::string& text) { rivals_.chat(seat, text); }
+  void rob(int gold);  // the player loses it to a fish, or gains it
+  void kickOut(std::int16_t result, int seconds = 0);
+
+  // Hears what a seat has caught.
+  std::function<void(int seat, const std::vector<Catch>&)> caught;
+
+  const ServerSea& sea() const { return core_.sea; }
+  const DeskPlayer& player(int seat) const { return core_.player(seat); }
+  int own() const { return core_.own; }
+  int roomId() const { return core_.plan.roomId; }
+
+ private:
+  void sit();
+  void sendFullState();
+  mtDeskSIUserInfo userAt(int seat) const;
+  mtUserInfo infoOf(int seat) const;
+  void say(const mtDeskCIChat& request);
+  void sendNextTide();
+
+  DeskCore core_;
+  Shots shots_{core_};
+  Skills skills_{core_};
+  Rivals rivals_{core_, shots_, skills_};
+  DeskTasks tasks_{core_};
+  Clown clown_{core_};
+  AwardPool pool_{core_};
+  OpenCards cards_{core_};
+  Wheel wheel_{core_};
+  Relief relief_{core_};
+  DeskEvents events_;
+  int nextTide_ = 1;
+};
+
+}  // namespace peer

@@ -1,0 +1,154 @@
+// What the parts of a desk share: its time, its chance, who sits there, what they own, and the way to the
+// player's client.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <cstring>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/goods.h"
+#include "core/random.h"
+#include "net/protocol/desk.h"
+#include "tests/peer/fishing/desk_tables.h"
+#include "tests/peer/fishing/server_sea.h"
+#include "tests/peer/world.h"
+
+namespace peer {
+
+struct DeskPlan {
+  std::uint32_t seed = 1;
+  int seat = -1;   // the player's; −1: by chance
+  int rivals = 3;  // who may come
+  bool events = true;
+  int roomId = 1;
+};
+
+enum DeskFailure : std::int16_t {
+  kTooLittleGold = -6,
+  kTooFewDiamonds = -7,
+  kTooFewItems = -8,
+  kReliefUsedUp = -10,
+  kReliefNotReady = -11,
+  kHasGoldLeft = -12,
+  kCannonNotOwned = -34,
+  kLevelTooHigh = -43,
+  kNotInThisRoom = -44,
+  kFishGone = -31,
+  kNoVip = -64,
+  kNotNow = -107,
+  kNoSuchSkill = -109,
+  kCannotAim = -116,
+};
+
+inline constexpr int kAllSeats = 4;
+inline constexpr std::uint8_t kNobody = 4;
+
+// Seconds since the desk was opened, and what happens in them.
+class DeskTime {
+ public:
+  double now() const { return now_; }
+  void after(double seconds, std::function<void()> f) { tasks_.emplace(now_ + seconds, std::move(f)); }
+  void advance(double seconds) {
+    const double end = now_ + seconds;
+    while (!tasks_.empty() && tasks_.begin()->first <= end) {
+      now_ = std::max(now_, tasks_.begin()->first);
+      tasks_.extract(tasks_.begin()).mapped()();
+    }
+    now_ = end;
+  }
+
+ private:
+  double now_ = 0;
+  std::multimap<double, std::function<void()>> tasks_;
+};
+
+struct DeskPlayer {
+  int userId = 0;  // 0: the seat is free
+  std::string nick;
+  std::uint16_t icon = 0, level = 1;
+  std::uint8_t vip = 0;
+  int gunLevel = 1, highestLevel = 1, gunId = 1;
+  std::int64_t gold = 0, diamonds = 0;  // of the others; the player's are in the world's book
+
+  // What skills have given. Times are those of the desk.
+  int lockSkill = 0, rageSkill = 0;
+  double lockEnd = 0, rageEnd = 0, rapidEnd = 0;
+  std::uint32_t lockedFish = 0;
+  int torpedo = 0;         // armed …
+  bool hasTarget = false;  // … and aimed
+  bool hasBomb = false;    // granted and not yet dropped
+};
+
+class DeskCore {
+ public:
+  using Send = std::function<void(const std::vector<char>& message)>;
+
+  DeskCore(const DeskTables& tables, World& world, Send send, const DeskPlan& plan);
+
+  const DeskTables& tables;
+  World& world;
+  const DeskPlan plan;
+  Random chance;
+  DeskTime time;
+  ServerSea sea;
+  std::array<DeskPlayer, kAllSeats> players;
+  int own = 0;
+  bool isListening = true;  // else the player's client is gone or in the background
+
+  DeskPlayer& player(int seat) { return players[static_cast<std::size_t>(seat)]; }
+  const DeskPlayer& player(int seat) const { return players[static_cast<std::size_t>(seat)]; }
+  bool isTaken(int seat) const { return 0 <= seat && seat < kAllSeats && player(seat).userId != 0; }
+  bool isRaging(int seat) const { return player(seat).rageEnd > time.now(); }
+  bool isLocking(int seat) const { return isRaging(seat) || player(seat).lockEnd > time.now(); }
+
+  // The book. Nobody owns less than nothing; a negative number takes away.
+  std::int64_t owned(int seat, int goods) const;
+  std::int32_t gold(int seat) const { return static_cast<std::int32_t>(owned(seat, kGold)); }
+  void earn(int seat, int goods, std::int64_t number);
+
+  // To the player's client: what everybody at the desk hears, and answers to his commands.
+  template <class Record>
+  void push(const Record& record) {
+    push(Record::kId, record);
+  }
+  template <class Record>
+  void push(mteCmdDeskId command, const Record& record) {
+    say(kPush, command, record);
+  }
+  template <class Record>
+  void reply(const Record& record) {
+    reply(Record::kId, record);
+  }
+  template <class Record>
+  void reply(mteCmdDeskId command, const Record& record) {
+    say(kReply, command, record);
+  }
+  template <class Record>
+  void send(const Record& record) {  // what is no desk record
+    if (isListening) send_(messageOf(record));
+  }
+
+  bool happens(double probability) { return chance.between(0, 1) < probability; }
+
+ private:
+  static constexpr int kReply = 0x8019, kPush = 0x9019;
+
+  template <class Record>
+  void say(int id, mteCmdDeskId command, const Record& record) {
+    if (!isListening) return;
+    mtPtclFLDesk_All all{};
+    static_assert(sizeof record <= sizeof all.pucRecord);
+    std::memcpy(all.pucRecord, &record, sizeof record);
+    all.ucCMDId = command;
+    all.usServerFrame = static_cast<std::uint16_t>(sea.frame());
+    send_(messageOf(id, all));
+  }
+
+  Send send_;
+};
+
+}  // namespace peer

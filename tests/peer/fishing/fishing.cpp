@@ -1,0 +1,173 @@
+#include "tests/peer/fishing/fishing.h"
+
+#include <cstring>
+
+#include "net/protocol/gifts.h"
+#include "net/protocol/hall.h"
+
+namespace peer {
+namespace {
+
+constexpr std::int16_t kStillSeated = -46, kNoSuchRoom = -96, kWrongFiles = -170;
+constexpr std::chrono::milliseconds kTick(20);
+
+}  // namespace
+
+void Fishing::answer() {
+  const auto self = shared_from_this();  // lives as long as the server's answers
+  server_.on<mtGetGameAddr_invoke>([self](Client& client, const mtGetGameAddr_invoke& request) {
+    if (request.iRoomId == 0) return;  // a side game
+    client.send(mtGetGameAddr_resp{.sResult = 1,
+                                   .usPort = self->server_.port(),
+                                   .pcHost = "127.0.0.1",
+                                   .pcAddr = "127.0.0.1",
+                                   .iDeskId = request.iDeskId,
+                                   .iGameType = request.iGameType,
+                                   .iRoomId = request.iRoomId});
+  });
+  server_.on<mtConnectGame_invoke>(
+      [self](Client& client, const mtConnectGame_invoke& request) { self->connect(client, request); });
+  server_.on<mtPtclLoginRoom_body>(
+      [self](Client& client, const mtPtclLoginRoom_body& request) { self->login(client, request); });
+  server_.on<mtPtclLeaveRoom_body>(
+      [self](Client& client, const mtPtclLeaveRoom_body& request) { self->leave(client, request); });
+  server_.on(25, [self](Client& client, const Message& request) {
+    if (self->client_ == &client && self->desk_) self->desk_->command(request.as<mtPtclFLDesk_All>());
+  });
+  server_.on(Request::enterBack, [self](Client& client, const Message&) {
+    if (self->client_ == &client && self->desk_) self->desk_->leaveToBackground();
+  });
+  server_.onEnd([self](Client& client) { self->lose(client); });
+  answerTasks();
+}
+
+void Fishing::answerTasks() {
+  const auto self = shared_from_this();
+  server_.on<mtPtclHallTaskList_invoke>([self](Client& client, const mtPtclHallTaskList_invoke& request) {
+    client.send(self->tasks_.list(request));
+  });
+  server_.on<mtPtclHallTaskRewards_invoke>(
+      [self](Client& client, const mtPtclHallTaskRewards_invoke& request) {
+        client.send(self->tasks_.reward(request.iId));
+      });
+  server_.on(Request::activityInfo,
+             [self](Client& client, const Message&) { client.send(self->tasks_.activity()); });
+  server_.answer(mtPtclGetTimedGift_resp{});  // none is on offer
+  world_.hasGiven = [weak = weak_from_this()] {
+    if (const auto fishing = weak.lock(); fishing && fishing->desk_) fishing->desk_->pushUsers();
+  };
+  tasks_.progressed = [this](const mtPtclHallTaskSchedule_bc& push) { tell(push); };
+  tasks_.finished = [this](const mtPtclHallTaskFinished_bc& push) { tell(push); };
+}
+
+void Fishing::plan(const DeskPlan& plan) {
+  server_.whileWaiting([&] { plan_ = plan; });
+}
+
+bool Fishing::hasDesk() const {
+  return server_.whileWaiting([&] { return desk_ != nullptr; });
+}
+
+bool Fishing::isLeftAlone() const {
+  return server_.whileWaiting([&] { return client_ == nullptr; });
+}
+
+// A game server doesn't hear those who have not come to it.
+void Fishing::connect(Client& client, const mtConnectGame_invoke& request) {
+  const bool isKnown = request.iUserId == world_.userId && request.iSessionKey == world_.loginKey;
+  constexpr int kLoginExpired = -86;
+  if (isKnown) {
+    connected_.insert(&client);
+    if (desk_) client_ = &client;  // he is back; his client restores the room
+  }
+  client.send(mtConnectGame_resp{.iResult = isKnown ? 1 : kLoginExpired,
+                                 .iUserId = request.iUserId,
+                                 .iSessionKey = request.iSessionKey,
+                                 .iDeskId = request.iDeskId,
+                                 .iUnionId = request.iUnionId});
+}
+
+bool Fishing::knowsFiles(const mtPtclLoginRoom_body& request) {
+  if (!tables_) tables_.emplace();
+  const auto digests = tables_->digests(request.sRoomId);
+  static_assert(sizeof digests == sizeof request.pcDataMd5);
+  return std::memcmp(digests.data(), request.pcDataMd5, sizeof digests) == 0;
+}
+
+void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
+  if (!hears(client)) return;
+  const auto refuse = [&](std::int16_t result) {
+    client.send(mtPtclLoginRoom_resp{.sResult = result, .sRoomId = request.sRoomId});
+  };
+  if (!knowsFiles(request)) return refuse(kWrongFiles);
+  if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(kNoSuchRoom);
+  client_ = &client;
+  if (desk_) return desk_->login(kStillSeated);
+  open(request.sRoomId);
+  desk_->login();
+}
+
+void Fishing::open(int roomId) {
+  DeskPlan plan = plan_;
+  plan.roomId = roomId;
+  ++plan_.seed;  // another one next time
+  const auto send = [this](const std::vector<char>& message) {
+    if (client_) client_->sendBytes(packetOf(message));
+  };
+  desk_ = std::make_unique<Desk>(*tables_, world_, send, plan);
+  desk_->caught = [this](int seat, const std::vector<Catch>& fish) {
+    if (seat == desk_->own()) tasks_.count(fish);
+  };
+  away_ = 0;
+  last_ = Clock::now();
+  if (!std::exchange(isTicking_, true)) tick();
+}
+
+void Fishing::leave(Client& client, const mtPtclLeaveRoom_body& request) {
+  if (!hears(client)) return;
+  if (client_ == &client) {
+    desk_.reset();
+    client_ = nullptr;
+  }
+  client.send(mtPtclLeaveRoom_resp{1, request.sRoomId});
+}
+
+void Fishing::lose(Client& client) {
+  connected_.erase(&client);
+  if (client_ != &client) return;
+  client_ = nullptr;
+  away_ = 0;
+  if (desk_) desk_->leaveToBackground();
+}
+
+// Time.
+
+void Fishing::tick() {
+  if (!desk_ || isDriven_) {
+    isTicking_ = false;
+    return;
+  }
+  const auto now = Clock::now();
+  move(std::chrono::duration<double>(now - std::exchange(last_, now)).count());
+  server_.after(kTick, [self = weak_from_this()] {
+    if (const auto fishing = self.lock()) fishing->tick();
+  });
+}
+
+void Fishing::advance(double seconds) {
+  server_.whileWaiting([&] {
+    isDriven_ = true;
+    move(seconds);
+  });
+}
+
+// A seat is kept for a minute.
+void Fishing::move(double seconds) {
+  constexpr double kKept = 60;
+  if (!desk_) return;
+  desk_->advance(seconds);
+  away_ = client_ ? 0 : away_ + seconds;
+  if (away_ > kKept) desk_.reset();
+}
+
+}  // namespace peer

@@ -1,0 +1,64 @@
+// Carries a desk on the game server: who connected, who may log in, whose seat is kept; and the clock.
+// Tests hold on to it to look at the desk and to set things off.
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <set>
+
+#include "net/protocol/account.h"
+#include "tests/peer/fishing/desk.h"
+#include "tests/peer/fishing/player_tasks.h"
+#include "tests/peer/game_server.h"
+
+namespace peer {
+
+class Fishing : public std::enable_shared_from_this<Fishing> {
+ public:
+  Fishing(GameServer& server, World& world) : server_(server), world_(world), tasks_(world) {}
+  void answer();  // registers what it answers
+
+  void plan(const DeskPlan& plan);  // of the desks that open from now on; the room is the player's choice
+  // From the first call on the desk's time is moved by these alone: by the frames of a test's stage.
+  void advance(double seconds);
+  bool hasDesk() const;
+  bool isLeftAlone() const;  // nobody is connected to the desk
+  template <class F>
+  auto with(F f) {  // while the server waits; there must be a desk
+    return server_.whileWaiting([&] { return f(*desk_); });
+  }
+
+ private:
+  using Clock = std::chrono::steady_clock;
+
+  void answerTasks();
+  template <class Record>
+  void tell(const Record& record) {
+    if (client_) client_->send(record);
+  }
+  void connect(Client& client, const mtConnectGame_invoke& request);
+  void login(Client& client, const mtPtclLoginRoom_body& request);
+  void leave(Client& client, const mtPtclLeaveRoom_body& request);
+  void lose(Client& client);
+  bool hears(const Client& client) const { return connected_.contains(&client); }
+  bool knowsFiles(const mtPtclLoginRoom_body& request);
+  void open(int roomId);
+  void tick();
+  void move(double seconds);
+
+  GameServer& server_;
+  World& world_;
+  PlayerTasks tasks_;
+  DeskPlan plan_{.seed = static_cast<std::uint32_t>(Clock::now().time_since_epoch().count())};
+  std::optional<DeskTables> tables_;  // read at the first login
+  std::unique_ptr<Desk> desk_;
+  std::set<const Client*> connected_;
+  Client* client_ = nullptr;  // the player's, while he is connected
+  double away_ = 0;           // seconds since he was lost
+  Clock::time_point last_;
+  bool isTicking_ = false, isDriven_ = false;
+};
+
+}  // namespace peer

@@ -1,0 +1,38 @@
+// The tasks that a player takes from room to room: a chain for newcomers, and those of the day.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "net/protocol/tasks.h"
+#include "tests/peer/fishing/shots.h"
+#include "tests/peer/world.h"
+
+namespace peer {
+
+class PlayerTasks {
+ public:
+  explicit PlayerTasks(World& world);
+
+  mtPtclHallTaskList_resp list(const mtPtclHallTaskList_invoke& request) const;
+  mtPtclHallTaskRewards_resp reward(int taskId);
+  mtPtclHallActivityInfo_resp activity() const;
+  void count(const std::vector<Catch>& caught);  // by the player
+
+  std::function<void(const mtPtclHallTaskSchedule_bc&)> progressed;
+  std::function<void(const mtPtclHallTaskFinished_bc&)> finished;
+
+ private:
+  enum Type : int { kNewcomer = 1, kDaily = 2 };
+  struct Task {
+    Type type;
+    mtHallTaskListItem item;
+  };
+
+  bool isCurrent(const Task& task) const;  // of the newcomers' chain only one is under way
+
+  World& world_;
+  std::vector<Task> tasks_;
+};
+
+}  // namespace peer

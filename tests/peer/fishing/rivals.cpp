@@ -1,0 +1,104 @@
+#include "tests/peer/fishing/rivals.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace peer {
+namespace {
+
+constexpr const char* kNames[] = {"Marlin", "Old Salt", "Coraline", "Captain Net",
+                                  "Pearl",  "Finn",     "Skipper"};
+constexpr const char* kSayings[] = {"Hello!",   "Nice catch!",     "The whale is mine!", "Who has bait?",
+                                    "So close", "Good luck, all!", "Look at that tide!"};
+
+template <std::size_t N>
+const char* anyOf(Random& chance, const char* const (&texts)[N]) {
+  return texts[chance.below(N)];
+}
+
+}  // namespace
+
+int Rivals::seated() const {
+  return static_cast<int>(
+             std::ranges::count_if(desk_.players, [](const auto& each) { return each.userId; })) -
+         1;
+}
+
+void Rivals::start() {
+  for (int i = desk_.chance.below(desk_.plan.rivals + 1); i > 0; --i) sitDown();
+  if (desk_.plan.rivals > 0) comeAndGo();
+}
+
+void Rivals::comeAndGo() {
+  desk_.time.after(desk_.chance.between(15, 40), [this] {
+    const int seat = desk_.chance.below(kAllSeats);
+    const bool isRival = seat != desk_.own && desk_.isTaken(seat);
+    if (seated() < desk_.plan.rivals && !desk_.happens(0.3))
+      sitDown();
+    else if (isRival && desk_.happens(0.3))
+      leave(seat);
+    comeAndGo();
+  });
+}
+
+int Rivals::sitDown() {
+  int seat = desk_.chance.below(kAllSeats);
+  for (int tried = 0; desk_.isTaken(seat); seat = (seat + 1) % kAllSeats)
+    if (++tried == kAllSeats) return -1;
+  constexpr int kSkins[] = {1, 2, 3, 11, 12, 14, 16};
+  const int level = 8 + desk_.chance.below(20);
+  desk_.player(seat) = {.userId = ++lastUserId_,
+                        .nick = anyOf(desk_.chance, kNames),
+                        .icon = static_cast<std::uint16_t>(1 + desk_.chance.below(6)),
+                        .level = static_cast<std::uint16_t>(3 + desk_.chance.below(40)),
+                        .vip = static_cast<std::uint8_t>(desk_.chance.below(7)),
+                        .gunLevel = level,
+                        .highestLevel = level,
+                        .gunId = kSkins[desk_.chance.below(std::size(kSkins))],
+                        .gold = 300 * desk_.tables.multiple(level),
+                        .diamonds = desk_.chance.below(800)};
+  seatChanged(seat);
+  play(seat);
+  return seat;
+}
+
+void Rivals::leave(int seat) {
+  desk_.player(seat) = {};
+  shots_.forget(seat);
+  seatChanged(seat);
+}
+
+// A while at one fish, then a rest.
+void Rivals::play(int seat) {
+  const int userId = desk_.player(seat).userId;
+  desk_.time.after(desk_.chance.between(0.5, 3), [this, seat, userId] {
+    if (desk_.player(seat).userId != userId) return;  // he has gone
+    if (desk_.gold(seat) < desk_.tables.multiple(desk_.player(seat).gunLevel)) return leave(seat);
+    act(seat);
+    play(seat);
+  });
+}
+
+void Rivals::act(int seat) {
+  constexpr int kFreeze = 1;
+  if (desk_.happens(0.01) && desk_.sea.mayShoot()) return skills_.grant(seat, kFreeze);
+  if (desk_.happens(0.02)) return chat(seat, anyOf(desk_.chance, kSayings));
+  const auto seen = desk_.sea.seen();
+  if (seen.empty()) return;
+  const std::uint32_t uid =
+      seen[static_cast<std::size_t>(desk_.chance.below(static_cast<int>(seen.size())))].uid;
+  const int shots = 2 + desk_.chance.below(6);
+  for (int i = 0; i < shots; ++i)
+    desk_.time.after(0.3 * i, [this, seat, uid] {
+      if (desk_.isTaken(seat)) shots_.shootAt(seat, uid);
+    });
+}
+
+void Rivals::chat(int seat, const std::string& text) {
+  constexpr std::uint8_t kShown = 35;  // tenths of a second
+  mtDeskCIChat push{.ucSeatId = static_cast<std::uint8_t>(seat), .ucMsgFlag = kShown};
+  text.copy(push.szMsg, sizeof push.szMsg - 1);
+  desk_.push(push);
+}
+
+}  // namespace peer

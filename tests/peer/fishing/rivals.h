@@ -1,0 +1,35 @@
+// Up to three others come to the desk, shoot, catch, freeze, chat and go.
+#pragma once
+
+#include <functional>
+
+#include "tests/peer/fishing/desk_core.h"
+#include "tests/peer/fishing/shots.h"
+#include "tests/peer/fishing/skills.h"
+
+namespace peer {
+
+class Rivals {
+ public:
+  Rivals(DeskCore& desk, Shots& shots, Skills& skills) : desk_(desk), shots_(shots), skills_(skills) {}
+
+  void start();   // some are there already
+  int sitDown();  // the next one; answers his seat, −1 when all are taken
+  void leave(int seat);
+  void chat(int seat, const std::string& text);
+
+  std::function<void(int seat)> seatChanged;
+
+ private:
+  void comeAndGo();
+  void play(int seat);
+  void act(int seat);
+  int seated() const;
+
+  DeskCore& desk_;
+  Shots& shots_;
+  Skills& skills_;
+  int lastUserId_ = 900;
+};
+
+}  // namespace peer

@@ -1,0 +1,251 @@
+#include "tests/peer/fishing/shots.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <set>
+
+#include "fishing/world/cannon_rules.h"
+#include "fishing/world/seat_map.h"
+
+namespace peer {
+namespace {
+
+constexpr int kBomb = 3;
+enum : int { kLightning = 1, kWhirl = 2, kBlast = 3, kRapidFire = 18 };  // deaths
+enum : int { kPiranhaKing = 304, kPiranha = 305, kTreasureCrab = 314, kWheelTurtle = 323, kArowana = 324 };
+
+bool isFree(int skill) {
+  return skill == kBomb || cannon_rules::isTorpedo(skill);
+}
+
+}  // namespace
+
+// Shots.
+
+std::int16_t Shots::refusal(const mtDeskCIBulletAdd& shot) const {
+  const DeskPlayer& player = desk_.player(desk_.own);
+  if (shot.ucBulletId == 0 || shot.ucSeatId != desk_.own || !desk_.sea.mayShoot()) return kNotNow;
+  if (shot.usSkillId == kBomb) return player.hasBomb ? 1 : kNotNow;
+  if (cannon_rules::isTorpedo(shot.usSkillId))
+    return player.torpedo == shot.usSkillId && player.hasTarget ? 1 : kNotNow;
+  const int cost = desk_.tables.multiple(player.gunLevel) * (desk_.isRaging(desk_.own) ? 2 : 1);
+  return desk_.gold(desk_.own) >= cost ? 1 : kTooLittleGold;
+}
+
+void Shots::add(const mtDeskCIBulletAdd& shot) {
+  const std::int16_t result = refusal(shot);
+  if (result != 1)
+    return desk_.reply(
+        E_CMD_FL_DESK_BULLET_ADD,
+        mtDeskCRBulletAdd{.ucBulletId = shot.ucBulletId, .sResult = result, .iGold = desk_.gold(desk_.own)});
+  fire(desk_.own, shot);
+}
+
+void Shots::fire(int seat, const mtDeskCIBulletAdd& shot) {
+  DeskPlayer& player = desk_.player(seat);
+  const std::int64_t stake = desk_.tables.multiple(player.gunLevel) * (desk_.isRaging(seat) ? 2 : 1);
+  if (!isFree(shot.usSkillId)) desk_.earn(seat, kGold, -stake);
+  if (shot.usSkillId == kBomb) player.hasBomb = false;
+  if (cannon_rules::isTorpedo(shot.usSkillId)) player.torpedo = 0, player.hasTarget = false;
+  bullets_[static_cast<std::size_t>(seat)][shot.ucBulletId] =
+      Bullet{.level = player.gunLevel,
+             .skill = shot.usSkillId,
+             .stake = stake,
+             .angle = shot.cAngle,
+             .aim = {static_cast<float>(shot.sVecX), static_cast<float>(shot.sVecY)},
+             .fired = desk_.time.now()};
+  mtDeskCIBulletAdd echo = shot;
+  echo.ucSeatId = static_cast<std::uint8_t>(seat);
+  echo.ucExtra = static_cast<std::uint8_t>(player.gunLevel);
+  echo.iGold = desk_.gold(seat);
+  desk_.push(echo);
+}
+
+// As the player sees it.
+engine::Vec2 Shots::muzzle(int seat) const {
+  constexpr float kBarrel = 30;
+  const UserSeat place = SeatMap(desk_.own).onScreen(seat);
+  return seatAnchor(place) + engine::Vec2{0, isTop(place) ? -kBarrel : kBarrel};
+}
+
+void Shots::shootAt(int seat, std::uint32_t uid) {
+  const ServerSea::Fish* fish = desk_.sea.find(uid);
+  const int cost = desk_.tables.multiple(desk_.player(seat).gunLevel);
+  if (!fish || !desk_.sea.mayShoot() || desk_.gold(seat) < cost) return;
+  engine::Vec2 target = desk_.sea.place(*fish);
+  if (SeatMap(desk_.own).isTurned())
+    target = {engine::kDesign.width - target.x, engine::kDesign.height - target.y};
+  const engine::Vec2 way = target - muzzle(seat);
+  const float side = isTop(SeatMap(desk_.own).onScreen(seat)) ? -1.0f : 1.0f;
+  const float angle = std::atan2(way.x * side, way.y * side) * 180 / std::numbers::pi_v<float>;
+  std::uint8_t& id = lastId_[static_cast<std::size_t>(seat)];
+  id = id == 255 ? 1 : static_cast<std::uint8_t>(id + 1);
+  fire(seat, {.ucBulletId = id, .cAngle = static_cast<std::int8_t>(std::clamp(angle, -90.0f, 90.0f))});
+  constexpr double kSpeed = 720;  // points a second
+  desk_.time.after(std::hypot(way.x, way.y) / kSpeed, [this, seat, uid, bulletId = id] {
+    if (desk_.isTaken(seat)) settle(seat, bulletId, {uid});
+  });
+}
+
+// Bombs and torpedoes are shown from the beginning.
+mtDeskSIBulletCur Shots::flying() const {
+  constexpr double kLongest = 30;
+  constexpr float kFar = 400;
+  mtDeskSIBulletCur all{};
+  all.uiTimeCur = static_cast<std::uint32_t>(desk_.time.now() * 1000);
+  for (int seat = 0; seat < kAllSeats; ++seat)
+    for (std::size_t id = 1; id < 256; ++id) {
+      const auto& bullet = bullets_[static_cast<std::size_t>(seat)][id];
+      const bool flies = bullet && !isFree(bullet->skill) && desk_.time.now() - bullet->fired < kLongest;
+      if (!flies || all.usBulletNum == std::size(all.kBulletInfo)) continue;
+      const float side = isTop(SeatMap(desk_.own).onScreen(seat)) ? -1.0f : 1.0f;
+      const float angle = static_cast<float>(bullet->angle) * std::numbers::pi_v<float> / 180;
+      const engine::Vec2 aim = muzzle(seat) + engine::Vec2{std::sin(angle), std::cos(angle)} * (kFar * side);
+      all.kBulletInfo[all.usBulletNum++] = {.ucBulletId = static_cast<std::uint8_t>(id),
+                                            .ucSeatId = static_cast<std::uint8_t>(seat),
+                                            .sVecX = static_cast<std::int16_t>(aim.x),
+                                            .sVecY = static_cast<std::int16_t>(aim.y),
+                                            .ucGunId = static_cast<std::uint8_t>(desk_.player(seat).gunId),
+                                            .ucGunLevel = static_cast<std::uint8_t>(bullet->level),
+                                            .uiTimeCreat = static_cast<std::uint32_t>(bullet->fired * 1000),
+                                            .ucSkillId = static_cast<std::uint8_t>(bullet->skill)};
+    }
+  return all;
+}
+
+void Shots::giveBackSpecials() {
+  const auto giveBack = [this](int skill) {
+    desk_.earn(desk_.own, desk_.tables.rows().getSkillInfo(skill).item_need, 1);
+  };
+  for (auto& bullet : bullets_[static_cast<std::size_t>(desk_.own)])
+    if (bullet && isFree(bullet->skill)) {
+      giveBack(bullet->skill);
+      bullet.reset();
+    }
+  DeskPlayer& player = desk_.player(desk_.own);
+  if (std::exchange(player.hasBomb, false)) giveBack(kBomb);
+  if (const int torpedo = std::exchange(player.torpedo, 0)) giveBack(torpedo);
+  player.hasTarget = false;
+}
+
+// Hits.
+
+void Shots::hit(const mtDeskCIFishing& hit) {
+  const auto& bullet = bullets_[static_cast<std::size_t>(desk_.own)][hit.ucBulletId];
+  if (hit.ucSeatId != desk_.own || !bullet)
+    return desk_.reply(E_CMD_FL_DESK_FISHING, mtDeskCRBulletAdd{.ucBulletId = hit.ucBulletId,
+                                                                .sResult = kFishGone,
+                                                                .iGold = desk_.gold(desk_.own)});
+  settle(desk_.own, hit.ucBulletId, {hit.puiIdCollision, hit.puiIdCollision + hit.ucCollisionNum});
+}
+
+void Shots::settle(int seat, std::uint8_t bulletId, const std::vector<std::uint32_t>& uids) {
+  auto& place = bullets_[static_cast<std::size_t>(seat)][bulletId];
+  if (!place) return;
+  const Bullet bullet = *place;
+  place.reset();
+  show_ = {};
+  const std::vector<Catch> all = haul(seat, bullet, uids);
+  tell(seat, bulletId, bullet, all);
+  if (all.empty() && cannon_rules::isTorpedo(bullet.skill))
+    desk_.earn(seat, desk_.tables.rows().getSkillInfo(bullet.skill).item_need, 1);  // the client does so, too
+  if (!all.empty() && caught) caught(seat, all);
+}
+
+std::vector<Catch> Shots::haul(int seat, const Bullet& bullet, const std::vector<std::uint32_t>& uids) {
+  std::vector<ServerSea::Fish> met;
+  for (const std::uint32_t uid : std::set(uids.begin(), uids.end())) {
+    if (takesHit && takesHit(seat, uid, bullet.stake)) continue;
+    if (const auto* fish = desk_.sea.find(uid)) met.push_back(*fish);
+  }
+  if (met.empty()) return {};
+  const Luck luck = seat == desk_.own ? std::exchange(next, Luck::chance) : Luck::chance;
+  std::vector<Catch> all;
+  for (const ServerSea::Fish& fish : met) {
+    if (luck == Luck::none || !desk_.sea.find(fish.uid)) continue;  // gone with another one
+    mtDeskSIFishing show = show_;
+    const std::vector<Catch> company = companyOf(fish, bullet.stake, show);
+    std::int64_t worth = 0;
+    for (const Catch& each : company) worth += each.gold;
+    const double chance = chanceOf(bullet, worth, static_cast<int>(met.size()));
+    if (luck != Luck::all && !desk_.happens(chance)) continue;
+    show_ = show;
+    for (const Catch& each : company) desk_.sea.kill(each.fish.uid);
+    all.insert(all.end(), company.begin(), company.end());
+  }
+  return all;
+}
+
+// On average a shot pays back nearly what it costs, whatever it hits. Bombs and torpedoes are worth more.
+double Shots::chanceOf(const Bullet& bullet, std::int64_t worth, int hits) const {
+  constexpr double kPaidBack = 0.96, kBombValue = 40;
+  if (cannon_rules::isTorpedo(bullet.skill)) return 0.55 + 0.15 * (bullet.skill - 14);
+  const double value = static_cast<double>(std::max<std::int64_t>(worth, 1)) /
+                       static_cast<double>(std::max<std::int64_t>(bullet.stake, 1));
+  if (bullet.skill == kBomb) return kBombValue / value;
+  return kPaidBack / (value * hits);
+}
+
+std::vector<Catch> Shots::companyOf(const ServerSea::Fish& fish, std::int64_t stake, mtDeskSIFishing& show) {
+  constexpr std::size_t kMostOthers = 8;
+  const DeskTables::Species& kind = desk_.tables.species(fish.fishId);
+  std::vector<Catch> company{{fish, kind.value * stake}};
+  Catch& first = company.front();
+  if (fish.fishId == kWheelTurtle) {
+    show.ucWheelStop1 = static_cast<std::uint8_t>(1 + desk_.chance.below(4));
+    show.ucWheelStop2 = static_cast<std::uint8_t>(1 + desk_.chance.below(3));
+    first.gold = stake * (200 + 200 * show.ucWheelStop1) * (1 + show.ucWheelStop2) / 2;
+  } else if (fish.fishId == kArowana) {
+    first.critical = static_cast<std::uint8_t>(1 + desk_.chance.below(5));
+    first.gold *= first.critical;
+  } else if (fish.fishId == kTreasureCrab) {
+    first.gold = stake * (60 + desk_.chance.below(300));
+  }
+  const bool isAlone = kind.trigger < kLightning || kind.trigger > kBlast;
+  if (isAlone && fish.fishId != kPiranhaKing) return company;
+  const engine::Vec2 place = desk_.sea.place(fish);
+  for (const ServerSea::Fish& other : desk_.sea.seen()) {
+    constexpr int kSmall = 30;
+    constexpr float kNear = 220;
+    const int value = desk_.tables.species(other.fishId).value;
+    const bool goesToo =
+        (kind.trigger == kLightning && value <= kSmall) || (kind.trigger == kWhirl && value <= kSmall / 2) ||
+        (kind.trigger == kBlast && value <= kSmall && desk_.sea.place(other).distance(place) < kNear) ||
+        (fish.fishId == kPiranhaKing && other.fishId == kPiranha);
+    if (goesToo && other.uid != fish.uid && company.size() <= kMostOthers)
+      company.push_back({other, value * stake});
+  }
+  return company;
+}
+
+void Shots::tell(int seat, std::uint8_t bulletId, const Bullet& bullet, const std::vector<Catch>& haul) {
+  constexpr int kGoodFish = 30;
+  constexpr std::uint8_t kGoldOnly = 1;
+  mtDeskSIFishing push = show_;
+  push.ucBulletId = bulletId;
+  push.ucSeatId = static_cast<std::uint8_t>(seat);
+  push.ucGoldMode = kGoldOnly;
+  push.ucGunLevel = static_cast<std::uint8_t>(bullet.level);
+  for (const Catch& each : haul) {
+    if (push.ucNumKilled == std::size(push.puiIdKilled)) break;
+    const std::uint8_t index = push.ucNumKilled++;
+    push.puiIdKilled[index] = each.fish.uid;
+    push.puiGold[0][index] = static_cast<std::uint32_t>(each.gold);
+    push.aucMulti[index] = each.critical;
+    if (each.critical) push.ucHasMulti = 1;
+    desk_.earn(seat, kGold, each.gold);
+    if (desk_.tables.species(each.fish.fishId).value < kGoodFish || !desk_.happens(0.3)) continue;
+    push.kRewards[push.ucRewardsNum++] = {.ucIdx = index, .usType = kDiamond, .usNum = 1};
+    desk_.earn(seat, kDiamond, 1);
+  }
+  desk_.push(push);
+  const bool isRapid = std::ranges::any_of(
+      haul, [&](const Catch& each) { return desk_.tables.species(each.fish.fishId).trigger == kRapidFire; });
+  constexpr std::uint16_t kRapid = 3, kSeconds = 10;
+  if (!isRapid) return;
+  desk_.player(seat).rapidEnd = desk_.time.now() + kSeconds;
+  desk_.push(mtDeskSIEffFishing{.usEffType = kRapid, .usEffValue = kSeconds, .iSeatId = seat});
+}
+
+}  // namespace peer
