@@ -51,13 +51,13 @@ class RoomStorm : public Storm {
   // At his desk, in the same visit if he is still there: he shoots once more, and then nothing is on its way.
   void calmDown() {
     for (const int finger : {0, 1}) stage.release(finger);
-    const bool isBack = until([this] {
+    // A new server does not know him: the room must give up waiting for it before the connection does.
+    net::patience = std::chrono::seconds(15);
+    ASSERT_TRUE(until([this] {
       tapIfShown("tips_confirm");
       if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) enter();
       return isPlaying();
-    });
-    // On a busy machine a window that was opened in the storm can still stand before the room.
-    if (!isBack) GTEST_SKIP() << "a window holds the room up";
+    }));
     SceneMgr::getInstance().fishingRoom()->onCancelledShootForAuto();
     stage.press(engine::Vec2{568, 400});
     pass(5);
@@ -81,7 +81,6 @@ TEST_F(RoomStorm, LeavesWhatTheBookSays) {
   talksNonsense = false;
   rage(setting("STORM_ROUNDS", 500));
   calmDown();
-  if (IsSkipped()) return;
   for (const int id : {kGold, kDiamond}) EXPECT_EQ(UserData::getInstance().getPropNum(id), book(id)) << id;
 }
 
