@@ -105,6 +105,7 @@ void RoomLogin::sendLoginRoom() {
 
 void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
   waits_.hideLoadNetTips();
+  if (!loading_.isLoaded()) return;  // the player was away meanwhile: it loads anew, and then asks again
   const bool isSeated = login.sResult == kWelcome || login.sResult == kSeatedStill;
   if (!isSeated || isOtherNest(login)) return refuse(login);
   if (isForThisRoom(login)) return accept(login);

@@ -233,3 +233,10 @@ TEST_F(RoomLoginTest, TheServerTellsWhyItSendsThePlayerAway) {
     room().removeAllSecondPop(false);
   }
 }
+
+TEST_F(RoomLoginTest, AnAnswerDuringANewLoadIsNotYetTheWayIn) {
+  room().removeLoading();
+  room().showLoadingLayer();  // back from another app
+  receive(welcome());
+  EXPECT_FALSE(room().hasEntered());
+}
