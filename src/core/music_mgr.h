@@ -52,6 +52,7 @@ class MusicMgr : public engine::Owner {
 
   // Off: its sounds stop and no new ones play. Kept in the settings; categories without a switch are on.
   bool isEffectOn(int category) const;
+  void setEffectOn(int category, bool on);
   void setShzEffectOn(bool on) { setEffectOn(kSoundShuiHu, on); }
   void setNiuNiuEffectOn(bool on) { setEffectOn(kSoundNiuNiu, on); }
   void setFruitMachineEffectOn(bool on) { setEffectOn(kSoundFruitMachine, on); }
@@ -66,7 +67,6 @@ class MusicMgr : public engine::Owner {
  private:
   using Instances = std::map<std::string, std::vector<int>>;  // ids by file; some have ended meanwhile
 
-  void setEffectOn(int category, bool on);
   bool mayPlay(const std::string& file, int category) const;
   bool isFishDeathHeard() const;
   bool isHandleFishDead();  // and lets the next one be heard in a while

@@ -46,7 +46,7 @@ void Presses::scale(engine::Widget& sender, engine::TouchEvent event) {
 void Presses::press(engine::Widget& sender) {
   const PressButton* known = find(sender.name());
   if (!known || !accepts(style.pause)) return;
-  if (!known->sound.empty()) MusicMgr::getInstance().playSoundEffet(known->sound);
+  if (!known->sound.empty()) MusicMgr::getInstance().playSoundEffet(known->sound, false, style.sounds);
   const PressAction action = known->action;  // it may change the table
   view_.onPress(sender);
   action(sender);

@@ -18,6 +18,7 @@
 struct PressStyle {
   float scale = 0.95f;  // of a widget while a finger is on it
   double pause = 0.25;  // seconds after a press in which the next one is not accepted
+  int sounds = 0;       // a SoundCategory: whose switch silences them
 };
 
 class PressAction {

@@ -12,8 +12,8 @@ constexpr double kTimeToRead = 0.5;  // seconds between a failure and the end of
 
 }  // namespace
 
-Window::Window(Style style) : openingSound_(std::move(style.openingSound)) {
-  setPressStyle({style.pressScale, style.pressPause});
+Window::Window(Style style) : openingSound_(std::move(style.openingSound)), sounds_(style.sounds) {
+  setPressStyle({style.pressScale, style.pressPause, style.sounds});
 }
 
 bool Window::init() {
@@ -37,7 +37,7 @@ void Window::giveUp(int result) {
 
 void Window::onEnter() {
   BaseView::onEnter();
-  if (!openingSound_.empty()) MusicMgr::getInstance().playSoundEffet(openingSound_);
+  if (!openingSound_.empty()) MusicMgr::getInstance().playSoundEffet(openingSound_, false, sounds_);
   if (!hasData_) askForData();
 }
 

@@ -71,6 +71,7 @@ class Window : public BaseView {
     std::string openingSound = "ui_on1.ogg";  // empty: none
     float pressScale = PressStyle{}.scale;
     double pressPause = PressStyle{}.pause;
+    int sounds = 0;  // a SoundCategory: that of the side game it belongs to
   };
   Window() : Window(Style()) {}
   explicit Window(Style style);
@@ -95,6 +96,7 @@ class Window : public BaseView {
   engine::Node* show(std::shared_ptr<engine::Node> layout);
 
   std::string openingSound_;
+  int sounds_;
   std::shared_ptr<engine::Node> layout_;
   bool hasData_ = false, isClosing_ = false;
 };

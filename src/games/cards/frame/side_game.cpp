@@ -1,0 +1,120 @@
+#include "games/cards/frame/side_game.h"
+
+#include <utility>
+
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "engine/timers.h"
+#include "net/transport/msg_queue.h"
+
+namespace {
+
+void toHall() {
+  SceneMgr::getInstance().UISwitchTo(kMainHall);
+}
+
+}  // namespace
+
+SideGame::SideGame(Game game)
+    : SceneView([&] {
+        Screen screen = game.screen;
+        if (!screen.loadingLayout.empty()) screen.loadingLayout = "LoadingExtend.csb";
+        screen.loadingText = "LOAD_EXTEND_LOAD";
+        return screen;
+      }()),
+      game_(std::move(game)) {
+  setPressStyle({.sounds = game_.sounds});
+}
+
+void SideGame::onEnter() {
+  if (game_.isQuietWhileLoading) MusicMgr::getInstance().stopBackMusic();
+  SceneView::onEnter();
+}
+
+void SideGame::onExit() {
+  SceneView::onExit();
+  MusicMgr::getInstance().stopAllEffet();
+}
+
+void SideGame::reInit() {
+  constexpr char kEverySecond[] = "TimerCallback";
+  if (!game_.music.empty()) switchSound(isSoundOn());
+  start();
+  hasStarted_ = true;
+  engine::every(*this, kEverySecond, 1, [this](double) {
+    if (hasGivenUp_) return;
+    everySecond();
+    checkReLink();
+  });
+}
+
+// The connection.
+
+bool SideGame::onLinkError() {
+  if (game_.retries == 0) return false;
+  if (!isUpdating()) isLinkLost_ = true;
+  return true;
+}
+
+void SideGame::checkReLink() {
+  if (!isLinkLost_ || hasGivenUp_) return;
+  if (tries_++ >= game_.retries) {
+    hasGivenUp_ = true;
+    return giveUp();
+  }
+  isLinkLost_ = false;
+  retry();
+}
+
+void SideGame::answered() {
+  isLinkLost_ = false;
+  tries_ = 0;
+}
+
+void SideGame::hopeAgain(int triesUsed) {
+  hasGivenUp_ = false;
+  isLinkLost_ = true;
+  tries_ = triesUsed;
+}
+
+void SideGame::giveUp() {
+  SceneMgr& server = SceneMgr::getInstance();
+  server.clearNetOff();
+  MsgQueue::getInstance().clear();
+  server.showWait(false);
+  showNotice(texts::get(game_.lostText), toHall);
+}
+
+// The way out.
+
+void SideGame::leave() {
+  toHall();
+}
+
+void SideGame::askToLeave(const std::string& textKey, std::function<void()> left) {
+  showQuestion(texts::get(textKey), [this, left = std::move(left)] {
+    if (left) left();
+    leave();
+  });
+}
+
+// Sounds.
+
+void SideGame::playSound(const std::string& file, bool loop) const {
+  MusicMgr::getInstance().playSoundEffet(file, loop, game_.sounds);
+}
+
+void SideGame::stopSound(const std::string& file) const {
+  MusicMgr::getInstance().stopSoundEffet(file, game_.sounds);
+}
+
+bool SideGame::isSoundOn() const {
+  return MusicMgr::getInstance().isEffectOn(game_.sounds);
+}
+
+void SideGame::switchSound(bool on) {
+  MusicMgr& music = MusicMgr::getInstance();
+  if (on != isSoundOn()) music.setEffectOn(game_.sounds, on);
+  if (game_.music.empty()) return;
+  on ? music.playBackMusic(game_.music) : music.stopBackMusic();
+}

@@ -1,0 +1,79 @@
+// The ground that the side games stand on, above that of every scene (ui/kit/scene_view.h). Each is played on
+// a game server of its own. When the connection is lost the game connects again by itself, once a second,
+// until the server answers or the game gives up. A whole game:
+//
+//   class DogRace : public SideGame {
+//    public:
+//     static std::shared_ptr<RunningScene> createScene() { return BaseScene::create(engine::make<DogRace>());
+//     } DogRace()
+//         : SideGame({.screen = {.layout = "SaiGou.csb", .stateCode = 11, .resGroup = 8, .sheets =
+//         "sgsprite"},
+//                     .serverType = 11,
+//                     .sounds = kSoundSaiGou,
+//                     .music = "sound_bg_01.mp3",
+//                     .retries = 5,
+//                     .lostText = "SAIGOU_NETERROR"}) {}
+//
+//    private:
+//     void start() override { retry(); }
+//     void retry() override { SceneMgr::getInstance().send(mtCmdDRCILogin{}); }
+//   };
+#pragma once
+
+#include <string>
+
+#include "core/music_mgr.h"
+#include "ui/kit/scene_view.h"
+
+class SideGame : public SceneView {
+ public:
+  int serverType() const override { return game_.serverType; }
+  bool onLinkError() override;
+
+ protected:
+  struct Game {
+    Screen screen;  // loading layout and text are filled in; an empty `loadingLayout` stays empty: nothing to
+                    // load
+    int serverType = 0;
+    int sounds = kSoundGeneral;  // the category of everything heard here; its switch is the game's own
+    std::string music;           // plays only while they are on
+    bool isQuietWhileLoading = true;
+    int retries = 0;       // 0: doesn't connect by itself; the player is asked when he waits
+    std::string lostText;  // key; told when the game gives up
+  };
+  explicit SideGame(Game game);
+
+  // The layout is there: fill it, and ask the server for what it shows.
+  virtual void start() = 0;
+  virtual void everySecond() {}  // from then on, as long as the game is connected or hopes to be
+  bool hasStarted() const { return hasStarted_; }
+
+  // What the game asks the server for on a new connection.
+  virtual void retry() {}
+  // Whoever hears the server calls it: the connection is fine.
+  void answered();
+  virtual void giveUp();  // tells the player, and then leads him to the hall
+  bool hasGivenUp() const { return hasGivenUp_; }
+  void hopeAgain(int triesUsed);  // after the player has asked for it
+
+  void leave();  // to the main hall
+  // Asks first. `left` tells the server.
+  void askToLeave(const std::string& textKey, std::function<void()> left = {});
+
+  void playSound(const std::string& file, bool loop = false) const;
+  void stopSound(const std::string& file) const;
+  bool isSoundOn() const;
+  void switchSound(bool on);  // with the music
+
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void reInit() final;
+  void checkReLink();
+
+  Game game_;
+  bool hasStarted_ = false, hasGivenUp_ = false;
+  bool isLinkLost_ = false;  // and nothing has been sent since
+  int tries_ = 0;            // without an answer
+};

@@ -1,0 +1,86 @@
+// What the side games share: how they connect again, give up, and are left while they load.
+#include "games/cards/frame/net_notice.h"
+#include "games/cards/frame/side_game.h"
+#include "tests/ui/ui_test.h"
+
+namespace {
+
+class Game : public SideGame {
+ public:
+  explicit Game(int retries, const std::string& loadingLayout = "")
+      : SideGame(
+            {.screen = {.layout = "GoldDiamdHall.csb", .loadingLayout = loadingLayout, .sheets = "gamehall"},
+             .serverType = 10,
+             .sounds = kSoundLandlord,
+             .music = "bgm_gdh.ogg",
+             .retries = retries,
+             .lostText = "DDZ_NETERROR"}) {}
+
+  using SideGame::answered;
+  using SideGame::hasGivenUp;
+  using SideGame::hopeAgain;
+  using SideGame::switchSound;
+  int started = 0, asked = 0;
+
+ private:
+  void start() override { ++started; }
+  void retry() override { ++asked; }
+};
+
+class SideGameTest : public UiTest {
+ protected:
+  std::shared_ptr<Game> show(std::shared_ptr<Game> game) {
+    game->init();
+    showScene(kLandlord, game);
+    return game;
+  }
+  // Each attempt fails again.
+  void loseConnection(Game& game, int times) {
+    for (; times > 0; --times) {
+      EXPECT_TRUE(game.onLinkError());
+      stage.seconds(1.1);
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(SideGameTest, AsksAgainUntilTheServerAnswersOrItGivesUp) {
+  const auto game = show(std::make_shared<Game>(5));
+  EXPECT_EQ(game->started, 1);
+  loseConnection(*game, 4);
+  EXPECT_EQ(game->asked, 4);
+  game->answered();
+  loseConnection(*game, 5);
+  EXPECT_EQ(game->asked, 9) << "an answer has given it five more attempts";
+  EXPECT_FALSE(game->isHeldUp());
+  loseConnection(*game, 3);
+  EXPECT_EQ(game->asked, 9);
+  EXPECT_TRUE(game->hasGivenUp());
+  EXPECT_TRUE(game->isHeldUp()) << "the player is told, once";
+  game->removeAllSecondPop(false);
+  game->hopeAgain(3);
+  stage.seconds(1.1);
+  loseConnection(*game, 2);
+  EXPECT_EQ(game->asked, 11);
+  EXPECT_TRUE(game->hasGivenUp());
+}
+
+TEST_F(SideGameTest, WithoutAttemptsOfItsOwnThePlayerIsAsked) {
+  const auto game = show(std::make_shared<Game>(0));
+  EXPECT_FALSE(game->onLinkError());
+  EXPECT_EQ(game->serverType(), 10) << "the next request connects to its server";
+}
+
+TEST_F(SideGameTest, StartsBehindItsLoadingLayerAndNotOnceItHasBeenLeft) {
+  const auto game = show(std::make_shared<Game>(5, "LoadingLayer.csb"));
+  stage.frames();
+  EXPECT_EQ(game->started, 0);
+  showScene(kMainHall, engine::make<BaseView>());
+  for (int i = 0; i < 10; ++i) stage.settle();
+  EXPECT_EQ(game->started, 0);
+  const auto again = show(std::make_shared<Game>(5, "LoadingLayer.csb"));
+  stage.seconds(0.6);
+  for (int i = 0; i < 10; ++i) stage.settle();
+  EXPECT_EQ(again->started, 1);
+}
