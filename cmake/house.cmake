@@ -1,11 +1,15 @@
 # Every source file below a folder belongs to the library of that folder, so that a new file needs no line here.
 
-# house_library(NAME SOURCES folder… [WITHOUT folder-or-file…] CALLS library…)
+# house_library(NAME SOURCES folder-or-file… [WITHOUT folder-or-file…] CALLS library…)
 function(house_library name)
   cmake_parse_arguments(ARG "" "" "SOURCES;WITHOUT;CALLS" ${ARGN})
   set(files)
   foreach(folder ${ARG_SOURCES})
-    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    if(folder MATCHES "\\.cpp$")
+      set(found ${CMAKE_SOURCE_DIR}/${folder})
+    else()
+      file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    endif()
     list(APPEND files ${found})
   endforeach()
   foreach(left_out ${ARG_WITHOUT})

@@ -1,14 +1,14 @@
 // What the side games share: how they connect again, give up, and are left while they load.
 #include "games/cards/frame/net_notice.h"
-#include "games/cards/frame/side_game.h"
+#include "games/cards/frame/side_game_view.h"
 #include "tests/ui/ui_test.h"
 
 namespace {
 
-class Game : public SideGame {
+class Game : public SideGameView {
  public:
   explicit Game(int retries, const std::string& loadingLayout = "")
-      : SideGame(
+      : SideGameView(
             {.screen = {.layout = "GoldDiamdHall.csb", .loadingLayout = loadingLayout, .sheets = "gamehall"},
              .serverType = 10,
              .sounds = kSoundLandlord,
@@ -16,10 +16,10 @@ class Game : public SideGame {
              .retries = retries,
              .lostText = "DDZ_NETERROR"}) {}
 
-  using SideGame::answered;
-  using SideGame::hasGivenUp;
-  using SideGame::hopeAgain;
-  using SideGame::switchSound;
+  using SideGameView::answered;
+  using SideGameView::hasGivenUp;
+  using SideGameView::hopeAgain;
+  using SideGameView::switchSound;
   int started = 0, asked = 0;
 
  private:

@@ -40,7 +40,9 @@ class WholeGame {
   }
   void startServer(std::uint16_t port = 0) {
     server = std::make_unique<peer::GameServer>(port);
-    fishing = peer::answerEverything(*server, world);
+    auto desks = peer::answerEverything(*server, world);
+    fishing = std::move(desks.fishing);
+    games = std::move(desks.games);
     peer::answerWeb(web, *server, world);
   }
 
@@ -49,4 +51,5 @@ class WholeGame {
   peer::WebService web;
   std::unique_ptr<peer::GameServer> server;
   std::shared_ptr<peer::Fishing> fishing;  // of that server
+  std::shared_ptr<peer::GameTables> games;
 };

@@ -2,7 +2,7 @@
 
 namespace peer {
 
-std::shared_ptr<Fishing> answerEverything(GameServer& server, World& world) {
+Desks answerEverything(GameServer& server, World& world) {
   answerLogin(server, world);
   answerHall(server, world);
   answerGoods(server, world);
@@ -10,7 +10,9 @@ std::shared_ptr<Fishing> answerEverything(GameServer& server, World& world) {
   answerDragonNest(server, world);
   const auto fishing = std::make_shared<Fishing>(server, world);
   fishing->answer();
-  return fishing;
+  const auto games = std::make_shared<GameTables>(server, world);
+  games->answer();
+  return {fishing, games};
 }
 
 }  // namespace peer

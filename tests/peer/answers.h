@@ -7,13 +7,18 @@
 
 #include "tests/peer/fishing/fishing.h"
 #include "tests/peer/game_server.h"
+#include "tests/peer/games/game_tables.h"
 #include "tests/peer/web_service.h"
 #include "tests/peer/world.h"
 
 namespace peer {
 
+struct Desks {
+  std::shared_ptr<Fishing> fishing;
+  std::shared_ptr<GameTables> games;
+};
 // The world outlives both servers.
-std::shared_ptr<Fishing> answerEverything(GameServer& server, World& world);
+Desks answerEverything(GameServer& server, World& world);
 void answerLogin(GameServer& server, World& world);       // registration, login, pings
 void answerHall(GameServer& server, World& world);        // the hall refresh with the rooms
 void answerGoods(GameServer& server, World& world);       // bag, gifts, relief gold, notices

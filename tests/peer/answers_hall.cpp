@@ -59,12 +59,27 @@ void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.kRoomInfoComp[1] = {30, kDuelSpace, 2, 0, {0, 2359}};
 }
 
+// Those that can be played here.
+void addSideGames(mtPtclHallRefresh_resp& reply) {
+  const struct {
+    int serverType;
+    char code;
+    std::uint8_t* isOpen;
+  } games[] = {{10, 5, &reply.ucDDZCtrl}, {7, 4, &reply.ucDEPKCtrl}, {9, 2, &reply.ucNNCtrl},
+               {6, 1, &reply.ucSHZCtrl},  {8, 3, &reply.ucSGJCtrl},  {11, 6, &reply.ucDRCtrl},
+               {12, 7, &reply.ucSCCtrl}};
+  int place = 0;
+  for (const auto& game : games) {
+    *game.isOpen = GameTables::serves(game.serverType);
+    if (*game.isOpen) reply.pcGameSort[place++] = game.code;
+  }
+}
+
 void addButtons(mtPtclHallRefresh_resp& reply) {
   reply.ucNeedReadMail = reply.ucRankListCtrl = reply.ucInviteCtrl = reply.ucFamousCtrl = reply.ucNew7JoyBtn =
       1;
   reply.ucNewActivity = 1;
-  reply.ucSHZCtrl = reply.ucNNCtrl = reply.ucSGJCtrl = reply.ucDDZCtrl = reply.ucDEPKCtrl = reply.ucDRCtrl =
-      reply.ucSCCtrl = 1;
+  addSideGames(reply);
   reply.ucShowGUNeedGunLevel = 10;
 }
 

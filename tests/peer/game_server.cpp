@@ -94,7 +94,7 @@ void GameServer::on(int id, Answer answer) {
 
 void GameServer::onEnd(std::function<void(Client&)> ended) {
   const std::lock_guard lock(mutex_);
-  clientEnded_ = std::move(ended);
+  clientEnded_.push_back(std::move(ended));
 }
 
 void GameServer::after(std::chrono::milliseconds pause, std::function<void()> f) {
@@ -158,7 +158,7 @@ void GameServer::run() {
       if (watched[i].revents && !serve(*clients_[i - 1])) {
         const auto ended = std::move(clients_[i - 1]);
         clients_.erase(clients_.begin() + i - 1);
-        if (clientEnded_) clientEnded_(*ended);
+        for (const auto& hears : clientEnded_) hears(*ended);
       }
     if (watched[0].revents) acceptClient();
     runTasks();

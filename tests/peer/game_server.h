@@ -94,7 +94,7 @@ class GameServer {
   void answer(int id, const Record& reply) {
     on(id, [=](Client& client, const Message&) { client.send(0x8000 + id, reply); });
   }
-  // Hears when a client's connection has ended; not those that end with the server.
+  // Hears when a client's connection has ended; not those that end with the server. Several may listen.
   void onEnd(std::function<void(Client&)> ended);
   // What the answers use, too, can be used meanwhile.
   template <class F>
@@ -146,7 +146,7 @@ class GameServer {
   mutable std::condition_variable_any arrived_;
   bool ended_ = false;
   std::map<int, Answer> answers_;
-  std::function<void(Client&)> clientEnded_;
+  std::vector<std::function<void(Client&)>> clientEnded_;
   std::multimap<Clock::time_point, std::function<void()>> tasks_;
   std::vector<int> received_;
   std::map<int, std::array<char, kPacketCapacity>> last_;

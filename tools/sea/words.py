@@ -101,7 +101,7 @@ def add_word(name, text, size, colors, page=page):
     page.add(name, width, round(size * 1.45), draw)
 
 
-def add_tip(name, text, size, back="0c3a52"):
+def add_tip(name, text, size, back="0c3a52", page=page):
     """On a dark plate with a light rim."""
     width, height = round(len(text) * size * .66 + 44), round(size * 1.3 + 20)
 

@@ -80,8 +80,10 @@ void SceneView::load() {
 
 void SceneView::showLayout() {
   if (layout_) layout_->removeSelf();
-  layout_ = engine::layouts::load(ResourceMgr::getInstance().getCsbName(screen_.layout));
-  if (!layout_ || layout_->children().empty()) {
+  const bool isBuiltInCode = screen_.layout.empty();
+  layout_ = isBuiltInCode ? engine::make<engine::Layer>()
+                          : engine::layouts::load(ResourceMgr::getInstance().getCsbName(screen_.layout));
+  if (!layout_ || (layout_->children().empty() && !isBuiltInCode)) {
     layout_ = nullptr;
     return layoutMissing(screen_.layout);
   }

@@ -50,7 +50,7 @@ class SceneView : public BaseView, public LoadingDelegate {
 
  protected:
   struct Screen {
-    std::string layout;  // its file
+    std::string layout;  // its file; empty: the scene builds what it shows
     int stateCode = 0;   // "GANE_STATE_CODE" as long as the player is here; 0: stays as it is
     std::string music;   // empty: what plays goes on
     std::string loadingLayout = "LoadingLayer.csb";  // empty: nothing has to be loaded

@@ -79,7 +79,7 @@ class FishingServerTest : public testing::Test {
 
   peer::World world;
   peer::GameServer server;
-  std::shared_ptr<peer::Fishing> fishing = peer::answerEverything(server, world);
+  std::shared_ptr<peer::Fishing> fishing = peer::answerEverything(server, world).fishing;
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "net/protocol/gifts.h"
 #include "net/protocol/hall.h"
+#include "tests/peer/games/game_tables.h"
 
 namespace peer {
 namespace {
@@ -16,7 +17,8 @@ constexpr std::chrono::milliseconds kTick(20);
 void Fishing::answer() {
   const auto self = shared_from_this();  // lives as long as the server's answers
   server_.on<mtGetGameAddr_invoke>([self](Client& client, const mtGetGameAddr_invoke& request) {
-    if (request.iRoomId == 0) return;  // a side game
+    if (request.iRoomId == 0 && !GameTables::serves(request.iGameType))  // a side game that isn't there yet
+      return client.send(mtGetGameAddr_resp{.sResult = kNoSuchRoom, .iGameType = request.iGameType});
     client.send(mtGetGameAddr_resp{.sResult = 1,
                                    .usPort = self->server_.port(),
                                    .pcHost = "127.0.0.1",

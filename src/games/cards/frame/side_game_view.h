@@ -2,11 +2,11 @@
 // a game server of its own. When the connection is lost the game connects again by itself, once a second,
 // until the server answers or the game gives up. A whole game:
 //
-//   class DogRace : public SideGame {
+//   class DogRace : public SideGameView {
 //    public:
 //     static std::shared_ptr<RunningScene> createScene() { return BaseScene::create(engine::make<DogRace>());
 //     } DogRace()
-//         : SideGame({.screen = {.layout = "SaiGou.csb", .stateCode = 11, .resGroup = 8, .sheets =
+//         : SideGameView({.screen = {.layout = "SaiGou.csb", .stateCode = 11, .resGroup = 8, .sheets =
 //         "sgsprite"},
 //                     .serverType = 11,
 //                     .sounds = kSoundSaiGou,
@@ -25,7 +25,7 @@
 #include "core/music_mgr.h"
 #include "ui/kit/scene_view.h"
 
-class SideGame : public SceneView {
+class SideGameView : public SceneView {
  public:
   int serverType() const override { return game_.serverType; }
   bool onLinkError() override;
@@ -41,7 +41,7 @@ class SideGame : public SceneView {
     int retries = 0;       // 0: doesn't connect by itself; the player is asked when he waits
     std::string lostText;  // key; told when the game gives up
   };
-  explicit SideGame(Game game);
+  explicit SideGameView(Game game);
 
   // The layout is there: fill it, and ask the server for what it shows.
   virtual void start() = 0;
@@ -53,6 +53,9 @@ class SideGame : public SceneView {
   // Whoever hears the server calls it: the connection is fine.
   void answered();
   virtual void giveUp();  // tells the player, and then leads him to the hall
+  void giveUp(const std::string& text);
+  void stopHoping();  // the server has fallen silent
+  bool isReconnecting() const { return isLinkLost_; }
   bool hasGivenUp() const { return hasGivenUp_; }
   void hopeAgain(int triesUsed);  // after the player has asked for it
 

@@ -1,4 +1,4 @@
-#include "games/cards/frame/side_game.h"
+#include "games/cards/frame/side_game_view.h"
 
 #include <utility>
 
@@ -15,7 +15,7 @@ void toHall() {
 
 }  // namespace
 
-SideGame::SideGame(Game game)
+SideGameView::SideGameView(Game game)
     : SceneView([&] {
         Screen screen = game.screen;
         if (!screen.loadingLayout.empty()) screen.loadingLayout = "LoadingExtend.csb";
@@ -26,17 +26,17 @@ SideGame::SideGame(Game game)
   setPressStyle({.sounds = game_.sounds});
 }
 
-void SideGame::onEnter() {
+void SideGameView::onEnter() {
   if (game_.isQuietWhileLoading) MusicMgr::getInstance().stopBackMusic();
   SceneView::onEnter();
 }
 
-void SideGame::onExit() {
+void SideGameView::onExit() {
   SceneView::onExit();
   MusicMgr::getInstance().stopAllEffet();
 }
 
-void SideGame::reInit() {
+void SideGameView::reInit() {
   constexpr char kEverySecond[] = "TimerCallback";
   if (!game_.music.empty()) switchSound(isSoundOn());
   start();
@@ -50,48 +50,53 @@ void SideGame::reInit() {
 
 // The connection.
 
-bool SideGame::onLinkError() {
+bool SideGameView::onLinkError() {
   if (game_.retries == 0) return false;
   if (!isUpdating()) isLinkLost_ = true;
   return true;
 }
 
-void SideGame::checkReLink() {
+void SideGameView::checkReLink() {
   if (!isLinkLost_ || hasGivenUp_) return;
-  if (tries_++ >= game_.retries) {
-    hasGivenUp_ = true;
-    return giveUp();
-  }
+  if (tries_++ >= game_.retries) return stopHoping();
   isLinkLost_ = false;
   retry();
 }
 
-void SideGame::answered() {
+void SideGameView::answered() {
   isLinkLost_ = false;
   tries_ = 0;
 }
 
-void SideGame::hopeAgain(int triesUsed) {
+void SideGameView::hopeAgain(int triesUsed) {
   hasGivenUp_ = false;
   isLinkLost_ = true;
   tries_ = triesUsed;
 }
 
-void SideGame::giveUp() {
+void SideGameView::stopHoping() {
+  if (!std::exchange(hasGivenUp_, true)) giveUp();
+}
+
+void SideGameView::giveUp() {
+  giveUp(texts::get(game_.lostText));
+}
+
+void SideGameView::giveUp(const std::string& text) {
   SceneMgr& server = SceneMgr::getInstance();
   server.clearNetOff();
   MsgQueue::getInstance().clear();
   server.showWait(false);
-  showNotice(texts::get(game_.lostText), toHall);
+  showNotice(text, toHall);
 }
 
 // The way out.
 
-void SideGame::leave() {
+void SideGameView::leave() {
   toHall();
 }
 
-void SideGame::askToLeave(const std::string& textKey, std::function<void()> left) {
+void SideGameView::askToLeave(const std::string& textKey, std::function<void()> left) {
   showQuestion(texts::get(textKey), [this, left = std::move(left)] {
     if (left) left();
     leave();
@@ -100,19 +105,19 @@ void SideGame::askToLeave(const std::string& textKey, std::function<void()> left
 
 // Sounds.
 
-void SideGame::playSound(const std::string& file, bool loop) const {
+void SideGameView::playSound(const std::string& file, bool loop) const {
   MusicMgr::getInstance().playSoundEffet(file, loop, game_.sounds);
 }
 
-void SideGame::stopSound(const std::string& file) const {
+void SideGameView::stopSound(const std::string& file) const {
   MusicMgr::getInstance().stopSoundEffet(file, game_.sounds);
 }
 
-bool SideGame::isSoundOn() const {
+bool SideGameView::isSoundOn() const {
   return MusicMgr::getInstance().isEffectOn(game_.sounds);
 }
 
-void SideGame::switchSound(bool on) {
+void SideGameView::switchSound(bool on) {
   MusicMgr& music = MusicMgr::getInstance();
   if (on != isSoundOn()) music.setEffectOn(game_.sounds, on);
   if (game_.music.empty()) return;

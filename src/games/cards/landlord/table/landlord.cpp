@@ -1,0 +1,280 @@
+#include "games/cards/landlord/table/landlord.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/player/user_data.h"
+#include "core/resource_mgr.h"
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "engine/touch.h"
+#include "games/cards/frame/game_command.h"
+#include "games/cards/frame/word_button.h"
+#include "net/transport/msg_queue.h"
+#include "ui/base_scene.h"
+#include "ui/kit/effects.h"
+
+namespace act = engine::act;
+using engine::Vec2;
+
+namespace {
+
+enum Level : int { kFrame = 0, kTable = 8, kChoice = 11, kNotice = 20, kAutoPlay = 100, kWaiting = 128 };
+
+enum LoginResult : int { kWelcome = 1, kStillPlaying = -46, kDailyLimit = -97, kTooLittleGold = -6 };
+
+void toHall() {
+  SceneMgr::getInstance().UISwitchTo(kMainHall);
+}
+
+std::int64_t ownGold() {
+  return UserData::getInstance().getPropNum(kGold);
+}
+
+}  // namespace
+
+std::shared_ptr<RunningScene> Landlord::createScene() {
+  return BaseScene::create(engine::make<Landlord>());
+}
+
+Landlord::Landlord()
+    : SideGameView({.screen = {.stateCode = 10, .resGroup = 6, .sheets = "ddzsprite"},
+                    .serverType = 10,
+                    .sounds = kSoundLandlord,
+                    .music = "ddz_background.ogg",
+                    .isQuietWhileLoading = false,
+                    .retries = 5,
+                    .lostText = "DDZ_NETERROR"}) {}
+
+void Landlord::start() {
+  frame_ = engine::make<TableFrame>(TableFrame::Actions{
+      .leave = [this] { onBackKey(); },
+      .autoPlay = [this] { setAutoPlay(true); },
+      .sound = [this] { setVoiceEffect(); },
+      .cardCounter = [this] { setRemindState(); },
+  });
+  layout()->add(frame_, kFrame);
+  choice_ = engine::make<StakeChoice>(StakeChoice::Actions{
+      .start = [this] { sendLoginRoomPtcl(); },
+      .rules = [this] { initDDZRuleUI(); },
+      .shop = [] { SceneMgr::getInstance().popBaseViewBuy(); },
+  });
+  layout()->add(choice_, kChoice);
+  const auto notice = effects::addPicture(*layout(), {568, 100}, "ddz_text_bg.png");
+  notice->setName("net notice");
+  notice->setNineSlice(true);
+  notice->setPassesOpacity(true);
+  notice->setVisible(false);
+  notice->setZ(kNotice);
+  frame_->showSound(isSoundOn());
+  showOwnGold(ownGold());
+  listen();
+  sendRoomInfoPtcl();
+}
+
+void Landlord::listen() {
+  onReply<mtCmdDDZCRLoginRoom>([this](const auto& reply) { dealLoginRoomPtcl(reply); });
+  onReply<mtCmdDDZCRRestore>([this](const auto& reply) { dealRestorePtcl(reply); });
+  onReply<mtCmdDDZCRRemCard>([this](const auto& reply) { dealRemCardPtcl(reply); });
+  onReply<mtCmdDDZCRRoom>([this](const auto& rooms) {
+    if (rooms.ucNum == 0) {  // he is in a game already
+      choice_->setVisible(false);
+      return sendRestorePtcl();
+    }
+    choice_->setRooms(rooms);
+  });
+  buttons({{"Image_rule_close", kCloseSound, [this] { rules_.close(); }}});
+}
+
+void Landlord::onHandle(const FishMsg& message) {
+  if (hasStarted() && message.kind == MsgKind::network && message.network.status == 1) notice_.arrived();
+  SideGameView::onHandle(message);
+}
+
+void Landlord::updateUserInfo() {
+  if (frame_) showOwnGold(ownGold());
+}
+
+// Choosing the stakes, and a table.
+
+void Landlord::sendRoomInfoPtcl() {
+  game_command::send(E_CMD_FL_DDZ_ROOM);
+  notice_.watch();
+}
+
+void Landlord::sendRestorePtcl() {
+  game_command::send(E_CMD_FL_DDZ_RESTORE);
+}
+
+void Landlord::sendLoginRoomPtcl() {
+  show_wait_game(true);
+  game_command::send(mtCmdDDZCILoginRoom{.ucRoomId = static_cast<std::uint8_t>(choice_->roomId())});
+  frame_->showStake(choice_->stake());
+  choice_->setVisible(false);
+}
+
+void Landlord::dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply) {
+  if (reply.sResult == kWelcome) return initCardPlay();
+  if (reply.sResult == kStillPlaying) return sendRestorePtcl();
+  refuse(reply.sResult == kDailyLimit      ? "DDZ_WIN_UP_LIMIT"
+         : reply.sResult == kTooLittleGold ? "DDZ_GOLD_NOT_ENOUGH"
+                                           : "DDZ_NETERROR");
+}
+
+void Landlord::refuse(const char* textKey) {
+  show_wait_game(false);
+  showNotice(texts::get(textKey), toHall);
+}
+
+void Landlord::initCardPlay() {
+  if (table_) table_->removeSelf();
+  table_ = NetworkPlay::create(*this);
+  layout()->add(table_, kTable);
+}
+
+void Landlord::restartNewPlay() {
+  initCardPlay();
+  setMultiple(1);
+  frame_->reset();
+}
+
+void Landlord::backToRoomChoice() {
+  restartNewPlay();
+  choice_->setVisible(true);
+  sendRoomInfoPtcl();
+}
+
+// Three dots light up one after the other.
+void Landlord::show_wait_game(bool waits) {
+  if (waiting_) waiting_->removeSelf();
+  waiting_ = nullptr;
+  if (!waits) return;
+  constexpr float kDots[] = {757, 783, 811};
+  constexpr double kStep = 0.3, kRound = 1.2;
+  waiting_ = std::make_shared<engine::Node>();
+  layout()->add(waiting_, kWaiting);
+  effects::addPicture(*waiting_, {568, 320}, "wait_match.png");
+  double dark = 0;
+  for (const float x : kDots) {
+    const auto dot = effects::addPicture(*waiting_, {x, 290}, "match_loading.png");
+    dot->setVisible(false);
+    dark += kStep;
+    dot->run(
+        act::forever(act::sequence({act::wait(dark), act::show(), act::wait(kRound - dark), act::hide()})));
+  }
+}
+
+// Coming back to a game.
+
+void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
+  constexpr int kNoGame = 0;
+  const bool wasPlaying = getGameState() > DDZGameState::newTable && getGameState() != DDZGameState::end;
+  show_wait_game(false);
+  setAutoPlay(false);
+  answered();
+  if (reply.sResult == 1) {
+    frame_->reset();
+    choice_->setVisible(false);
+    initCardPlay();
+    frame_->showStake(reply.iScore);
+    setMultiple(reply.iTimes);
+    if (reply.ucDeskStatus == kNoGame) return show_wait_game(true);
+    if (!table_->restore(reply))
+      showNotice(texts::get("DDZ_NETDATA_ERROR"), [this] {
+        game_command::send(E_CMD_FL_DDZ_LEAVE);
+        leave();
+      });
+  } else if (wasPlaying) {
+    if (std::exchange(isRestoreFaultShown_, true)) return;
+    restartNewPlay();
+    showNotice(texts::get("DDZ_RESTOREFAULT"), [this] {
+      isRestoreFaultShown_ = false;
+      backToRoomChoice();
+    });
+  } else if (!table_ || getGameState() == DDZGameState::end) {
+    backToRoomChoice();
+  }
+}
+
+void Landlord::backInForeground() {
+  if (!hasStarted()) return;
+  SceneMgr::getInstance().clearNetOff();
+  MsgQueue::getInstance().clear();
+  sendRestorePtcl();
+}
+
+void Landlord::giveUp() {
+  show_wait_game(false);
+  SideGameView::giveUp();
+}
+
+void Landlord::onBackKey() {
+  askToLeave("DDZ_EXITNOTICE", [] { game_command::send(E_CMD_FL_DDZ_LEAVE); });
+}
+
+// What the table tells.
+
+void Landlord::setMultiple(int multiple) {
+  multiple_ = std::max(multiple, 1);
+  frame_->showMultiple(multiple_);
+}
+
+void Landlord::setUserInfo(int position, const mtDdzUserInfo& user) {
+  if (position == 0) showOwnGold(user.iUserGold);
+}
+
+bool Landlord::isPlaying() const {
+  return getGameState() == DDZGameState::call || getGameState() == DDZGameState::play;
+}
+
+// Somebody plays for the player until he takes over again.
+void Landlord::setAutoPlay(bool on) {
+  constexpr int kShade = 50;
+  if (on == isAutoPlay() || (on && !isPlaying())) return;
+  if (!on) {
+    autoLayer_->removeSelf();
+    autoLayer_ = nullptr;
+    return;
+  }
+  autoLayer_ = engine::make<engine::ColorLayer>(engine::Color{0, 0, 0}, kShade);
+  engine::blockTouches(*autoLayer_);
+  layout()->add(autoLayer_, kAutoPlay);
+  const auto end = [this](DDMenuItem&) { setAutoPlay(false); };
+  const std::pair<const char*, Vec2> buttons[] = {{"ddz_auto_btn1.png", {170, 120}},
+                                                  {"ddz_auto_pnotice1.png", {415, 275}}};
+  for (const auto& [picture, at] : buttons) {
+    const auto button = DDMenuItem::create({picture}, end, MenuSelectedMode::shrink);
+    button->setName("end auto play");
+    button->setPosition(at);
+    autoLayer_->add(button);
+  }
+  table_->setAutoPlay();
+}
+
+// The counter of the cards still out is bought once for each game.
+
+void Landlord::setRemindState() {
+  if (!isPlaying()) return;
+  if (table_->round().hasCardCounter) return frame_->toggleUnseen();
+  const auto diamonds = static_cast<int>(UserData::getInstance().getPropNum(kDiamond));
+  showQuestion(texts::get("DDZ_REMINDCARD", diamonds), [] { game_command::send(E_CMD_FL_DDZ_REM_CARD); });
+}
+
+void Landlord::dealRemCardPtcl(const mtCmdDDZCRRemCard& reply) {
+  constexpr int kPrice = 2;
+  if (reply.sResult != 1) return showNotice(texts::get("DDZ_CHARGEDEFAULT"));
+  UserData::getInstance().spendProp(kDiamond, kPrice);
+  if (!table_) return;
+  table_->setRemindState(true);
+  setRemindCardNum(table_->round().unseen);
+  if (isPlaying()) frame_->toggleUnseen();
+}
+
+void Landlord::setVoiceEffect() {
+  switchSound(!isSoundOn());
+  frame_->showSound(isSoundOn());
+}
+
+void Landlord::initDDZRuleUI() {
+  rules_.open("DoudizhuRulePop.csb");
+}

@@ -1,0 +1,172 @@
+#include "games/cards/niuniu/betting_round.h"
+
+#include <algorithm>
+#include <iterator>
+#include <numeric>
+#include <utility>
+
+namespace {
+
+constexpr int kStopSeconds = 3, kDealSeconds = 13, kResultSeconds = 11;
+
+}  // namespace
+
+// The server names the banker's hand last.
+NiuDeal::NiuDeal(const mtPtclNNResult_broadcast& record) : gold(std::max(record.iMyMoney, 0)) {
+  constexpr std::size_t kHands = 5;
+  for (std::size_t hand = 0; hand < kHands; ++hand) {
+    const std::size_t from = (hand + kHands - 1) % kHands;
+    std::copy_n(record.pcPai + from * kHands, kHands, hands[hand].begin());
+    types[hand] = std::clamp(record.iNiuNums[from], 0, 10);
+  }
+  std::ranges::copy(record.iRates, rates.begin());
+  std::ranges::copy(record.iMyMoneys, bets.begin());
+  tableBets = std::accumulate(std::begin(record.iMoneys), std::end(record.iMoneys), std::int64_t{0});
+  bankerResult = -std::accumulate(std::begin(record.iMoneys2), std::end(record.iMoneys2), std::int64_t{0});
+  const auto count = std::clamp<std::size_t>(static_cast<std::size_t>(std::max(record.iPlayerCnt, 0)), 0,
+                                             std::size(record.kWinner));
+  winners.assign(record.kWinner, record.kWinner + count);
+}
+
+std::int64_t NiuDeal::net() const {
+  return std::inner_product(rates.begin(), rates.end(), bets.begin(), std::int64_t{0}, std::plus<>(),
+                            [](std::int64_t rate, std::int64_t bet) { return rate * bet; });
+}
+
+std::int64_t NiuDeal::beyondStake(std::size_t area) const {
+  return rates[area] < -1 ? bets[area] * (-std::int64_t{rates[area]} - 1) : 0;
+}
+
+// The course.
+
+BettingRound::Tick BettingRound::tick() {
+  constexpr int kPatience = 2;
+  if (countdown > 0) --countdown;
+  if (restTime_ > 0) --restTime_;
+  const auto change = [this](PlayStatus next) {
+    waitTicks_ = 0;
+    enter(next);
+    return Tick::changes;
+  };
+  if (countdown != 0 || status == PlayStatus::leave) {
+    waitTicks_ = 0;
+    return Tick::stays;
+  }
+  if (status == PlayStatus::bet) return change(PlayStatus::stop);
+  if (status == PlayStatus::deal) return change(PlayStatus::result);
+  if (status == PlayStatus::stop && cardsArrived_) return change(PlayStatus::deal);
+  if (status != PlayStatus::stop && nextPhase_) return change(PlayStatus::bet);
+  return waitTicks_++ < kPatience ? Tick::stays : Tick::lost;
+}
+
+void BettingRound::enter(PlayStatus next) {
+  status = next;
+  switch (next) {
+    case PlayStatus::bet:
+      isFirstPending = cardsArrived_ = isRevealed_ = false;
+      if (!isAutoBet) ownBets_ = {};
+      ownPhaseBet_ = 0;
+      deal = {};
+      countdown = restTime_;
+      break;
+    case PlayStatus::stop:
+      nextPhase_ = false;
+      totals = {};
+      countdown = kStopSeconds;
+      break;
+    case PlayStatus::deal:
+      countdown = kDealSeconds;
+      break;
+    case PlayStatus::result:
+      countdown = kResultSeconds;
+      break;
+    default:
+      break;
+  }
+}
+
+bool BettingRound::join(const mtPtclNNEnter_resp& table) {
+  constexpr int kBetting = 15, kUntilNext = 20;
+  const auto hasBet = std::ranges::any_of(table.iMyMoneys, [](std::int32_t bet) { return bet > 0; });
+  if (table.ucNNState != 0) {
+    countdown = kUntilNext;
+    return false;
+  }
+  if (table.sNNRestTime > kBetting) {
+    countdown = table.sNNRestTime - kBetting;
+    return hasBet;
+  }
+  countdown = std::max<int>(table.sNNRestTime, 0);
+  status = PlayStatus::bet;
+  std::ranges::copy(table.iMoneys, totals.begin());
+  for (std::size_t area = 0; area < kNiuAreas; ++area) book(area, table.iMyMoneys[area]);
+  return true;
+}
+
+void BettingRound::moneyCame(const mtPtclNNMoney_broadcast& money) {
+  nextPhase_ = true;
+  std::ranges::copy(money.iMoneys, totals.begin());
+  restTime_ = money.sNNRestTime;
+}
+
+void BettingRound::cardsCame(const NiuDeal& dealt) {
+  cardsArrived_ = true;
+  deal = dealt;
+}
+
+// Chips.
+
+// So that even the worst hand can be paid.
+int BettingRound::getBetRate(int divisor, std::int64_t gold) const {
+  const std::int64_t affordable = (gold - 4 * ownPhaseBet_) / divisor;
+  const auto found =
+      std::find_if(kChips.rbegin(), kChips.rend(), [=](int chip) { return chip < affordable; });
+  return found == kChips.rend() ? 0 : *found;
+}
+
+void BettingRound::updateCurAndMaxBet(std::int64_t gold) {
+  constexpr int kWorstHand = 5, kUsual = 20;
+  dearestChip_ = getBetRate(kWorstHand, gold);
+  if (pickedChip_ > dearestChip_) pickedChip_ = 0;
+  const int usual = getBetRate(kUsual, gold);
+  activeChip_ = pickedChip_ > 0 ? pickedChip_ : usual > 0 ? usual : dearestChip_;
+}
+
+void BettingRound::pick(int chip, std::int64_t gold) {
+  pickedChip_ = chip;
+  updateCurAndMaxBet(gold);
+}
+
+// Bets.
+
+void BettingRound::book(std::size_t area, std::int32_t amount) {
+  if (area >= kNiuAreas || amount <= 0) return;
+  ownBets_[area] += amount;
+  ownPhaseBet_ += amount;
+}
+
+bool BettingRound::switchAutoBet(bool on) {
+  if (on && ownPhaseBet_ < 1) return false;
+  isAutoBet = on;
+  if (!on && ownPhaseBet_ < 1) ownBets_ = {};
+  return true;
+}
+
+BettingRound::Amounts BettingRound::takeAutoBets() {
+  if (!isAutoBet || ownPhaseBet_ > 0 || status != PlayStatus::bet) return {};
+  return std::exchange(ownBets_, {});
+}
+
+// The totals.
+
+float BettingRound::revealFraction() {
+  if (countdown <= 1) isRevealed_ = true;
+  return isRevealed_ ? 1 : static_cast<float>(21 - countdown) * 0.05f;
+}
+
+std::int32_t BettingRound::shownTotal(std::size_t area, float fraction) const {
+  constexpr std::int32_t kSmallestChip = 200;
+  if (totals[area] <= 0) return 0;
+  const auto seen = static_cast<std::int32_t>(static_cast<double>(totals[area]) * fraction);
+  return std::max(seen - seen % kSmallestChip, ownBets_[area]);
+}

@@ -1,0 +1,513 @@
+#include "games/cards/niuniu/niu_niu_main_scene.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "core/format.h"
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "core/util.h"
+#include "engine/settings.h"
+#include "engine/text.h"
+#include "engine/timers.h"
+#include "ui/base_scene.h"
+#include "ui/kit/effects.h"
+
+namespace act = engine::act;
+using engine::Vec2;
+
+namespace {
+
+constexpr char kButton[] = "niu_btn.ogg", kNeverBet[] = "nn_no_history_bet", kWaitDots[] = "updateWaitDot";
+
+enum Refusal : int { kDailyLimit = -97, kTooLittleGold = -6 };
+
+std::int64_t ownGold() {
+  return UserData::getInstance().getPropNum(kGold);
+}
+
+void setGold(std::int64_t gold) {
+  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(std::max<std::int64_t>(gold, 0)));
+  engine::send(events::kUserInfo);
+}
+
+// 0 to 3; −1 for any other widget.
+int areaOf(const std::string& widget) {
+  constexpr std::string_view kAreas = "Panel_bet_pool_0";
+  return widget.starts_with(kAreas) && widget.size() > kAreas.size() ? widget[kAreas.size()] - '1' : -1;
+}
+
+}  // namespace
+
+std::shared_ptr<RunningScene> NiuNiuMainScene::createScene() {
+  return BaseScene::create(engine::make<NiuNiuMainScene>());
+}
+
+NiuNiuMainScene::NiuNiuMainScene()
+    : SideGameView(
+          {.screen = {.layout = "NiuNiuMain.csb", .stateCode = 7, .resGroup = 2, .sheets = "brnnsprite"},
+           .serverType = 9,
+           .sounds = kSoundNiuNiu,
+           .music = "brnn_bg.ogg",
+           .retries = 10}),
+      texts_(Util::parseConfigFile("message.conf")) {
+  constexpr double kPatience = 3;
+  hands_.won = [this](int area) { areas_.updateBetPanelFrame(area, true); };
+  engine::once(*this, "isEnterSuccess", kPatience, [this] { isEnterSuccess(); });
+}
+
+void NiuNiuMainScene::excuTask(LoadingLayer& layer) {
+  hasLoadingBegun_ = true;
+  SideGameView::excuTask(layer);
+}
+
+// The player must not be left before an empty screen.
+void NiuNiuMainScene::isEnterSuccess() {
+  if (!hasLoadingBegun_) leave();
+}
+
+void NiuNiuMainScene::start() {
+  if (engine::Timeline* const timeline = engine::Timeline::of(layout())) timeline->play(true);
+  addButtons();
+  listen();
+  areas_.initBetPanel();
+  hands_.initNodeAnchorChild();
+  engine::setText(layout(), "Text_other_online", getTipsString("online_num1"));
+  engine::setText(layout(), "Text_user_nick", UserData::getInstance().nickname);
+  widgets::setPicture(layout(), "Image_menu_music",
+                      isSoundOn() ? "niuniu_music_1.png" : "niuniu_music_0.png");
+  widgets::setPicture(layout(), "Image_play_state", "brnn_word_wait.png");
+  updateUserInfo();
+  engine::every(
+      *this, kWaitDots, 0.8, [this](double) { updateWaitDot(); }, engine::kForEver, 0.1);
+  retry();
+  notices_.judgeUseOfficalNotice();
+}
+
+void NiuNiuMainScene::addButtons() {
+  buttons({
+      {"Image_btn_menu", kButton, [this] { openMenu(); }},
+      {"Image_menu_close", kButton,
+       [this] {
+         engine::setVisible(layout(), "Image_btn_menu", true);
+         engine::setVisible(layout(), "Node_menu", false);
+       }},
+      {"Image_menu_music", kButton, [this] { toggleMusic(); }},
+      {"Image_menu_quit", kButton, [this] { askToQuit(); }},
+      {"Image_card_type", kButton, [this] { dialogs_.initCardTypeUI(); }},
+      {"Image_rule_help", kButton, [this] { dialogs_.initRuleUI(); }},
+      {"Image_btn_last_result", kButton, [this] { dialogs_.initLastResultUI(); }},
+      {"Image_charge", kButton, [] { SceneMgr::getInstance().popBaseViewBuy(); }},
+      {"Image_btn_auto", kButton, [this] { toggleAutoBet(); }},
+      {"Image_tips_cancel", kButton, [this] { quit_.close(); }},
+      {"Image_tips_confirm", kButton,
+       [this] {
+         constexpr double kWaitsForAnswer = 3;
+         quit_.close();
+         request(mtPtclNNLeave_invoke{});
+         engine::once(*this, "leave", kWaitsForAnswer, [this] { leave(); });
+       }},
+  });
+}
+
+// The server.
+
+void NiuNiuMainScene::onHandle(const FishMsg& message) {
+  if (round_.status != PlayStatus::leave) SideGameView::onHandle(message);
+}
+
+void NiuNiuMainScene::listen() {
+  onReply<mtPtclNNEnter_resp>([this](const auto& table) { dealNiuNiuRefresh(table); });
+  onReply<mtPtclNNAddMoney_resp>([this](const auto& bet) { dealPtclAddMoney(bet); });
+  onReply<mtPtclNNLeave_resp>([this](const auto& reply) {
+    if (reply.sResult == 1) return leave();
+    refuse(reply.sResult);
+  });
+  onPush<mtPtclNNMoney_broadcast>([this](const auto& money) { dealPtclBroadcast(money); });
+  onPush<mtPtclNNResult_broadcast>([this](const auto& deal) {
+    round_.cardsCame(NiuDeal(deal));
+    if (isReplaced_) setGold(round_.deal.gold);  // nobody will settle it here
+  });
+}
+
+void NiuNiuMainScene::retry() {
+  isRetrying_ = hasStarted();
+  SceneMgr::getInstance().send(mtPtclNNEnter_invoke{});
+}
+
+void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
+  if (table.sResult == kDailyLimit) {
+    round_.enter(PlayStatus::leave);
+    return showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
+  }
+  if (table.sResult != 1) return refuse(table.sResult);
+  showOnline(table.iPlayerCnt);
+  if (std::exchange(isRetrying_, false)) {
+    const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
+    if (showsTotals) std::ranges::copy(table.iMoneys, round_.totals.begin());
+    return;
+  }
+  if (!round_.isFirstPending) return;
+  history_.syncSeverHistory(table.pcWinHistory, table.sWinHistoryCnt);
+  tableLimit_ = table.iMoneyMaxPerTable;
+  const bool showsBets = round_.join(table);
+  if (!showsBets) return showLateDeal();
+  for (int area = 0; area < kNiuAreas; ++area)
+    areas_.showOwn(area, round_.ownBets()[static_cast<std::size_t>(area)]);
+  chipInActionAtTimer();
+}
+
+void NiuNiuMainScene::dealPtclBroadcast(const mtPtclNNMoney_broadcast& money) {
+  answered();
+  isRetrying_ = false;
+  SceneMgr::getInstance().showWait(false);
+  showOnline(money.iPlayerCnt);
+  round_.moneyCame(money);
+}
+
+void NiuNiuMainScene::showOnline(int players) {
+  const std::string text = getTipsString("online_num");
+  if (text.find("%d") != std::string::npos)
+    engine::setText(layout(), "Text_other_online", formatText(text, players));
+}
+
+// A hand can lose fivefold, so the server sets five times the bet aside.
+void NiuNiuMainScene::dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet) {
+  constexpr int kSetAside = 5, kManyChips = 500'000;
+  engine::cancel(*this, "net_slow_node");
+  engine::settings::setBool(kNeverBet, false);
+  if (bet.sResult != 1) {
+    if (round_.status != PlayStatus::bet) return;
+    if (bet.sResult == kTooLittleGold) {
+      round_.switchAutoBet(false);
+      engine::setVisible(layout(), "Image_btn_auto/Image_sel", false);
+      return initTipsUI("yazhu_failed_11", getTipsString("yazhu_failed_11"));
+    }
+    return refuse(bet.sResult);
+  }
+  if (bet.ucPos >= kNiuAreas) return updateUserInfo();
+  playSound("niu_fly_icon_singer.ogg");
+  areas_.actionChipIn(BetAreas::kPlayer, bet.iGold < kManyChips, bet.ucPos);
+  book(bet.ucPos, bet.iGold / kSetAside);
+}
+
+void NiuNiuMainScene::book(int area, std::int32_t amount) {
+  const auto at = static_cast<std::size_t>(area);
+  round_.book(at, amount);
+  areas_.showOwn(area, round_.ownBets()[at]);
+  setGold(ownGold() - std::max(amount, 0));
+}
+
+void NiuNiuMainScene::refuse(int result) {
+  const struct {
+    int result;
+    const char* key;
+  } own[] = {
+      {-81, "not_in_room"}, {-80, "yazhu_failed_10"}, {-78, "yazhu_failed_11"}, {-77, "get_room_info_error"}};
+  if (result == kDailyLimit && round_.status == PlayStatus::bet) {
+    round_.enter(PlayStatus::leave);
+    return showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
+  }
+  for (const auto& each : own)
+    if (each.result == result) return initTipsUI(each.key, formatText(getTipsString(each.key), tableLimit_));
+  const std::string key =
+      result == -79 ? "E_RESULT_FAIL_3" : "E_RESULT_FAIL_" + std::to_string(std::abs(result));
+  initTipsUI(key, texts::get(key));
+}
+
+void NiuNiuMainScene::giveUp() {
+  const bool hasBet =
+      round_.ownPhaseBet() > 0 && (round_.status == PlayStatus::bet || round_.status == PlayStatus::stop);
+  SideGameView::giveUp(getTipsString(hasBet ? "net_error_bet" : "net_error"));
+}
+
+// The course.
+
+void NiuNiuMainScene::everySecond() {
+  switch (round_.tick()) {
+    case BettingRound::Tick::changes:
+      changeState();
+      break;
+    case BettingRound::Tick::lost:
+      return stopHoping();
+    case BettingRound::Tick::stays:
+      if (round_.status == PlayStatus::bet) chipInActionAtTimer();
+      break;
+  }
+  engine::setNumber(layout(), "nn_clock/AtlasLabel_Timer", round_.countdown);
+}
+
+void NiuNiuMainScene::changeState() {
+  constexpr std::pair<PlayStatus, const char*> kWords[] = {{PlayStatus::bet, "brnn_word_paytime.png"},
+                                                           {PlayStatus::deal, "brnn_word_cardtime.png"},
+                                                           {PlayStatus::result, "brnn_word_result.png"}};
+  for (const auto& [status, word] : kWords)
+    if (status == round_.status) widgets::setPicture(layout(), "Image_play_state", word);
+  switch (round_.status) {
+    case PlayStatus::bet:
+      return showBetting();
+    case PlayStatus::stop:
+      actionBetStartEnd(false);
+      return updateUserInfo();
+    case PlayStatus::deal:
+      history_.record(patternOf(round_.deal.rates));
+      hands_.updateAllCard(round_.deal);
+      return hands_.actionShuffleCard();
+    case PlayStatus::result:
+      return showResult();
+    default:
+      return;
+  }
+}
+
+void NiuNiuMainScene::showBetting() {
+  constexpr double kThinks = 3;
+  updateWaitDot();
+  areas_.initBetPanel();
+  hands_.initNodeAnchorChild();
+  actionBetStartEnd(true);
+  updateUserInfo();
+  engine::once(*this, "actionAutoBet", kThinks, [this] { actionAutoBet(); });
+}
+
+// The player comes in the middle of a deal: the last one's result lies on the table.
+void NiuNiuMainScene::showLateDeal() {
+  const NiuExample& example = exampleOf(history_.entry(0));
+  NiuDeal deal;
+  deal.hands = example.hands;
+  std::ranges::copy(example.types, deal.types.begin());
+  for (int area = 0; area < kNiuAreas; ++area) areas_.showLatePile(area);
+  hands_.updateAllCard(deal);
+  hands_.showAll();
+}
+
+void NiuNiuMainScene::chipInActionAtTimer() {
+  constexpr int kFirstShown = 19;
+  if (round_.countdown < 1 || round_.countdown > kFirstShown) return;
+  const float fraction = round_.revealFraction();
+  for (int area = 0; area < kNiuAreas; ++area) {
+    const auto at = static_cast<std::size_t>(area);
+    if (round_.totals[at] > 0) areas_.showTotal(area, round_.shownTotal(at, fraction), true);
+  }
+}
+
+void NiuNiuMainScene::actionBetStartEnd(bool start) {
+  engine::Node* const banner = engine::find(layout(), "Image_bet_start_stop");
+  playSound("niu_tips_move.ogg");
+  if (start) playSound("start_bet_0.ogg");
+  playSound(start ? "start_bet.ogg" : "stop_bet.ogg");
+  engine::setVisible(layout(), "Node_guide", start && engine::settings::getBool(kNeverBet, true));
+  if (!banner) return;
+  engine::setVisible(banner, "Image_start_icon", start);
+  engine::setVisible(banner, "Image_stop_icon", !start);
+  banner->setZ(10);
+  banner->stopActions();
+  banner->setPosition(0, 300);
+  banner->setVisible(true);
+  banner->run(act::sequence({act::moveTo(0.3, {583, 300}), act::moveTo(0.1, {568, 300}), act::wait(0.6),
+                             act::moveTo(0.3, {1136, 300}), act::hide(),
+                             act::call([this] { playSound("niu_tips_move.ogg"); })}));
+}
+
+// Three dots, until the player can take part.
+void NiuNiuMainScene::updateWaitDot() {
+  engine::Node* const waiting = engine::find(layout(), "Image_wait_next");
+  if (!round_.isFirstPending) {
+    engine::cancel(*this, kWaitDots);
+    if (waiting) waiting->setVisible(false);
+    return;
+  }
+  if (!waiting) return;
+  waiting->setZ(3);
+  waiting->setVisible(true);
+  for (int dot = 1; dot <= 3; ++dot)
+    engine::setVisible(waiting, formatText("brnn_wait_next_tip_%d", dot), waitDots_ >= dot);
+  waitDots_ = (waitDots_ + 1) % 4;
+}
+
+// The end of a deal.
+
+void NiuNiuMainScene::showResult() {
+  constexpr double kChipsFly = 3.5;
+  hands_.stop();
+  actionGameEndOfGold();
+  engine::once(*this, "initCurResult", kChipsFly, [this] { initCurResult(); });
+}
+
+// First the players pay what exceeds their bets, then the banker takes, then he pays.
+void NiuNiuMainScene::actionGameEndOfGold() {
+  constexpr int kManyChips = 100'000, kMostChips = 100;
+  constexpr std::int64_t kSmallestChip = 200;
+  const NiuDeal& deal = round_.deal;
+  std::int64_t beyond = 0;
+  const auto forEach = [this](bool isWon, auto f) {
+    for (int area = 0; area < kNiuAreas; ++area) {
+      const std::int32_t rate = round_.deal.rates[static_cast<std::size_t>(area)];
+      if (isWon ? rate > 0 : rate < 0)
+        f(area, std::int64_t{rate}, std::int64_t{round_.deal.bets[static_cast<std::size_t>(area)]});
+    }
+  };
+  forEach(false, [&](int area, std::int64_t rate, std::int64_t bet) {
+    beyond += deal.beyondStake(static_cast<std::size_t>(area));
+    for (std::int64_t i = std::min<std::int64_t>(-rate - 1, kMostChips); i > 0 && bet > 0; --i)
+      areas_.actionChipIn(BetAreas::kPlayer, bet < kManyChips, area);
+  });
+  if (beyond > 0) showGold(ownGold() - beyond);
+  const auto step = [this](const char* key, double seconds, auto f) { engine::once(*this, key, seconds, f); };
+  step("banker takes", 0.5, [this, forEach] {
+    forEach(false, [this](int area, auto, auto) { areas_.actionRollBackMoney(BetAreas::kBanker, area); });
+  });
+  step("banker pays", 1.3, [this, forEach] {
+    forEach(true,
+            [this](int area, auto, auto) { areas_.actionBankerRollBackGold(area, areas_.chips(area)); });
+  });
+  step("players take", 2.0, [this, forEach] {
+    forEach(true, [this](int area, std::int64_t rate, std::int64_t bet) {
+      if (bet > 0) areas_.actionMoneyToMe(area, rate * bet / kSmallestChip);
+      areas_.actionRollBackMoney(BetAreas::kOthers, area);
+    });
+  });
+}
+
+void NiuNiuMainScene::initCurResult() {
+  const NiuDeal& deal = round_.deal;
+  const std::int64_t net = deal.net();
+  std::int64_t bet = 0;
+  for (const std::int32_t each : deal.bets) bet += each;
+  history_.show();
+  playSound(net > 0 ? "niu_win.ogg" : net < 0 ? "niu_lose.ogg" : "niu_ping.ogg");
+  setGold(deal.gold);
+  dialogs_.initCurResult(deal, bet, round_.countdown);
+}
+
+// Bets.
+
+void NiuNiuMainScene::onTouch(engine::Widget& sender, engine::TouchEvent event) {
+  const int area = areaOf(sender.name());
+  if (area < 0) {
+    if (const int chip = event == engine::kEnded ? chips_.chipOf(sender.name()) : 0) {
+      round_.pick(chip, ownGold());
+      chips_.update();
+    }
+    return SideGameView::onTouch(sender, event);
+  }
+  if (event == engine::kBegan)
+    touchArea(area);
+  else
+    areas_.updateBetPanelFrame(area, false);
+}
+
+void NiuNiuMainScene::touchArea(int area) {
+  if (!round_.takesBets() || round_.activeChip() == 0 || area >= kNiuAreas) return;
+  if (round_.isAutoBet) toggleAutoBet();
+  engine::setVisible(layout(), "Node_guide", false);
+  areas_.updateBetPanelFrame(area, true);
+  onPen(area, round_.activeChip());
+}
+
+void NiuNiuMainScene::onPen(int area, int amount) {
+  constexpr double kSlow = 3;
+  if (isReconnecting() || isRetrying_) return SceneMgr::getInstance().showWait(true);
+  SceneMgr::getInstance().send(mtPtclNNAddMoney_invoke{amount, static_cast<std::uint8_t>(area)});
+  if (engine::isScheduled(*this, "net_slow_node")) return;
+  engine::once(*this, "net_slow_node", kSlow, [this] {
+    effects::addPicture(*layout(), {930, 600}, "weak_net_icon.png")
+        ->run(act::sequence({act::blink(1, 4), act::wait(1), act::removeSelf()}));
+  });
+}
+
+void NiuNiuMainScene::actionAutoBet() {
+  const BettingRound::Amounts again = round_.takeAutoBets();
+  for (int area = 0; area < kNiuAreas; ++area)
+    if (const int amount = again[static_cast<std::size_t>(area)]; amount > 0) onPen(area, amount);
+}
+
+void NiuNiuMainScene::toggleAutoBet() {
+  constexpr char kHint[] = "Image_no_bet_tips_clone";
+  constexpr double kFades = 4;
+  const bool on = !round_.isAutoBet;
+  if (round_.switchAutoBet(on)) return engine::setVisible(layout(), "Image_btn_auto/Image_sel", on);
+  engine::Node* const hint = engine::find(layout(), "Image_no_bet_tips");
+  if (!hint || layout()->child(kHint)) return;
+  const auto shown = hint->clone();
+  shown->setName(kHint);
+  shown->setVisible(true);
+  shown->run(act::sequence(
+      {act::together({act::fadeOut(kFades), act::moveBy(kFades, {0, 20})}), act::removeSelf()}));
+  layout()->add(shown, 11);
+}
+
+void NiuNiuMainScene::updateUserInfo() {
+  if (!layout()) return;
+  showGold(ownGold());
+  round_.updateCurAndMaxBet(ownGold());
+  chips_.update();
+}
+
+void NiuNiuMainScene::showGold(std::int64_t gold) {
+  constexpr float kWidest = 100;
+  engine::setNumber(layout(), "AtlasLabel_gold", std::max<std::int64_t>(gold, 0));
+  if (engine::Node* const label = engine::find(layout(), "AtlasLabel_gold"))
+    label->setScale(std::min(1.0f, kWidest / std::max(label->size().width, 1.0f)));
+}
+
+// The menu, and the way out.
+
+void NiuNiuMainScene::openMenu() {
+  constexpr const char* kItems[] = {"Image_menu_close", "Image_menu_music", "Image_card_type",
+                                    "Image_rule_help", "Image_menu_quit"};
+  engine::Node* const menu = engine::find(layout(), "Node_menu");
+  if (!menu) return;
+  menu->setVisible(true);
+  engine::setVisible(layout(), "Image_btn_menu", false);
+  float place = 0;
+  for (const char* const name : kItems) {
+    if (engine::Node* const item = menu->find(name)) {
+      item->setPosition(0, 0);
+      item->run(act::elasticOut(act::moveTo(0.3 * place, {0, -65 * place})));
+    }
+    ++place;
+  }
+}
+
+void NiuNiuMainScene::toggleMusic() {
+  switchSound(!isSoundOn());
+  widgets::setPicture(layout(), "Image_menu_music",
+                      isSoundOn() ? "niuniu_music_1.png" : "niuniu_music_0.png");
+}
+
+void NiuNiuMainScene::askToQuit() {
+  if (engine::Node* const dialog = quit_.open("NiuNiuExit.csb"))
+    engine::setText(dialog, "Image_tips_main/Text_info", getTipsString("quit_game"));
+}
+
+// What a deal has brought is the player's, whether the table has shown it or not; then the table is built
+// anew.
+void NiuNiuMainScene::updateLastGold() {
+  if (!hasStarted()) return;
+  isReplaced_ = true;
+  if (round_.deal.gold > 0) setGold(round_.deal.gold);
+  SceneMgr::getInstance().UISwitchTo(kBullPoker);
+}
+
+std::string NiuNiuMainScene::getTipsString(const std::string& key) const {
+  return Util::converString(texts_.find(key).text());
+}
+
+void NiuNiuMainScene::initTipsUI(const std::string& key, const std::string& text) {
+  constexpr double kStays = 3;
+  constexpr float kHeight = 36, kFont = 20;
+  constexpr int kAboveTable = 20;
+  if (child(key)) return;
+  const auto toast = effects::addPicture(*this, {568, 320}, "nn_sudoku_bg_3.png");
+  const auto label = engine::make<engine::Text>(text, kFont);
+  toast->setName(key);
+  toast->setZ(kAboveTable);
+  toast->setNineSlice(true);
+  toast->setSize({label->size().width + 20, kHeight});
+  label->setPosition(toast->size().width / 2, kHeight / 2);
+  toast->add(label);
+  toast->run(act::sequence({act::wait(kStays), act::removeSelf()}));
+}

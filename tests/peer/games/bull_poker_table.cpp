@@ -1,0 +1,141 @@
+#include "tests/peer/games/bull_poker_table.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <numeric>
+
+namespace peer {
+namespace {
+
+constexpr double kRound = 42, kBetting = 15, kDealShown = 27;
+constexpr int kPlayers = 128, kTableLimit = 5'000'000, kWorst = 5;
+constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl"};
+
+enum Refusal : std::int16_t { kOverLimit = -80, kTooLate = -79, kTooLittle = -78, kNotHere = -81 };
+
+int paysFor(int type) {
+  return type == 10 ? 5 : type == 9 ? 3 : type >= 7 ? 2 : 1;
+}
+
+// Equal worth: the highest card decides.
+bool beats(int type, const NiuHand& hand, int other, const NiuHand& otherHand) {
+  return type != other ? type > other : std::ranges::max(hand) > std::ranges::max(otherHand);
+}
+
+}  // namespace
+
+BullPokerTable::BullPokerTable(Place place) : Table(std::move(place)), random_(seed()), left_(kBetting) {
+  for (std::uint8_t& won : history_) won = static_cast<std::uint8_t>(random_.below(2));
+}
+
+void BullPokerTable::hear(const Message& request) {
+  if (request.id() == mtPtclNNEnter_invoke::kId) return enter();
+  if (request.id() == mtPtclNNAddMoney_invoke::kId) return bet(request.as<mtPtclNNAddMoney_invoke>());
+  isSeated_ = false;
+  send(messageOf(mtPtclNNLeave_resp{1}));
+}
+
+std::int64_t BullPokerTable::ownBets() const {
+  return std::accumulate(bets_.begin(), bets_.end(), std::int64_t{0});
+}
+
+void BullPokerTable::enter() {
+  isSeated_ = true;
+  mtPtclNNEnter_resp table{.sResult = 1,
+                           .sWinHistoryCnt = static_cast<std::int16_t>(history_.size()),
+                           .iPlayerCnt = kPlayers,
+                           .sNNRestTime = static_cast<std::int16_t>(std::ceil(left_)),
+                           .iMoneyMaxPerTable = kTableLimit};
+  std::ranges::copy(history_, table.pcWinHistory);
+  for (std::size_t i = 0; i < bets_.size(); ++i) {
+    table.iMoneys[i] = others_[i] + bets_[i];
+    table.iMyMoneys[i] = bets_[i];
+  }
+  send(messageOf(table));
+  if (left_ > kRound - kDealShown + kBetting) send(messageOf(last_));  // its show goes on
+}
+
+void BullPokerTable::bet(const mtPtclNNAddMoney_invoke& request) {
+  const std::int64_t bets = ownBets();
+  const bool isBet = request.iGold > 0 && request.ucPos < kNiuAreas;
+  const int result = !isSeated_ || !isBet                              ? kNotHere
+                     : left_ > kBetting                                ? kTooLate
+                     : bets + request.iGold > kTableLimit              ? kOverLimit
+                     : kWorst * (bets + request.iGold) > gold() + bets ? kTooLittle
+                                                                       : 1;
+  if (result == 1) {
+    bets_[request.ucPos] += request.iGold;
+    earnGold(-request.iGold);
+  }
+  send(messageOf(mtPtclNNAddMoney_resp{static_cast<std::int16_t>(result),
+                                       request.iGold * (result == 1 ? kWorst : 1), request.ucPos}));
+}
+
+void BullPokerTable::advance(double seconds) {
+  constexpr double kQuiet = 3;  // after a deal: the chips are on their way
+  left_ -= seconds;
+  untilMoney_ -= seconds;
+  if (left_ <= 0) {
+    deal();
+    left_ += kRound;
+    untilMoney_ = kQuiet;
+  }
+  if (untilMoney_ > 0) return;
+  untilMoney_ = 2;
+  if (left_ <= kBetting)
+    for (std::int32_t& area : others_) area += 200 * random_.below(left_ < 3 ? 40 : 120);
+  tellMoney();
+}
+
+void BullPokerTable::tellMoney() {
+  if (!isSeated_) return;
+  mtPtclNNMoney_broadcast money{.iPlayerCnt = kPlayers + random_.below(9),
+                                .sNNRestTime = static_cast<std::int16_t>(std::ceil(left_))};
+  for (std::size_t i = 0; i < bets_.size(); ++i) money.iMoneys[i] = others_[i] + bets_[i];
+  send(messageOf(money));
+}
+
+void BullPokerTable::deal() {
+  std::array<NiuCard, 54> deck;
+  std::iota(deck.begin(), deck.end(), NiuCard{0});
+  for (std::size_t i = deck.size(); i > 1; --i)
+    std::swap(deck[i - 1], deck[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
+  std::array<NiuHand, 5> hands;
+  std::array<int, 5> types;
+  for (std::size_t hand = 0; hand < hands.size(); ++hand) {
+    std::copy_n(deck.begin() + static_cast<std::ptrdiff_t>(hand * 5), 5, hands[hand].begin());
+    std::ranges::copy(hands[hand], last_.pcPai + hand * 5);
+    NiuHand ordered = hands[hand];
+    types[hand] = last_.iNiuNums[hand] = isNiuNiu(ordered);
+  }
+  settle(types, hands);
+  if (isSeated_) send(messageOf(last_));
+}
+
+// The banker's hand is the last one.
+void BullPokerTable::settle(const std::array<int, 5>& types, const std::array<NiuHand, 5>& hands) {
+  std::int64_t net = 0;
+  std::shift_right(history_.begin(), history_.end(), kNiuAreas);
+  for (std::size_t area = 0; area < kNiuAreas; ++area) {
+    const bool won = beats(types[area], hands[area], types[4], hands[4]);
+    const int rate = won ? paysFor(types[area]) : -paysFor(types[4]);
+    last_.iRates[area] = rate;
+    last_.iMoneys[area] = others_[area] + bets_[area];
+    last_.iMoneys2[area] = last_.iMoneys[area] * rate;
+    last_.iMyMoneys[area] = bets_[area];
+    history_[area] = won;
+    net += std::int64_t{bets_[area]} * rate;
+  }
+  earnGold(ownBets() + net);
+  last_.iMyMoney = static_cast<std::int32_t>(gold());
+  last_.iPlayerCnt = static_cast<std::int32_t>(std::size(kNames));
+  int gain = 90'000 + 200 * random_.below(2'000);
+  for (std::size_t i = 0; i < std::size(kNames); ++i, gain = gain * 2 / 3) {
+    last_.kWinner[i] = {.iGold = gain, .iUserID = 800 + static_cast<int>(i)};
+    std::strcpy(last_.kWinner[i].pcName, kNames[i]);
+  }
+  bets_ = others_ = {};
+}
+
+}  // namespace peer

@@ -1,0 +1,39 @@
+// The server of bull poker: takes bets, deals five hands, and settles them, round after round.
+#pragma once
+
+#include <array>
+
+#include "core/random.h"
+#include "games/cards/niuniu/niu_hands.h"
+#include "net/protocol/arcade.h"
+#include "tests/peer/games/table.h"
+
+namespace peer {
+
+class BullPokerTable : public Table {
+ public:
+  explicit BullPokerTable(Place place);
+
+  void hear(const Message& request) override;
+  void advance(double seconds) override;
+
+ private:
+  using Amounts = std::array<std::int32_t, kNiuAreas>;
+
+  void enter();
+  void bet(const mtPtclNNAddMoney_invoke& request);
+  void deal();
+  void settle(const std::array<int, 5>& types, const std::array<NiuHand, 5>& hands);
+  void tellMoney();
+  std::int64_t ownBets() const;
+
+  Random random_;
+  double left_;                // of the round: its last 15 seconds are for bets
+  double untilMoney_ = 0;      // the next push of the totals
+  Amounts bets_{}, others_{};  // of the player, and of everybody else
+  std::array<std::uint8_t, 40> history_{};
+  mtPtclNNResult_broadcast last_{};
+  bool isSeated_ = false;
+};
+
+}  // namespace peer

@@ -1,0 +1,102 @@
+#include "tests/peer/games/game_tables.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "tests/peer/games/bull_poker_table.h"
+#include "tests/peer/games/landlord_table.h"
+
+namespace peer {
+namespace {
+
+constexpr std::chrono::milliseconds kTick(20);
+
+using Maker = std::unique_ptr<Table> (*)(Table::Place place);
+template <class Game>
+std::unique_ptr<Table> make(Table::Place place) {
+  return std::make_unique<Game>(std::move(place));
+}
+
+struct Game {
+  int serverType;
+  std::vector<int> requests;
+  Maker make;
+};
+const std::vector<Game>& games() {
+  static const std::vector<Game> all{
+      {10, {77}, make<LandlordTable>},
+      {9, {53, 54, 55}, make<BullPokerTable>},
+  };
+  return all;
+}
+
+}  // namespace
+
+GameTables::GameTables(GameServer& server, World& world)
+    : server_(server),
+      world_(world),
+      seed_(static_cast<std::uint32_t>(Clock::now().time_since_epoch().count())) {}
+
+bool GameTables::serves(int serverType) {
+  return std::ranges::count(games(), serverType, &Game::serverType) > 0;
+}
+
+void GameTables::answer() {
+  const auto self = shared_from_this();  // lives as long as the server's answers
+  for (const Game& game : games())
+    for (const int id : game.requests)
+      server_.on(id, [self, type = game.serverType](Client& client, const Message& request) {
+        self->hear(type, client, request);
+      });
+  server_.onEnd([self](Client& client) { self->lose(client); });
+}
+
+void GameTables::setSeed(std::uint32_t seed) {
+  server_.whileWaiting([&] { seed_ = seed; });
+}
+
+void GameTables::hear(int serverType, Client& client, const Message& request) {
+  client_ = &client;
+  auto& table = tables_[serverType];
+  if (!table) {
+    const auto send = [this](const std::vector<char>& message) {
+      if (client_) client_->sendBytes(packetOf(message));
+    };
+    table = std::ranges::find(games(), serverType, &Game::serverType)->make({world_, send, seed_});
+  }
+  table->hear(request);
+  last_ = isTicking_ ? last_ : Clock::now();
+  if (!std::exchange(isTicking_, true)) tick();
+}
+
+void GameTables::lose(const Client& client) {
+  if (client_ != &client) return;
+  client_ = nullptr;
+  for (const auto& [type, table] : tables_) table->playerIsAway();
+}
+
+void GameTables::tick() {
+  if (isDriven_) {
+    isTicking_ = false;
+    return;
+  }
+  const auto now = Clock::now();
+  move(std::chrono::duration<double>(now - std::exchange(last_, now)).count());
+  server_.after(kTick, [self = weak_from_this()] {
+    if (const auto tables = self.lock()) tables->tick();
+  });
+}
+
+void GameTables::advance(double seconds) {
+  server_.whileWaiting([&] {
+    isDriven_ = true;
+    move(seconds);
+  });
+}
+
+void GameTables::move(double seconds) {
+  for (const auto& [type, table] : tables_) table->advance(seconds);
+}
+
+}  // namespace peer

@@ -1,0 +1,45 @@
+// Carries the tables of the side games on the game server: who hears what, and the clock. Tests hold on to it
+// to look at a table.
+#pragma once
+
+#include <chrono>
+#include <map>
+#include <memory>
+
+#include "tests/peer/game_server.h"
+#include "tests/peer/games/table.h"
+
+namespace peer {
+
+class GameTables : public std::enable_shared_from_this<GameTables> {
+ public:
+  GameTables(GameServer& server, World& world);
+  void answer();  // registers what it answers
+
+  static bool serves(int serverType);
+  void setSeed(std::uint32_t seed);  // of the tables that open from now on
+  // From the first call on the tables' time is moved by these alone: by the frames of a test's stage.
+  void advance(double seconds);
+  template <class Game, class F>
+  auto with(int serverType, F f) {  // while the server waits; the player must have been there
+    return server_.whileWaiting([&] { return f(dynamic_cast<Game&>(*tables_.at(serverType))); });
+  }
+
+ private:
+  using Clock = std::chrono::steady_clock;
+
+  void hear(int serverType, Client& client, const Message& request);
+  void lose(const Client& client);
+  void tick();
+  void move(double seconds);
+
+  GameServer& server_;
+  World& world_;
+  std::map<int, std::unique_ptr<Table>> tables_;  // by server type; they stay while the server lives
+  Client* client_ = nullptr;                      // the player's, while he is connected
+  std::uint32_t seed_;
+  Clock::time_point last_;
+  bool isTicking_ = false, isDriven_ = false;
+};
+
+}  // namespace peer

@@ -1,0 +1,325 @@
+#include "tests/peer/games/landlord_table.h"
+
+#include <algorithm>
+#include <cstring>
+#include <string>
+#include <utility>
+
+#include "games/cards/landlord/rules/card_types.h"
+#include "tests/peer/games/landlord_player.h"
+
+namespace peer {
+namespace {
+
+struct Room {
+  std::uint8_t id;
+  int stake;
+};
+constexpr Room kRooms[] = {{1, 50}, {2, 200}, {3, 1000}};
+constexpr int kLeastTimes = 10;  // the stake that a player must have
+
+constexpr double kFindsOthers = 1.5, kDealShow = 2.7, kLandlordShow = 2.2, kGrace = 3;
+constexpr std::uint8_t kCallTime = 12, kPlayTime = 20;
+
+enum GrabType : std::uint8_t { kNotCall, kNotGrab, kCall, kGrab, kFixed };
+enum ContinueType : std::uint8_t { kCallsNext, kGrabsNext, kMustCall, kCalled, kNobodyCalled };
+enum Refusal : std::int16_t { kPlaysStill = -46, kTooLittleGold = -6, kNotAllowed = -1 };
+
+constexpr const char* kNames[] = {"", "Captain Barnacle", "Pearl"};
+
+}  // namespace
+
+LandlordTable::LandlordTable(Place place) : Table(std::move(place)), random_(seed()) {}
+
+void LandlordTable::hear(const Message& request) {
+  isAway_ = false;
+  switch (commandOf(request)) {
+    case E_CMD_FL_DDZ_ROOM:
+      return sendRooms();
+    case E_CMD_FL_DDZ_LOGIN:
+      return login(recordOf<mtCmdDDZCILoginRoom>(request));
+    case E_CMD_FL_DDZ_RESTORE:
+      return restore();
+    case E_CMD_FL_DDZ_LEAVE:
+      return playerIsAway();
+    case E_CMD_FL_DDZ_REM_CARD:
+      return buyCounter();
+    case E_CMD_FL_DDZ_CARD_GRAB: {
+      const int type = recordOf<mtCmdDDZCICardGrab>(request).ucGrabType;
+      const bool isAsked = phase_ == Phase::calling && turn_ == own_ && wait_ <= 0;
+      const bool isRight = (type == kGrab || type == kNotGrab) == (continueType_ == kGrabsNext) &&
+                           !(type == kNotCall && continueType_ == kMustCall);
+      reply(mtCmdDDZCRCardGrab{.ucGrabType = static_cast<std::uint8_t>(type),
+                               .sResult = static_cast<std::int16_t>(isAsked && isRight ? 1 : kNotAllowed)});
+      if (isAsked && isRight) call(own_, type == kCall || type == kGrab);
+      return;
+    }
+    case E_CMD_FL_DDZ_CARD_OUT: {
+      const DdzCards cards(recordOf<mtCmdDDZCICardOut>(request).kCards);
+      const bool isRight = phase_ == Phase::playing && turn_ == own_ && mayPlay(cards);
+      reply(mtCmdDDZCRCardOut{.sResult = static_cast<std::int16_t>(isRight ? 1 : kNotAllowed)});
+      if (isRight) play(own_, cards);
+      return;
+    }
+    default:
+      return;
+  }
+}
+
+void LandlordTable::advance(double seconds) {
+  if (!isInGame()) return;
+  if (wait_ > 0) {
+    wait_ -= seconds;
+    if (wait_ <= 0) act();
+  } else if (turn_ == own_) {
+    turnLeft_ -= isAway_ ? kPlayTime * seconds : seconds;  // nobody waits for who isn't there
+    if (turnLeft_ <= 0) act();
+  }
+}
+
+// Another player's decision, or that of one who is away.
+void LandlordTable::act() {
+  if (phase_ == Phase::waiting) return deal();
+  if (turn_ == own_ && turnLeft_ > 0) return;  // he decides himself
+  if (phase_ == Phase::playing) return play(turn_, chooseFor(turn_));
+  const DdzCards& hand = hands_[turn_];
+  const bool wants = continueType_ == kGrabsNext ? landlord_player::grabs(hand, random_)
+                                                 : landlord_player::calls(hand, random_);
+  call(turn_, continueType_ == kMustCall || (wants && turn_ != own_));
+}
+
+// Before the game.
+
+void LandlordTable::sendRooms() {
+  mtCmdDDZCRRoom rooms{};
+  if (!isInGame())
+    for (const Room& room : kRooms) rooms.kRoom[rooms.ucNum++] = {room.id, room.stake};
+  reply(rooms);
+}
+
+void LandlordTable::login(const mtCmdDDZCILoginRoom& request) {
+  const auto* const room = std::ranges::find(kRooms, request.ucRoomId, &Room::id);
+  const auto answer = [&](int result) {
+    reply(mtCmdDDZCRLoginRoom{.ucRoomId = request.ucRoomId, .sResult = static_cast<std::int16_t>(result)});
+  };
+  if (isInGame()) return answer(kPlaysStill);
+  if (room == std::end(kRooms)) return answer(kNotAllowed);
+  if (gold() < room->stake * kLeastTimes) return answer(kTooLittleGold);
+  stake_ = room->stake;
+  own_ = random_.below(kSeats);
+  phase_ = Phase::waiting;
+  deals_ = 0;
+  after(kFindsOthers);
+  answer(1);
+}
+
+void LandlordTable::buyCounter() {
+  constexpr std::uint32_t kPrice = 2;
+  const bool canPay = phase_ == Phase::playing && !hasCounter_ && world().goods[2] >= kPrice;
+  if (canPay) {
+    world().goods[2] -= kPrice;
+    hasCounter_ = true;
+  }
+  reply(mtCmdDDZCRRemCard{.sResult = static_cast<std::int16_t>(canPay ? 1 : kNotAllowed)});
+}
+
+mtDdzUserInfo LandlordTable::user(int seat) const {
+  const int place = (seat - own_ + kSeats) % kSeats;
+  mtDdzUserInfo info{.iUserId = place ? 900 + place : world().userId,
+                     .iUserGold = static_cast<std::int32_t>(place ? 12'345 * place : gold())};
+  const std::string name = place ? kNames[place] : world().accounts.nameOf(world().userId);
+  std::memcpy(info.pcUserNick, name.data(), std::min(name.size(), sizeof info.pcUserNick - 1));
+  return info;
+}
+
+void LandlordTable::setTurnLengths(std::uint8_t (&lengths)[kSeats]) const {
+  std::ranges::fill(lengths, phase_ == Phase::playing ? kPlayTime : kCallTime);
+}
+
+// Calling.
+
+void LandlordTable::deal() {
+  constexpr int kHand = 17;
+  std::vector<mtDdzCardInfo> deck{{4, 14}, {4, 15}};
+  for (std::uint8_t value = 1; value <= 13; ++value)
+    for (std::uint8_t suit = 0; suit < 4; ++suit) deck.push_back({suit, value});
+  for (std::size_t i = deck.size(); i > 1; --i)
+    std::swap(deck[i - 1], deck[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
+  hands_ = {};
+  bottom_ = {};
+  for (std::size_t i = 0; i < deck.size(); ++i)
+    (i < kHand * kSeats ? hands_[i % kSeats] : bottom_).add(deck[i]);
+  phase_ = Phase::calling;
+  landlord_ = caller_ = kNobody;
+  asked_ = grabs_ = bombs_ = rockets_ = springs_ = 0;
+  hasCounter_ = false;
+  plays_ = {};
+  last_ = {};
+  shown_ = {};
+  ++deals_;
+  mtCmdDDZSICardDeal dealt{.ucLandlordGrabId = static_cast<std::uint8_t>(random_.below(kSeats))};
+  hands_[own_].writeTo(dealt.pkHandCards);
+  for (int seat = 0; seat < kSeats; ++seat) dealt.kUserInfo[seat] = user(seat);
+  setTurnLengths(dealt.pucWaitingTime);
+  push(dealt);
+  letCall(dealt.ucLandlordGrabId, kCallsNext);
+  wait_ += kDealShow;
+}
+
+void LandlordTable::letCall(int seat, int continueType) {
+  turn_ = seat;
+  continueType_ = continueType;
+  turnLeft_ = kCallTime + kGrace;
+  after(seat == own_ ? 0.01 : random_.between(0.8f, 2));
+}
+
+// Everybody is asked once; who has called first and was outbid may grab once more.
+void LandlordTable::call(int seat, bool yes) {
+  constexpr int kMostDeals = 3;
+  const bool isGrab = continueType_ == kGrabsNext;
+  if (yes) {
+    if (!isGrab) caller_ = seat;
+    grabs_ += isGrab;
+    landlord_ = seat;
+  }
+  ++asked_;
+  const int next = (seat + 1) % kSeats;
+  const bool mayGrabAgain = asked_ == kSeats && next == caller_ && landlord_ != caller_;
+  ContinueType then = kCalled;
+  if (landlord_ == kNobody)
+    then = asked_ == kSeats                               ? kNobodyCalled
+           : asked_ == kSeats - 1 && deals_ >= kMostDeals ? kMustCall
+                                                          : kCallsNext;
+  else if (asked_ < kSeats || mayGrabAgain)
+    then = kGrabsNext;
+  mtCmdDDZSICardGrab said{
+      .ucGrabType = static_cast<std::uint8_t>(isGrab ? (yes ? kGrab : kNotGrab) : (yes ? kCall : kNotCall)),
+      .ucSeatId = static_cast<std::uint8_t>(seat),
+      .ucContinueType = then,
+      .iTimes = multiple()};
+  setTurnLengths(said.pucWaitingTime);
+  push(said);
+  if (then == kCalled) return fixLandlord();
+  if (then != kNobodyCalled) return letCall(next, then);
+  phase_ = Phase::waiting;
+  after(kFindsOthers);
+}
+
+void LandlordTable::fixLandlord() {
+  phase_ = Phase::playing;
+  hands_[landlord_].add(bottom_);
+  for (DdzCards& hand : hands_) mtCardAI::Sort(hand);
+  mtCmdDDZSICardGrab fixed{.ucGrabType = kFixed,
+                           .ucSeatId = static_cast<std::uint8_t>(landlord_),
+                           .ucContinueType = kCalled,
+                           .iTimes = multiple()};
+  bottom_.writeTo(fixed.pkBottomCards);
+  setTurnLengths(fixed.pucWaitingTime);
+  push(fixed);
+  letPlay(landlord_);
+  wait_ += kLandlordShow;
+}
+
+// Playing.
+
+int LandlordTable::multiple() const {
+  return 1 << std::min(grabs_ + bombs_ + rockets_ + springs_, 20);
+}
+
+bool LandlordTable::mayPlay(const DdzCards& cards) const {
+  const bool leads = last_.seat == kNobody || last_.seat == turn_;
+  if (cards.empty()) return !leads;
+  return mtCardAI::Check(cards, hands_[turn_]) && mtCardAI::Compare(cards, leads ? DdzCards() : last_.cards);
+}
+
+void LandlordTable::letPlay(int seat) {
+  turn_ = seat;
+  turnLeft_ = kPlayTime + kGrace;
+  after(seat == own_ ? 0.01 : random_.between(0.9f, 2.2f));
+}
+
+DdzCards LandlordTable::chooseFor(int seat) const {
+  const bool leads = last_.seat == kNobody || last_.seat == seat;
+  landlord_player::Situation situation{.standing = leads ? DdzCards() : last_.cards,
+                                       .isOfPartner = !leads && seat != landlord_ && last_.seat != landlord_};
+  for (int other = 0; other < kSeats; ++other)
+    if (other != seat && (other == landlord_ || seat == landlord_))
+      situation.fewestOfOpponents = std::min(situation.fewestOfOpponents, hands_[other].size());
+  return landlord_player::play(hands_[seat], situation);
+}
+
+void LandlordTable::play(int seat, const DdzCards& cards) {
+  const mtEDdzCardType type = mtCardAI::Type(cards);
+  bombs_ += type == kDdzBomb;
+  rockets_ += type == kDdzRocket;
+  shown_ = {cards, shown_[0]};
+  if (!cards.empty()) {
+    mtCardAI::Del(hands_[seat], cards);
+    last_ = {seat, cards};
+    ++plays_[seat];
+  }
+  mtCmdDDZSICardOut out{.ucSeatId = static_cast<std::uint8_t>(seat),
+                        .ucCardNum = static_cast<std::uint8_t>(cards.size()),
+                        .ucCardType = static_cast<std::uint8_t>(type)};
+  cards.writeTo(out.kCards);
+  setTurnLengths(out.pucWaitingTime);
+  push(out);
+  hands_[seat].empty() ? end(seat) : letPlay((seat + 1) % kSeats);
+}
+
+// Spring: the losers have played nothing, or the landlord only once.
+void LandlordTable::end(int winner) {
+  const bool landlordWon = winner == landlord_;
+  const int others = plays_[0] + plays_[1] + plays_[2] - plays_[landlord_];
+  springs_ = landlordWon ? others == 0 : plays_[landlord_] == 1;
+  const bool isLandlord = own_ == landlord_, hasWon = landlordWon == isLandlord;
+  mtCmdDDZSICardOver over{.ucIsWinnerLandrod = landlordWon,
+                          .ucGrabLandrodTimes = static_cast<std::uint8_t>(grabs_),
+                          .ucBombNum = static_cast<std::uint8_t>(bombs_),
+                          .ucRocketNum = static_cast<std::uint8_t>(rockets_),
+                          .ucIsSpring = static_cast<std::uint8_t>(springs_),
+                          .iTimes = multiple() * (isLandlord ? 2 : 1),
+                          .iScore = stake_};
+  const std::int64_t amount = std::int64_t{stake_} * over.iTimes;
+  const std::int64_t won = hasWon ? amount : -std::min(amount, gold());
+  earnGold(won);
+  for (int seat = 0; seat < kSeats; ++seat) {
+    over.kSeat[seat].ucCardNum = static_cast<std::uint8_t>(hands_[seat].size());
+    hands_[seat].writeTo(over.kSeat[seat].kCards);
+  }
+  over.kSeat[own_].iGoldWined = static_cast<std::int32_t>(won);
+  over.kSeat[own_].iGold = static_cast<std::int32_t>(gold());
+  phase_ = Phase::none;
+  push(over);
+}
+
+void LandlordTable::restore() {
+  mtCmdDDZCRRestore record{.sResult = static_cast<std::int16_t>(isInGame() ? 1 : kNotAllowed)};
+  if (isInGame()) {
+    record.ucDeskStatus = phase_ == Phase::waiting ? 0 : phase_ == Phase::calling ? 1 : 2;
+    record.iTimes = multiple();
+    record.iScore = stake_;
+    record.ucHasCardDevice = hasCounter_;
+    record.cWaitSeatId = static_cast<std::int8_t>(turn_);
+    record.cLandlordSeatId = static_cast<std::int8_t>(landlord_);
+    record.ucContinueType = static_cast<std::uint8_t>(continueType_);
+    record.ucTimeLeft = static_cast<std::uint8_t>(std::max(turnLeft_ - kGrace, 1.0));
+    if (phase_ == Phase::playing) bottom_.writeTo(record.pkBottomCards);
+    shown_[0].writeTo(record.pkCardOutLastOne);
+    shown_[1].writeTo(record.pkCardOutLastTwo);
+    record.ucNumCardOutLastOne = static_cast<std::uint8_t>(shown_[0].size());
+    record.ucNumCardOutLastTwo = static_cast<std::uint8_t>(shown_[1].size());
+    for (int seat = 0; seat < kSeats; ++seat) {
+      mtDdzRestoreSeatInfo& info = record.kSeat[seat];
+      info.kUserInfo = user(seat);
+      info.ucWaitingTime = phase_ == Phase::playing ? kPlayTime : kCallTime;
+      info.ucCardNum = static_cast<std::uint8_t>(hands_[seat].size());
+      if (seat == own_) hands_[seat].writeTo(info.kCards);
+      if (seat != own_)
+        for (const mtDdzCardInfo card : hands_[seat]) ++record.aucRestoreExt[card.cardValue - 1];
+    }
+  }
+  reply(record);
+}
+
+}  // namespace peer

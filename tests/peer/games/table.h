@@ -1,0 +1,49 @@
+// A game of the hall's game list, played on a server of its own: requests in, messages out, time handed in.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "net/protocol/message_key.h"
+#include "tests/peer/world.h"
+
+namespace peer {
+
+class Table {
+ public:
+  struct Place {
+    World& world;  // his book
+    std::function<void(const std::vector<char>& message)> send;
+    std::uint32_t seed;
+  };
+  explicit Table(Place place) : place_(std::move(place)) {}
+  virtual ~Table() = default;
+
+  virtual void hear(const Message& request) = 0;
+  virtual void advance(double seconds) = 0;
+  virtual void playerIsAway() {}  // his connection has ended; he keeps his seat and is played for
+
+ protected:
+  World& world() const { return place_.world; }
+  std::uint32_t seed() const { return place_.seed; }
+  std::int64_t gold() const { return world().goods[1]; }
+  void earnGold(std::int64_t amount) {
+    world().goods[1] = static_cast<std::uint32_t>(std::max<std::int64_t>(gold() + amount, 0));
+  }
+
+  void send(const std::vector<char>& message) const { place_.send(message); }
+  template <class Record>
+  void reply(const Record& record) const {
+    send(requestOf(keyOf<Record>().going(MessageKey::kReply), record));
+  }
+  template <class Record>
+  void push(const Record& record) const {
+    send(requestOf(keyOf<Record>().going(MessageKey::kPush), record));
+  }
+
+ private:
+  Place place_;
+};
+
+}  // namespace peer

@@ -1,0 +1,274 @@
+"""Bull poker: small cards of which 30 points are seen when they overlap, chips that bear their value, the table."""
+import math
+
+from sea import lights, signs, words
+from sea.pen import darker, down, lighter, round_about
+from sea.sheet import Page, picture, save
+from tables import cards
+
+page = Page("BRNN/brnn_table")
+chips = Page("BRNN/brnn_chips")
+
+WIDTH, HEIGHT = 70, 95
+RANKS = ("A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K")
+
+# Cards.
+
+page.still("brnn_card", WIDTH, HEIGHT)(lambda pen: cards.blank(pen, WIDTH, HEIGHT))
+page.still("brnn_card_back", WIDTH, HEIGHT)(lambda pen: cards.back(pen, WIDTH, HEIGHT, "a8321e"))
+for color, ink in enumerate((cards.BLACK, cards.RED)):
+    for rank, text in enumerate(RANKS):
+        page.still("brnn_new_card_num_%d_%d" % (color, rank), 28, 26)(
+            lambda pen, text=text, ink=ink: pen.words(text, 0, 0, 26 if len(text) == 1 else 20, ink))
+for suit, draw in enumerate(cards.SUITS):
+    page.still("brnn_new_card_type_s_%d" % suit, 18)(lambda pen, draw=draw: draw(pen, 8))
+    page.still("brnn_new_card_type_%d" % suit, 40)(lambda pen, draw=draw: draw(pen, 18))
+for rank in (10, 11, 12):
+    page.still("brnn_new_card_type_%d" % rank, 44, 60)(
+        lambda pen, rank=rank: (pen.scale(.5, .5), cards.figure(pen, RANKS[rank])))
+for rank in (13, 14):
+
+    @page.still("brnn_new_card_type_%d" % rank, 66, 90)
+    def joker(pen, rank=rank):
+        pen.scale(.46, .46)
+        cards.joker(pen)
+        if rank == 13:  # the small one
+            pen.identity_matrix()
+            pen.set_operator(13)  # its colours go: HSL colour of grey
+            pen.set_source_rgb(.5, .5, .5)
+            pen.paint()
+
+TYPES = ("No bull", "Bull 1", "Bull 2", "Bull 3", "Bull 4", "Bull 5", "Bull 6", "Bull 7", "Bull 8", "Bull 9",
+         "Double bull")
+for worth, name in enumerate(TYPES):
+    words.add_word("nn_card_type_word_%d" % worth, name, 26,
+                   words.SILVER if worth == 0 else words.BLUE if worth < 7 else words.GOLD, page)
+words.add_word("brnn_word_win", "Won", 24, words.GOLD, page)
+words.add_word("brnn_word_lose", "Lost", 24, words.SILVER, page)
+for name, text in (("wait", "Please wait"), ("paytime", "Place your bets"), ("cardtime", "The cards are dealt"),
+                   ("result", "The banker pays")):
+    words.add_tip("brnn_word_" + name, text, 19, "3a1008", page=page)
+
+# Numbers: "/" stands before what is won or lost.
+
+GAINS, LOSSES = "-.+" + words.DIGITS, "-. " + words.DIGITS
+words.add_strip("nn_gain", GAINS, 17, 25, words.GOLD, page)
+words.add_strip("nn_loss", LOSSES, 17, 25, words.SILVER, page)
+words.add_strip("nn_bet", words.DIGITS, 14, 20, words.GOLD, page)
+
+# Chips.
+
+CHIPS = ((200, "200", "2f8a5a"), (1000, "1K", "2a6ac0"), (5000, "5K", "8a3ac0"), (10000, "10K", "d0701e"),
+         (100000, "100K", "c81e3a"))
+
+
+def chip(pen, radius, color, text="", grey=False):
+    color = "7a828a" if grey else color
+    pen.dot(0, 2, radius, darker(color, .6))
+    pen.dot(0, 0, radius, color)
+    for i in range(8):
+        a, b = lights.on_circle(radius * .74, i / 8), lights.on_circle(radius * .97, i / 8)
+        pen.line([a, b], "ffffff", radius * .24, .5 if grey else .9)
+    pen.dot(0, 0, radius * .68, lighter(color, .15))
+    pen.ellipse(0, 0, radius * .68)
+    pen.outline("ffffff", 1.6, .8)
+    pen.new_path()
+    if text:
+        pen.words(text, 0, 0, radius * (.62 if len(text) < 4 else .48), "ffffff", darker(color, .6), 1.6)
+
+
+for value, text, color in CHIPS:
+    chips.still("nn_chip_%d" % value, 84)(lambda pen, text=text, color=color: chip(pen, 35, color, text))
+    chips.still("nn_chip_%d_off" % value, 84)(lambda pen, text=text, color=color: chip(pen, 35, color, text, True))
+chips.still("nn_money_flag", 34)(lambda pen: lights.coin(pen, 14, 0))
+
+
+@chips.still("nn_money_icon_more", 52, 44)
+def stack(pen):
+    for x, y in ((-10, 8), (10, 8), (0, 0), (0, -7)):
+        pen.save()
+        pen.translate(x, y)
+        lights.coin(pen, 12, 0)
+        pen.restore()
+
+
+@chips.film("nn_bet_btn_anim_%d", 18, 100, loops=True)
+def chosen(pen, part):
+    for i in range(14):
+        x, y = lights.on_circle(42, i / 14 + part / 7)
+        lights.star(pen, x, y, 3.4, "ffe07a", .9)
+
+
+# The table.
+
+
+def table(pen):
+    pen.box(0, 0, 1136, 640)
+    pen.paint_in(round_about(568, 330, 700, (0, "a8281e"), (.55, "741410"), (1, "2c0806")))
+    for i in range(-10, 22):
+        pen.line([(i * 70, 0), (i * 70 + 200, 640)], "ffffff", 1, .035)
+        pen.line([(i * 70 + 200, 0), (i * 70, 640)], "ffffff", 1, .035)
+    pen.box(14, 150, 1108, 400, 60)
+    pen.paint_in("2c0806", .35)
+    pen.outline("e0a84a", 4, .8)
+    pen.new_path()
+    pen.box(0, 560, 1136, 80)
+    pen.paint_in(down(560, 640, (0, "4a1a0e"), (1, "240a04")))
+    pen.line([(0, 560), (1136, 560)], "e0a84a", 3)
+
+
+save(picture(1136, 640, table), "BRNN/brnn_beijing.png")
+
+FIELDS = (("1", "2f7a4a"), ("2", "2a5aa8"), ("3", "8a3a9a"), ("4", "b06a1e"))
+for number, color in FIELDS:
+
+    @page.still("nn_field_" + number, 236, 150)
+    def field(pen, number=number, color=color):
+        pen.box(-115, -72, 230, 144, 18)
+        pen.paint_in(down(-72, 72, (0, lighter(color, .12), .9), (1, darker(color, .35), .9)))
+        pen.outline(lighter(color, .5), 3)
+        pen.new_path()
+        pen.set_font_size(96)
+        pen.select_font_face("DejaVu Sans", 0, 1)
+        pen.move_to(-30, 38)
+        pen.text_path(number)
+        pen.paint_in("ffffff", .13)
+        pen.new_path()
+
+
+@page.still("nn_field_light", 244, 158)
+def light(pen):
+    for width, alpha in ((14, .25), (8, .5), (4, 1)):
+        pen.box(-113, -70, 226, 140, 18)
+        pen.outline("ffe07a", width, alpha)
+        pen.new_path()
+
+
+def plate(name, width, height, color="2c0a06", rim="e0a84a", alpha=.88, radius=10):
+    @page.still(name, width, height)
+    def draw(pen):
+        pen.box(-width / 2 + 2, -height / 2 + 2, width - 4, height - 4, radius)
+        pen.paint_in(down(-height / 2, height / 2, (0, lighter(color, .12), alpha), (1, color, alpha)))
+        pen.outline(rim, 2)
+        pen.new_path()
+
+
+plate("nn_plate", 48, 48)
+plate("nn_sudoku_bg_3", 48, 36, "101820", "ffffff")
+plate("nn_own_bet", 130, 30, "10240c", "ffe07a")
+
+
+@page.still("nn_clock_face", 72)
+def clock(pen):
+    pen.dot(0, 0, 34, "e0a84a")
+    pen.dot(0, 0, 29, "24100a")
+    for i in range(12):
+        pen.line([lights.on_circle(24, i / 12), lights.on_circle(27, i / 12)], "ffe07a", 2)
+
+
+def button(name, color, sign, size=17):
+    @page.still(name, 60)
+    def draw(pen):
+        pen.dot(0, 0, 28, darker(color, .45))
+        pen.dot(0, -1, 25, color)
+        sign(pen, size)
+
+
+def bars(pen, size):
+    for y in (-.6, 0, .6):
+        pen.line([(-size * .8, y * size), (size * .8, y * size)], "ffffff", 4)
+
+
+def up(pen, size):
+    pen.line([(-size * .7, size * .35), (0, -size * .4), (size * .7, size * .35)], "ffffff", 5)
+
+
+def note(pen, size, on=True):
+    pen.line([(-size * .35, size * .6), (-size * .35, -size * .6), (size * .55, -size * .8), (size * .55, size * .4)],
+             "ffffff", 3.4)
+    for x, y in ((-.55, .62), (.35, .42)):
+        pen.ellipse(size * x, size * y, size * .26, size * .2)
+        pen.paint_in("ffffff")
+    pen.new_path()
+    if not on:
+        pen.line([(-size, size * .9), (size, -size * .9)], "ff7a5a", 5)
+
+
+button("nn_menu", "8a3a1e", bars)
+button("nn_menu_close", "8a3a1e", up)
+button("niuniu_music_1", "2a8a3a", note)
+button("niuniu_music_0", "6a7480", lambda pen, size: note(pen, size, False))
+button("nn_menu_cards", "2a6ac0", lambda pen, size: (pen.scale(.26, .26), cards.blank(pen), cards.heart(pen, 40)))
+button("nn_menu_rules", "8a5ac0", lambda pen, size: pen.words("?", 0, 0, 34, "ffffff"))
+button("nn_menu_quit", "c8402a", signs.door, 14)
+button("nn_history", "b8861e", signs.ticks, 14)
+button("nn_shop", "2a8a3a", signs.stack, 15)
+
+
+@page.still("nn_auto", 124, 50)
+def auto(pen):
+    pen.box(-60, -23, 120, 46, 14)
+    pen.paint_in(down(-23, 23, (0, "4a8ad0"), (1, "1f4f90")))
+    pen.outline("b8dcff", 2)
+    pen.new_path()
+    pen.words("Same bets", 12, 0, 15, "ffffff")
+    pen.box(-52, -10, 20, 20, 4)
+    pen.paint_in("102a48")
+    pen.new_path()
+
+
+@page.still("nn_auto_on", 30)
+def tick(pen):
+    pen.line([(-8, 0), (-2, 7), (10, -9)], "7aff8a", 5)
+
+
+@page.still("nn_banner", 620, 110)
+def banner(pen):
+    pen.shape([(-310, 0), (-270, -52), (270, -52), (310, 0), (270, 52), (-270, 52)])
+    pen.paint_in(down(-52, 52, (0, "ffb84a"), (.5, "c8501a"), (1, "7a1a0a")))
+    pen.outline("fff0a0", 4)
+    pen.new_path()
+
+
+words.add_word("nn_start", "Place your bets!", 46, words.GOLD, page)
+words.add_word("nn_stop", "No more bets!", 46, words.SILVER, page)
+words.add_tip("nn_wait_next", "You can bet in the next round", 22, "3a1008", page=page)
+words.add_tip("nn_guide", "Pick a chip below, then tap a field", 20, "1c4a2a", page=page)
+page.still("nn_dot", 14)(lambda pen: pen.dot(0, 0, 6, "ffe07a"))
+
+
+@page.still("weak_net_icon", 60, 50)
+def weak(pen):
+    for i in range(4):
+        pen.box(-24 + i * 13, 16 - (i + 1) * 9, 9, (i + 1) * 9, 2)
+        pen.paint_in("ff6a4a" if i < 1 else "5a5a5a")
+    pen.new_path()
+
+
+# The result.
+
+for name, text, colors in (("all_won", "The banker pays everybody!", words.GOLD), ("won", "You have won!", words.GOLD),
+                           ("even", "Neither won nor lost", words.BLUE), ("lost", "You have lost", words.SILVER),
+                           ("all_lost", "The banker takes it all", words.SILVER)):
+    words.add_word("nn_result_" + name, text, 40, colors, page)
+
+
+@page.still("nn_rays", 320)
+def rays(pen):
+    for i in range(12):
+        pen.shape([(0, 0), lights.on_circle(158, i / 12 - .022), lights.on_circle(158, i / 12 + .022)])
+        pen.paint_in("ffe07a", .3)
+    pen.new_path()
+    pen.glow(0, 0, 120, "ffe07a", .4)
+
+
+@page.still("nn_won", 52)
+def bull(pen):
+    pen.dot(0, 0, 24, "c81e2a")
+    pen.words("✓", 0, 0, 30, "ffffff")
+
+
+@page.still("nn_lost", 52)
+def gone(pen):
+    pen.dot(0, 0, 24, "4a5a6a")
+    pen.words("–", 0, 0, 34, "ffffff")

@@ -1,0 +1,110 @@
+"""The doors to the side games, as they hang in the hall."""
+from sea import lights
+from sea.pen import darker, down, lighter
+from sea.sheet import Page
+from tables import cards
+
+page = Page("Image/side_games")
+
+
+def door(name, title, color):
+    def hang(draw):
+        def whole(pen):
+            pen.box(-86, -96, 172, 192, 22)
+            pen.paint_in(down(-96, 96, (0, lighter(color, .35)), (1, darker(color, .35))))
+            pen.outline("ffe08a", 4)
+            pen.new_path()
+            pen.glow(0, -16, 78, "ffffff", .3)
+            pen.save()
+            pen.translate(0, -18)
+            draw(pen)
+            pen.restore()
+            pen.words(title, 0, 74, 23 if len(title) < 11 else 19, "ffffff", darker(color, .7), 2.4)
+        page.still("ico_mini_game_" + name, 180, 200)(whole)
+    return hang
+
+
+def fan(pen, faces, size=.62):
+    for i, draw in enumerate(faces):
+        pen.save()
+        pen.rotate((i - (len(faces) - 1) / 2) * .32)
+        pen.translate(0, -10)
+        pen.scale(size, size)
+        cards.blank(pen)
+        draw(pen)
+        pen.restore()
+
+
+@door("ddz", "Landlord", "2a8a5a")
+def landlord(pen):
+    fan(pen, (lambda pen: cards.figure(pen, "J"), lambda pen: cards.figure(pen, "K"),
+              lambda pen: cards.figure(pen, "Q")))
+
+
+@door("hldz", "Hold'em", "1f5aa8")
+def holdem(pen):
+    fan(pen, (lambda pen: cards.spade(pen, 44), lambda pen: cards.heart(pen, 44)), .7)
+
+
+@door("wzp", "Bull poker", "a8321e")
+def bull(pen):
+    for side in (-1, 1):
+        pen.soft([(side * 24, -20), (side * 62, -30), (side * 66, -62), (side * 44, -44), (side * 20, -36)])
+        pen.paint_in("fff4dc")
+        pen.outline("3a1c08", 3)
+    pen.soft([(0, -44), (34, -30), (28, 20), (20, 44), (-20, 44), (-28, 20), (-34, -30)])
+    pen.paint_in("8a4a1e")
+    pen.outline("3a1c08", 3)
+    pen.ellipse(0, 32, 24, 16)
+    pen.paint_in("e8b48a")
+    pen.outline("3a1c08", 2)
+    pen.new_path()
+    for side in (-1, 1):
+        pen.dot(side * 14, -10, 5, "1c0c04")
+        pen.dot(side * 9, 32, 3.4, "3a1c08")
+
+
+@door("shz", "Slots", "8a2ac0")
+def slots(pen):
+    for i, text in enumerate("777"):
+        pen.box(-72 + i * 49, -38, 46, 78, 6)
+        pen.paint_in("ffffff")
+        pen.outline("3a1058", 3)
+        pen.new_path()
+        pen.words(text, -49 + i * 49, 0, 48, "e0203a", "5a0a14", 1.6)
+
+
+@door("sgj", "Fruits", "d87a1e")
+def fruits(pen):
+    pen.line([(-16, 6), (-4, -40), (20, -52)], "3a8a2a", 6)
+    pen.line([(26, 12), (8, -20), (20, -52)], "3a8a2a", 6)
+    for x, y in ((-20, 22), (28, 26)):
+        pen.dot(x, y, 24, "d81e2e")
+        pen.dot(x - 8, y - 8, 6, "ffb0a0")
+
+
+@door("sg", "Dog race", "2f7a3a")
+def race(pen):
+    pen.soft([(-58, 6), (-30, -20), (24, -22), (46, -44), (66, -34), (60, -18), (40, -8), (28, 12), (-30, 12)])
+    pen.paint_in("b87a3a")
+    pen.outline("3a1c08", 3)
+    for x, way in ((-38, -26), (-24, 18), (18, -18), (32, 28)):
+        pen.line([(x, 8), (x + way * .5, 28), (x + way, 44)], "8a5622", 8)
+    pen.dot(52, -32, 3, "1c0c04")
+
+
+@door("lzp", "Draw poker", "b8861e")
+def draw_poker(pen):
+    fan(pen, (lambda pen: cards.diamond(pen, 40), lambda pen: cards.club(pen, 40), lambda pen: cards.joker(pen)), .6)
+
+
+@page.still("ico_mini_game_band", 180, 48)
+def band(pen):
+    pen.box(-84, -20, 168, 40, 8)
+    pen.paint_in("14202c", .86)
+    pen.new_path()
+
+
+for number, text in ((1, "K"), (2, "0K")):
+    page.still("ico_mini_game_limit_%d" % number, 50, 34)(
+        lambda pen, text=text: pen.words(text, -22, 0, 27, "ffe08a", "3a1c04", 2, align=0))
