@@ -3,6 +3,7 @@
 #include "core/scene/scenes.h"
 #include "fishing/rooms/fish_alternate_normal.h"
 #include "fishing/world/fish_scene.h"
+#include "games/cards/holdem/de_zhou_sence.h"
 #include "games/cards/landlord/table/landlord.h"
 #include "games/cards/niuniu/niu_niu_main_scene.h"
 #include "hall/dragon/dragon_nest_hall.h"
@@ -22,6 +23,7 @@ void fill() {
   scenes::add(kDragonNestHall, DragonNestHall::createScene);
   scenes::add(kGoldDiamondHall, GoldDiamdHall::createScene);
   scenes::add(kFishingRoom, FishScene::createScene);
+  scenes::add(kHoldem, DeZhouSence::createScene);
   scenes::add(kLandlord, Landlord::createScene);
   scenes::add(kBullPoker, NiuNiuMainScene::createScene);
   rooms::add(RoomType::normal, [] { return engine::make<FishAlternateNormal>(); });

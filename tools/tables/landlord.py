@@ -2,9 +2,10 @@
 import math
 
 from sea import lights, signs, words
-from sea.pen import darker, down, lighter, round_about
+from sea.pen import down, lighter, round_about
 from sea.sheet import Page, picture, save
-from tables import cards
+from tables import buttons, cards
+from tables.buttons import plate
 
 hand = Page("landlord/ddz_cards")
 table = Page("landlord/ddz_table")
@@ -90,15 +91,6 @@ def edge(pen):
     pen.box(-568, -20, 1136, 60)
     pen.paint_in(down(-32, 32, (0, "7a4a20", .95), (1, "38200e")))
     pen.line([(-568, -20), (568, -20)], "e0b060", 3)
-
-
-def plate(width, height, color="0e2c22", rim="e0b060", alpha=.85, radius=12):
-    def draw(pen):
-        pen.box(-width / 2 + 2, -height / 2 + 2, width - 4, height - 4, radius)
-        pen.paint_in(down(-height / 2, height / 2, (0, lighter(color, .14), alpha), (1, color, alpha)))
-        pen.outline(rim, 2.4, .9)
-        pen.new_path()
-    return draw
 
 
 table.still("ddz_top_bg", 760, 76)(plate(760, 76, radius=18))
@@ -205,34 +197,6 @@ table.still("ddz_alarm_1", 86)(lambda pen: (pen.glow(0, -6, 42, "ffd060", .9, .4
 # Buttons.
 
 
-def disk(name, color, sign, size=17):
-    def draw(pen):
-        pen.dot(0, 0, 28, darker(color, .4))
-        pen.dot(0, -1, 25, color)
-        sign(pen, size)
-    table.still(name, 60)(draw)
-
-
-def speaker(pen, size):
-    pen.shape([(-size, -size * .35), (-size * .5, -size * .35), (size * .1, -size * .9), (size * .1, size * .9),
-               (-size * .5, size * .35), (-size, size * .35)])
-    pen.paint_in("ffffff")
-    pen.new_path()
-
-
-def loud(pen, size):
-    speaker(pen, size)
-    for reach in (.5, .95):
-        pen.line([(size * reach, -size * reach * .7), (size * (reach + .22), 0), (size * reach, size * reach * .7)],
-                 "ffffff", 3)
-
-
-def mute(pen, size):
-    speaker(pen, size)
-    pen.line([(size * .4, -size * .4), (size, size * .4)], "ff8a6a", 4)
-    pen.line([(size * .4, size * .4), (size, -size * .4)], "ff8a6a", 4)
-
-
 def robot(pen, size):
     pen.box(-size * .8, -size * .5, size * 1.6, size * 1.3, 4)
     pen.paint_in("ffffff")
@@ -251,35 +215,23 @@ def count(pen, size):
     pen.restore()
 
 
-disk("ddz_tuichu", "c8402a", signs.door, 15)
-disk("ddz_tuoguan", BLUE, robot, 16)
-disk("ddz_laba", GREEN, loud, 14)
-disk("ddz_jingyin", "6a7480", mute, 14)
-disk("ddz_jipaiqianniu", "7a3ac8", count, 17)
+buttons.disk(table, "ddz_tuichu", "c8402a", signs.door, 15)
+buttons.disk(table, "ddz_tuoguan", BLUE, robot, 16)
+buttons.disk(table, "ddz_laba", GREEN, buttons.loud, 14)
+buttons.disk(table, "ddz_jingyin", "6a7480", buttons.mute, 14)
+buttons.disk(table, "ddz_jipaiqianniu", "7a3ac8", count, 17)
 
 
-def add_button(name, width, height, color, text="", size=30):
-    def draw(pen):
-        pen.box(-width / 2 + 2, -height / 2 + 4, width - 4, height - 6, height * .3)
-        pen.paint_in(darker(color, .45))
-        pen.box(-width / 2 + 2, -height / 2 + 2, width - 4, height - 8, height * .3)
-        pen.paint_in(down(-height / 2, height / 2, (0, lighter(color, .35)), (1, color)))
-        pen.outline(lighter(color, .6), 2)
-        pen.new_path()
-        pen.words(text, 0, -1, size, "ffffff", darker(color, .6), size * .08)
-    table.still(name, width, height)(draw)
-
-
-add_button("ddz_btn_bg_blue", 150, 62, BLUE)
-add_button("ddz_btn_bg_green1", 150, 62, GREEN)
-add_button("ddz_btn_bg_yellow1", 150, 62, GOLD)
-add_button("ddz_startgame_btn", 210, 74, GREEN, "Play")
-add_button("ddz_btn_game_rule", 120, 54, BLUE, "Rules", 24)
-add_button("ddz_btn_charge", 130, 56, GOLD, "Shop", 24)
-add_button("ddz_auto_btn1", 230, 70, GREEN, "Play myself", 28)
-add_button("ddz_add_btn", 64, 64, BLUE, "›", 46)
-add_button("ddz_del_btn", 64, 64, BLUE, "‹", 46)
-add_button("ddz_gameendcancel_btn", 62, 62, "c8322a", "×", 40)
+buttons.add_button(table, "ddz_btn_bg_blue", 150, 62, BLUE)
+buttons.add_button(table, "ddz_btn_bg_green1", 150, 62, GREEN)
+buttons.add_button(table, "ddz_btn_bg_yellow1", 150, 62, GOLD)
+buttons.add_button(table, "ddz_startgame_btn", 210, 74, GREEN, "Play")
+buttons.add_button(table, "ddz_btn_game_rule", 120, 54, BLUE, "Rules", 24)
+buttons.add_button(table, "ddz_btn_charge", 130, 56, GOLD, "Shop", 24)
+buttons.add_button(table, "ddz_auto_btn1", 230, 70, GREEN, "Play myself", 28)
+buttons.add_button(table, "ddz_add_btn", 64, 64, BLUE, "›", 46)
+buttons.add_button(table, "ddz_del_btn", 64, 64, BLUE, "‹", 46)
+buttons.add_button(table, "ddz_gameendcancel_btn", 62, 62, "c8322a", "×", 40)
 
 for name, text in (("call1", "Call"), ("nocall1", "Don't call"), ("grab1", "Grab"), ("nograb1", "Don't grab"),
                    ("notout1", "Pass"), ("prompt1", "Hint"), ("out1", "Play")):

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "tests/peer/games/bull_poker_table.h"
+#include "tests/peer/games/holdem_table.h"
 #include "tests/peer/games/landlord_table.h"
 
 namespace peer {
@@ -27,6 +28,7 @@ const std::vector<Game>& games() {
   static const std::vector<Game> all{
       {10, {77}, make<LandlordTable>},
       {9, {53, 54, 55}, make<BullPokerTable>},
+      {7, {72}, make<HoldemTable>},
   };
   return all;
 }
