@@ -1,7 +1,12 @@
 #include "app/tables.h"
 
 #include "core/scene/scenes.h"
+#include "fishing/rooms/fish_alternate_dragon_nest.h"
+#include "fishing/rooms/fish_alternate_match.h"
 #include "fishing/rooms/fish_alternate_normal.h"
+#include "fishing/rooms/fish_alternate_pk.h"
+#include "fishing/rooms/fish_alternate_poker.h"
+#include "fishing/rooms/fish_alternate_sea_map.h"
 #include "fishing/world/fish_scene.h"
 #include "hall/dragon/dragon_nest_hall.h"
 #include "hall/gold/gold_diamd_hall.h"
@@ -9,6 +14,26 @@
 #include "hall/main/game_main.h"
 #include "popups/items/item_windows.h"
 #include "ui/studio_node.h"
+
+namespace {
+
+template <class Room>
+std::shared_ptr<Room> room() {
+  return engine::make<Room>();
+}
+
+void addRooms() {
+  rooms::add(RoomType::normal, room<FishAlternateNormal>);  // also for types that are not named here
+  rooms::add(RoomType::prix, room<FishAlternateMatch>);
+  rooms::add(RoomType::quickMatch, room<FishAlternateMatch>);
+  rooms::add(RoomType::challenge, room<FishAlternateMatch>);
+  rooms::add(RoomType::dragonNest, room<FishAlternateDragonNest>);
+  rooms::add(RoomType::seaMap, room<FishAlternateSeaMap>);
+  rooms::add(RoomType::duel, room<FishAlternatePk>);
+  rooms::add(RoomType::poker, room<FishAlternatePoker>);
+}
+
+}  // namespace
 
 namespace tables {
 
@@ -19,7 +44,7 @@ void fill() {
   scenes::add(kDragonNestHall, DragonNestHall::createScene);
   scenes::add(kGoldDiamondHall, GoldDiamdHall::createScene);
   scenes::add(kFishingRoom, FishScene::createScene);
-  rooms::add(RoomType::normal, [] { return engine::make<FishAlternateNormal>(); });
+  addRooms();
   items::addWindows();
 }
 

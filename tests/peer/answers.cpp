@@ -1,6 +1,18 @@
 #include "tests/peer/answers.h"
 
 namespace peer {
+namespace {
+
+// Clients give up a line on which they have heard nothing for 15 s.
+void keepInTouch(GameServer& server) {
+  constexpr std::chrono::seconds kPause(5);
+  server.after(kPause, [&server] {
+    server.push(static_cast<int>(Request::ping));
+    keepInTouch(server);
+  });
+}
+
+}  // namespace
 
 std::shared_ptr<Fishing> answerEverything(GameServer& server, World& world) {
   answerLogin(server, world);
@@ -10,6 +22,7 @@ std::shared_ptr<Fishing> answerEverything(GameServer& server, World& world) {
   answerDragonNest(server, world);
   const auto fishing = std::make_shared<Fishing>(server, world);
   fishing->answer();
+  keepInTouch(server);
   return fishing;
 }
 
