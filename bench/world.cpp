@@ -11,6 +11,7 @@
 
 #include "app/start_up.h"
 #include "bench/bare_renderer.h"
+#include "bench/full_sea.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/tables/fish_data.h"
@@ -33,7 +34,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kFish = 200, kBullets = 100, kCoins = 500;
+constexpr int kBullets = 100;
 
 class FullRoom {
  public:
@@ -51,7 +52,7 @@ class FullRoom {
     for (int seat = 0; seat < kSeats; ++seat) room_->sit(seat, 12);
     sea_.setCurState(FishState::normal);
     sea_.setCurFrame(1000);
-    addFish();
+    full_sea::addFish();
     addBullets();
     for (int i = 0; i < 120; ++i) step();
   }
@@ -68,20 +69,12 @@ class FullRoom {
       bullet->setVisible(true);
       bullet->setCanHurt(true);
     }
-    addCoins();
+    full_sea::addCoins();
     stage::step(stage::kFrame);
     stage::release();
   }
 
  private:
-  // On tracks that never end, each fish at another place of its own.
-  void addFish() {
-    constexpr int kSpecies = 18, kTracks = 30;
-    for (int i = 0; i < kFish; ++i) {
-      const mtTrackItem track{FishTrack::kLoop, static_cast<std::uint16_t>(1 + i % kTracks), 0, 0};
-      sea_.produceFishWithTracks(1 + i % kSpecies, {&track, 1}, i * 5, {}, false);
-    }
-  }
   void addBullets() {
     for (int i = 0; i < kBullets; ++i) {
       const auto bullet = room_->getPaoByUserSeat(kBottomLeft)
@@ -90,12 +83,6 @@ class FullRoom {
       bullet->setFixedPoint(BulletFlight::kNowhere);
       sea_.fishLayer()->addBullet(bullet);
     }
-  }
-  void addCoins() {
-    constexpr int kShower = 50;
-    EffectLayer& effects = *sea_.effectLayer();
-    if (effects.coinBatch().children().size() + kShower > kCoins + kShower / 2) return;
-    effects.addGoldArray({1, {"gold_100", 0, 3}, kShower, kShower, 100, {200, 200}});
   }
 
   testing::Stage stage_;

@@ -1,7 +1,12 @@
 #include "app/tables.h"
 
 #include "core/scene/scenes.h"
+#include "fishing/rooms/fish_alternate_dragon_nest.h"
+#include "fishing/rooms/fish_alternate_match.h"
 #include "fishing/rooms/fish_alternate_normal.h"
+#include "fishing/rooms/fish_alternate_pk.h"
+#include "fishing/rooms/fish_alternate_poker.h"
+#include "fishing/rooms/fish_alternate_sea_map.h"
 #include "fishing/world/fish_scene.h"
 #include "games/cards/holdem/de_zhou_sence.h"
 #include "games/cards/landlord/table/landlord.h"
@@ -13,6 +18,26 @@
 #include "popups/items/item_windows.h"
 #include "popups/social/social_windows.h"
 #include "ui/studio_node.h"
+
+namespace {
+
+template <class Room>
+std::shared_ptr<Room> room() {
+  return engine::make<Room>();
+}
+
+void addRooms() {
+  rooms::add(RoomType::normal, room<FishAlternateNormal>);  // also for types that are not named here
+  rooms::add(RoomType::prix, room<FishAlternateMatch>);
+  rooms::add(RoomType::quickMatch, room<FishAlternateMatch>);
+  rooms::add(RoomType::challenge, room<FishAlternateMatch>);
+  rooms::add(RoomType::dragonNest, room<FishAlternateDragonNest>);
+  rooms::add(RoomType::seaMap, room<FishAlternateSeaMap>);
+  rooms::add(RoomType::duel, room<FishAlternatePk>);
+  rooms::add(RoomType::poker, room<FishAlternatePoker>);
+}
+
+}  // namespace
 
 namespace tables {
 
@@ -26,7 +51,7 @@ void fill() {
   scenes::add(kHoldem, DeZhouSence::createScene);
   scenes::add(kLandlord, Landlord::createScene);
   scenes::add(kBullPoker, NiuNiuMainScene::createScene);
-  rooms::add(RoomType::normal, [] { return engine::make<FishAlternateNormal>(); });
+  addRooms();
   items::addWindows();
   social::addWindows();
 }

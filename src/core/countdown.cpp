@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/format.h"
 #include "engine/clock.h"
 
 namespace {
@@ -33,9 +34,17 @@ void Countdown::start(double seconds) {
   left_ = std::max(seconds, 0.0);
 }
 
-bool Countdown::tick() {
+bool Countdown::tick(double longestGap) {
   const double passed = elapsed_.seconds();
-  if (!running()) return false;
+  if (!running() || passed > longestGap) return false;
   left_ = std::max(left_ - passed, 0.0);
   return !running();
+}
+
+std::string time2Str(int seconds) {
+  return formatText("%02d/%02d", seconds / 60 % 60, seconds % 60);
+}
+
+std::string time3Str(int seconds) {
+  return formatText("%02d/%02d/%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
+#include <string>
 
 // What has passed between two looks.
 class Elapsed {
@@ -21,8 +23,8 @@ class Countdown {
   void start(double seconds);
   void stop() { left_ = 0; }
   bool running() const { return left_ > 0; }
-  // Takes off what has passed; true when it has just run out.
-  bool tick();
+  // Takes off what has passed; true when it has just run out. A longer gap than that costs nothing.
+  bool tick(double longestGap = std::numeric_limits<double>::infinity());
 
   double left() const { return left_; }
   int seconds() const { return static_cast<int>(left_); }
@@ -31,3 +33,7 @@ class Countdown {
   Elapsed elapsed_;
   double left_ = 0;
 };
+
+// For digit strips, in which "/" looks like a colon.
+std::string time2Str(int seconds);  // minutes and seconds of the hour: "02/05"
+std::string time3Str(int seconds);  // hours, too: "01/02/05"

@@ -199,6 +199,17 @@ TEST_F(Clock, ACountdownRunsByTheClockAndNeverBackwards) {
   EXPECT_FALSE(countdown.tick()) << "it runs out once";
 }
 
+TEST_F(Clock, ALongGapMayCostNothing) {
+  Countdown countdown;
+  countdown.start(3725);
+  pass(5);
+  EXPECT_FALSE(countdown.tick(1));
+  EXPECT_EQ(time3Str(countdown.seconds()), "01/02/05");
+  pass(1);
+  EXPECT_FALSE(countdown.tick(1));
+  EXPECT_EQ(time2Str(countdown.seconds()), "02/04");
+}
+
 TEST_F(Clock, WholeSecondsKeepTheirFractions) {
   Elapsed elapsed;
   int64_t seconds = 0;

@@ -8,11 +8,13 @@
 #include <sstream>
 #include <vector>
 
+#include "core/scene/scene_mgr.h"
 #include "engine/display.h"
 #include "engine/stage.h"
 #include "engine/text_field.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
+#include "net/protocol/hall.h"
 #include "tests/stage/stepped_stage.h"
 
 namespace drive {
@@ -94,11 +96,11 @@ std::string Script::run(const std::string& text) {
 
 std::string Script::perform(const std::string& line) {
   static const std::map<std::string, Command> commands = {
-      {"tap", &Script::tap},          {"drag", &Script::drag},       {"press", &Script::press},
-      {"move", &Script::move},        {"lift", &Script::lift},       {"finger", &Script::finger},
-      {"type", &Script::type},        {"key", &Script::key},         {"expect", &Script::expect},
-      {"note", &Script::note},        {"picture", &Script::picture}, {"wait", &Script::wait},
-      {"patience", &Script::patience}};
+      {"tap", &Script::tap},       {"drag", &Script::drag},        {"press", &Script::press},
+      {"move", &Script::move},     {"lift", &Script::lift},        {"finger", &Script::finger},
+      {"type", &Script::type},     {"room", &Script::room},        {"key", &Script::key},
+      {"expect", &Script::expect}, {"note", &Script::note},        {"picture", &Script::picture},
+      {"wait", &Script::wait},     {"patience", &Script::patience}};
   const size_t space = line.find(' ');
   const auto command = commands.find(line.substr(0, space));
   if (command == commands.end()) return kNotUnderstood;
@@ -184,6 +186,13 @@ std::string Script::finger(const std::string& number) {
 
 std::string Script::type(const std::string& text) {
   textTyped(text);
+  return run(0) ? "" : kEnded;
+}
+
+std::string Script::room(const std::string& number) {
+  const auto room = numbers(number);
+  if (room.size() != 1) return kNotUnderstood;
+  SceneMgr::getInstance().send(mtPtclCheckRoom_invoke{.sRoomId = static_cast<std::int16_t>(room[0])});
   return run(0) ? "" : kEnded;
 }
 

@@ -9,6 +9,7 @@
 //   lift
 //   finger 1                      the one of what follows, 0 until told: so two can be down
 //   type Hello                    into the field that has the keyboard
+//   room 25                       asks the server to be let into a room, as the hall's windows do
 //   key back                      back, enter, backspace, left, right, up or down
 //   expect gold                   shown, within the patience of 10 s
 //   expect gold = 1000            shown, with this text
@@ -47,6 +48,7 @@ class Script {
   std::string lift(const std::string& nothing);
   std::string finger(const std::string& number);
   std::string type(const std::string& text);
+  std::string room(const std::string& number);
   std::string key(const std::string& name);
   std::string expect(const std::string& what);
   std::string note(const std::string& widget);

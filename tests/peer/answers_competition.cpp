@@ -10,6 +10,7 @@
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/fishing/duels.h"
 
 namespace peer {
 namespace {
@@ -17,7 +18,6 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr std::uint32_t kTorpedoPrice = 10000;
-constexpr std::uint32_t kEntry[] = {1000, 5000, 20000};  // by tier
 constexpr int kFirstRoom = 30, kLastRoom = 47, kFirstSpace = 8, kFirstCustomSpace = 11;
 constexpr int kPlayers[] = {2, 4, 8};  // by mode
 constexpr std::chrono::seconds kLength{180};
@@ -32,7 +32,7 @@ int playersOf(int roomId) {
   return kPlayers[(spaceOf(roomId) - kFirstSpace) % 3];
 }
 mtGoodsVal priceOf(int roomId) {
-  return {kChips, kEntry[(roomId - kFirstRoom) % 3]};
+  return {kChips, entryOf(roomId)};
 }
 
 // What the player has joined.
@@ -58,7 +58,7 @@ mtPtclGetCompInfo_resp infoOf(int space, const Joined& joined) {
     room.ucUserLimit = static_cast<std::uint8_t>(players);
     room.ucIsOpen = players < 8;
     room.ucNumRewards = 1;
-    room.kRewards[0] = {1, 1, {kChips, kEntry[tier] * static_cast<std::uint32_t>(players) * 9 / 10}};
+    room.kRewards[0] = {1, 1, {kChips, prizeOf(roomId, players)}};
   }
   if (joined.secondsLeft() > 0 && spaceOf(joined.roomId) == space) {
     info.ucRoomId = static_cast<std::uint8_t>(joined.roomId);
@@ -73,12 +73,12 @@ mtPtclCompUserNum_broadcast usersOf(const World& world, const Joined& joined, in
   mtPtclCompUserNum_broadcast push{.uiMatchId = joined.number,
                                    .ucRoomId = static_cast<std::uint8_t>(joined.roomId),
                                    .usUserNum = static_cast<std::uint16_t>(count)};
-  const std::string names[] = {world.accounts.nameOf(world.userId), "Marina", "Captain Cod", "Pearl"};
   for (int i = 0; i < count; ++i) {
     mtPtclCompUserLite& user = push.kUser[i];
     user.iUserId = i == 0 ? world.userId : i;
     user.sHeadIconId = static_cast<std::int16_t>(i == 0 ? 0 : i + 1);
-    names[i].copy(user.pcUserNick, sizeof user.pcUserNick - 1);
+    const std::string name = i == 0 ? world.accounts.nameOf(world.userId) : world.opponents[i - 1];
+    name.copy(user.pcUserNick, sizeof user.pcUserNick - 1);
   }
   return push;
 }
@@ -167,6 +167,7 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   world.goods[kChips] = 30000;
   world.goods[kTorpedo] = 2;
   const auto matches = std::make_shared<Matches>(server, world, pause);
+  world.contestOver = [matches] { matches->leave(); };
   server.on(35, [matches](Client& client, const Message& request) {
     client.send(infoOf(request.as<mtPtclGetCompInfo_invoke>().ucSpaceId, matches->joined()));
   });

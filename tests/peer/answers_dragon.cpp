@@ -14,9 +14,7 @@ struct NestRoom {
   std::vector<std::uint8_t> players;  // by desk
 };
 const std::array kRooms{
-    NestRoom{22, 1, {2, 1, 0, 4, 3, 0, 1, 2, 0}},
-    NestRoom{23, 2, {4, 3, 3, 4, 2, 4}},
-    NestRoom{24, 3, {4, 4, 4}},
+    NestRoom{25, 1, {3, 1, 0, 4, 3, 0, 1, 2, 0}},
 };
 
 mtPtclDragonHall_resp hall(const World& world) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstring>
 #include <iterator>
+#include <utility>
 
 #include "core/goods.h"
 #include "net/protocol/hall.h"
@@ -23,8 +24,8 @@ std::vector<mtRoomInfo> standardRooms() {
     info.ucIsOpen = 1;
     return info;
   };
-  return {room(1, 1, 30, 0), room(2, 14, 0, 2000),  room(3, 23, 0, 50000), room(28, 36, 0, 50000),
-          room(22, 1, 0, 0), room(23, 14, 0, 2000), room(24, 23, 0, 20000)};  // the last three: dragon nest
+  return {room(1, 1, 30, 0), room(2, 14, 0, 2000),  room(3, 23, 0, 50000),  room(28, 20, 0, 5000),
+          room(22, 1, 0, 0), room(23, 14, 0, 2000), room(24, 23, 0, 20000), room(25, 1, 0, 0)};
 }
 
 template <size_t N>
@@ -45,6 +46,7 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.uiChargeRMB = kChargedForVip3;
   reply.ucMonthCard = 1;
   reply.usMonthRemind = 30;
+  reply.iRoom28Time = world.caveSeconds;
   reply.ucMonthGiftState = 1;  // today's has been taken: nothing opens on arrival
 }
 
@@ -83,10 +85,16 @@ void addButtons(mtPtclHallRefresh_resp& reply) {
   reply.ucShowGUNeedGunLevel = 10;
 }
 
+mtPtclCheckRoom_resp admission(int roomId) {
+  return {.sResult = 1, .sRoomId = static_cast<std::int16_t>(roomId)};
+}
+
 }  // namespace
 
 void answerHall(GameServer& server, World& world) {
-  server.on(3, [&world](Client& client, const Message& request) {
+  server.on<mtPtclCheckRoom_invoke>(
+      [](Client& client, const mtPtclCheckRoom_invoke& request) { client.send(admission(request.sRoomId)); });
+  server.on(3, [&](Client& client, const Message& request) {
     mtPtclHallRefresh_resp reply{};
     reply.sResult = 1;
     reply.ucNeedGetTips = request.as<mtPtclHallRefresh_body>().uiTipsVer == 0;
@@ -94,6 +102,8 @@ void answerHall(GameServer& server, World& world) {
     addRooms(world, reply);
     addButtons(reply);
     client.send(reply);
+    if (const int room = std::exchange(world.firstRoom, 0))
+      server.after(std::chrono::seconds(1), [&server, room] { server.push(admission(room)); });
   });
 }
 

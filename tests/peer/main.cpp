@@ -1,7 +1,10 @@
 // Both servers in one program, to play against. It writes where they listen and runs until it is interrupted.
-// usage: peer_server [PACK]     the folder of the game's resources: the fishing desks read their tables there
+// usage: peer_server [PACK [ROOM]]     the folder of the game's resources: the fishing desks read their
+// tables
+//                                      there; and the room to which the hall sends the player on
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 
 #include "engine/files.h"
 #include "tests/peer/answers.h"
@@ -16,6 +19,7 @@ int main(int count, char** arguments) {
   pthread_sigmask(SIG_BLOCK, &end, nullptr);  // for the servers' threads too
 
   peer::World world;
+  if (count > 2) world.firstRoom = std::atoi(arguments[2]);
   peer::GameServer server;
   peer::WebService web("127.0.0.1");
   peer::answerEverything(server, world);

@@ -50,9 +50,14 @@ struct World {
   std::set<std::uint16_t> known;      // goods that he has had: his bag names them when they are used up
   int gunLevel = 24;                  // the highest that he has reached
   std::vector<int> guns{1, 2, 13};    // skins, in the order in which he wears them
+  int bestChallenge = 0;              // points, of today
+  int caveSeconds = 300;              // left of his time in the sea cave
   std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
   std::vector<mtRoomInfo> rooms;
-  std::function<void()> hasGiven;  // the player got gold or diamonds outside his desk: it tells him
+  int firstRoom = 0;  // to which the hall sends him on, once; 0: none
+  std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker
+  std::function<void()> contestOver;  // the one that the hall has brought its players together for
+  std::function<void()> hasGiven;     // the player got gold or diamonds outside his desk: it tells him
 };
 
 }  // namespace peer

@@ -75,6 +75,7 @@ for name, size, color, sign in (("hud_shop", 25, "d88a1e", signs.stack), ("hud_b
                                 ("hud_clown", 31, "1f9aa8", signs.clown), ("hud_seven", 31, "a03ac8", signs.seven),
                                 ("hud_time_gift", 31, "1f7fb8", signs.hourglass),
                                 ("hud_tasks", 31, "1f9a5a", signs.ticks),
+                                ("hud_sea_map", 31, "2a6ac8", signs.chart),
                                 ("hud_pool", 36, "b8321e", lambda pen, size: None),
                                 ("hud_cannon", 36, "1f7fb8", lambda pen, size: None)):
     hud.still(name, size * 2 + 4)(button(size, color, sign))

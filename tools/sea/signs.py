@@ -93,3 +93,17 @@ def ticks(pen, size):
     for y in (-.6, 0.05, .7):
         pen.dot(-size * .75, size * y, size * .17, "ffe07a")
         pen.line([(-size * .35, size * y), (size * .9, size * y)], "ffffff", size * .22)
+
+
+def chart(pen, size):
+    """A treasure map, unrolled, with its way to the cross."""
+    pen.soft([(-size, -size * .7), (-size * .35, -size * .85), (size * .35, -size * .65), (size, -size * .8),
+              (size * .95, size * .7), (size * .35, size * .85), (-size * .35, size * .65), (-size, size * .8)])
+    pen.paint_in("f6e2ae")
+    pen.outline("5a3808", 2)
+    pen.new_path()
+    for x, y in ((-.66, .34), (-.42, .1), (-.12, .16), (.1, -.06)):
+        pen.dot(size * x, size * y, size * .09, "8a5a1e")
+    for turn in (-1, 1):
+        pen.line([(size * .3, -size * .28 * turn - size * .12), (size * .72, size * .28 * turn - size * .12)], "d8282e",
+                 size * .2)

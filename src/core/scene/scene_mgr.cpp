@@ -156,7 +156,8 @@ void SceneMgr::charge(int payPoint, int amount, int entrance) {
   parts_->payments.charge(payPoint, amount, entrance);
 }
 
-void SceneMgr::popBaseViewBuy() {
+// The host's shop opens where it always does.
+void SceneMgr::popBaseViewBuy(ShopPop::ShopType /*type*/, bool /*flag*/) {
   CppCallJava::startThirdCharge();
 }
 

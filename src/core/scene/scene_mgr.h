@@ -18,6 +18,11 @@ struct mtDailyGiftInfo;  // net/protocol/gifts.h
 struct mtPtclTimedGift;
 struct SceneParts;  // parts.h
 
+// What the player wants to buy.
+struct ShopPop {
+  enum ShopType : int { kGold = 0, kDiamonds = 1, kCannons = 2 };
+};
+
 class SceneMgr {
  public:
   static SceneMgr& getInstance();
@@ -80,7 +85,7 @@ class SceneMgr {
 
   // Payments.
   void charge(int payPoint, int amount, int entrance);
-  void popBaseViewBuy();      // the host's shop
+  void popBaseViewBuy(ShopPop::ShopType type = ShopPop::kGold, bool flag = false);  // the host's shop
   void sendPingWithCharge();  // the payment is not confirmed yet: is the connection alive?
   void checkChargeNote();     // reports the oldest unconfirmed payment again
 

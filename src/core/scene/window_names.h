@@ -46,6 +46,9 @@ struct BonusOffer {
 // The cards of the award pool lie on the table.
 struct CardsDealt {};
 
+// The fishing room asks the server anew where everything stands.
+struct RoomRestored {};
+
 // The day of a contest.
 struct CurDate {
   std::uint16_t year;
@@ -92,9 +95,10 @@ inline constexpr Name<> kPopDragonHelp{"PopDragonHelp"};
 inline constexpr Name<> kPopFishdict{"PopFishdict"};
 inline constexpr Name<> kPopDayLiveness{"PopDayLiveness"};  // the tasks of the day
 inline constexpr Name<> kPopAwardPool{"PopAwardPool"};      // hears CardsDealt: it closes
-inline constexpr Name<> kPopCardLayer{"PopCardLayer"};
+inline constexpr Name<> kPopCardLayer{"PopCardLayer"};      // hears RoomRestored: it picks no card by itself
 inline constexpr Name<BonusOffer<mtDeskSIOpenCardInfo>> kPopOpenCard{"PopOpenCard"};
-inline constexpr Name<BonusOffer<mtDeskSITurntableInfo>> kPopTurntable{"PopTurntable"};
+inline constexpr Name<BonusOffer<mtDeskSITurntableInfo>> kPopTurntable{
+    "PopTurntable"};  // hears RoomRestored: it closes
 // The ranks that the server has sent; none: the player asks for them.
 inline constexpr Name<std::optional<mtPtclClownRankList_bc>> kPopClownRank{"PopClownRank"};
 inline constexpr Name<int> kPopNewGuide{"PopNewGuide"};    // which of the guides

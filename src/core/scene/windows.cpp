@@ -37,10 +37,11 @@ void addAny(const std::string& name, AnyMaker make, Look look) {
   all().entries[name] = {std::move(make), look};
 }
 
-bool openAny(const std::string& name, const std::any& argument) {
+bool openAny(const std::string& name, const std::any& argument, std::optional<bool> popIn) {
   const auto found = all().entries.find(name);
   if (found == all().entries.end() || !SceneMgr::getInstance().getCurView()) return false;
-  const Entry entry = found->second;
+  Entry entry = found->second;
+  entry.look.popIn = popIn.value_or(entry.look.popIn);
   const auto window = entry.make(argument);
   RunningView* view = SceneMgr::getInstance().getCurView();
   if (!window || !view) return false;

@@ -8,6 +8,7 @@
 #include <any>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <type_traits>
 
@@ -26,7 +27,7 @@ struct Look {
 
 using AnyMaker = std::function<std::shared_ptr<engine::Node>(const std::any& argument)>;
 void addAny(const std::string& name, AnyMaker make, Look look);
-bool openAny(const std::string& name, const std::any& argument);
+bool openAny(const std::string& name, const std::any& argument, std::optional<bool> popIn = {});
 
 template <class Argument, class Make>
 void add(Name<Argument> name, Make make, Look look = {}) {
@@ -45,9 +46,11 @@ void add(Name<Argument> name, Make make, Look look = {}) {
 inline bool open(Name<> name) {
   return openAny(name.text, {});
 }
+// Some offers say themselves whether their window pops in.
 template <class Argument>
-bool open(Name<Argument> name, const std::type_identity_t<Argument>& argument) {
-  return openAny(name.text, std::any(argument));
+bool open(Name<Argument> name, const std::type_identity_t<Argument>& argument,
+          std::optional<bool> popIn = {}) {
+  return openAny(name.text, std::any(argument), popIn);
 }
 
 std::string closedEvent(const std::string& name);

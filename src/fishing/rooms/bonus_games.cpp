@@ -22,6 +22,9 @@ BonusGames::BonusGames(RoomFrame& frame, Seats& seats, Catches& catches, Purse& 
                                    [this](const auto& spin) { tips_.show(spin.ucSeatId); });
   view().onPush<mtDeskSITurntable>(E_CMD_FL_DESK_TURNTABLE_AWARD,
                                    [this](const auto& award) { dealDeskSITurntableAward(award); });
+  view().onReply<mtDeskCROpenCard>([this](const auto& card) {
+    if (card.sResult == 1 && card.ucIsEnd == 1 && card.iTotalGold > 0) gold_.add(card.iTotalGold);
+  });
   view().onReply<mtDeskCRTurntableAward>([this](const auto& award) {
     if (award.sResult == 1) holdBack(award.iAwardGold);
   });
@@ -73,7 +76,7 @@ void BonusGames::dealDeskSIOpenCard(const mtDeskSIOpenCard& cards) {
 void BonusGames::dealDeskSITurntableInfo(const mtDeskSITurntableInfo& offer) {
   if (windows::isOpen(windows::kPopTurntable)) return;
   awaitsAward_ = true;
-  windows::open(windows::kPopTurntable, {offer, cannonLevel()});
+  windows::open(windows::kPopTurntable, {offer, cannonLevel()}, offer.ucPopIn == 1);
 }
 
 // Own gold is shown when the window has counted it.

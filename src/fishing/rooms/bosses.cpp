@@ -5,7 +5,6 @@
 #include <limits>
 #include <span>
 
-#include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
@@ -138,9 +137,7 @@ void Bosses::playerLeft(int seat) {
 void Bosses::countDown(Timed& time, double seconds, const std::string& panel, std::function<void()> over) {
   constexpr double kInterval = 0.5;
   const auto show = [this, &time, panel] {
-    const int left = time.left.seconds();
-    engine::setText(engine::find(layout(), panel), "NumTimer",
-                    formatText("%02d/%02d", left / 60 % 60, left % 60));
+    engine::setText(engine::find(layout(), panel), "NumTimer", time2Str(time.left.seconds()));
   };
   time.left.start(std::max(0.0, seconds));
   show();

@@ -1,7 +1,6 @@
 #include "fishing/rooms/cannon_skins.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <string>
 
 #include "core/format.h"
@@ -139,7 +138,7 @@ void CannonSkins::confirmSwitchCannon(int skinId) {
   } else if (getVipNumByEquipId(skinId, vipLevel)) {
     windows::open(windows::kVipPop);
   } else {
-    SceneMgr::getInstance().popBaseViewBuy();
+    SceneMgr::getInstance().popBaseViewBuy(ShopPop::kCannons);
   }
 }
 
@@ -174,7 +173,7 @@ void CannonSkins::chargeNotice() {
 // What the server says.
 
 void CannonSkins::dealDeskCRGunSwitch(const mtDeskCRGunSwitch& refused) {
-  seats_.showUserSelfPaoOnTips(formatText("E_RESULT_FAIL_%d", std::abs(refused.sResult)));
+  seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
   seats_.setGun(seats_.own(), refused.ucCurGunLevel, refused.ucCurGunId);
   showOwn(refused.ucDestGunLevel, refused.ucDestGunId);
 }

@@ -43,13 +43,13 @@ CannonUnlock::CannonUnlock(RoomFrame& frame, Seats& seats, SkillBar& skillBar, S
 
 void CannonUnlock::reset() {
   clear();
-  stopCheckPaoIsLevelUp();
   tips_.forget();
 }
 
 void CannonUnlock::clear() {
   isReplyLost_ = isReplyLost_ || isSent_;
   isSent_ = false;
+  stopCheckPaoIsLevelUp();
 }
 
 // The hint.

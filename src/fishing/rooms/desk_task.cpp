@@ -53,6 +53,7 @@ void DeskTask::load() {
 void DeskTask::clear() {
   resetTaskRank();
   removeTaskReward();
+  rewards_ = {};
   isAnnounced_ = false;
 }
 
@@ -99,9 +100,7 @@ void DeskTask::updateTaskTimer() {
     return removeTaskReward();
   }
   left_.tick();
-  const int seconds = left_.seconds();
-  engine::setText(sidePanels_.widget(SidePanel::deskTask), "NumTimer",
-                  formatText("%02d/%02d", seconds / 60 % 60, seconds % 60));
+  engine::setText(sidePanels_.widget(SidePanel::deskTask), "NumTimer", time2Str(left_.seconds()));
 }
 
 void DeskTask::removeTaskReward() {
@@ -135,25 +134,24 @@ void DeskTask::showRank(int seat, int rank) const {
 
 // The server has paid the winner; what flies to him only shows it.
 void DeskTask::handleTaskRewardResult(const mtDeskSITaskResult& result) {
-  if (seats_.isOwn(result.SeatId)) received_goods::credit(rewards_);
-  if (seats_.ownCannon()) showTaskRewardResult(result.SeatId);
+  if (seats_.isOwn(result.SeatId)) credit(rewards_);
+  if (seats_.ownCannon()) showResult(result.SeatId);
   rewards_ = {};
 }
 
-void DeskTask::showTaskRewardResult(int winner) const {
+void DeskTask::credit(std::span<const mtGoodsVal> rewards) {
+  received_goods::credit(rewards);
+}
+
+void DeskTask::showResult(int winner) const {
   static constexpr engine::Vec2 kMiddle{568, 320}, kTop{568, 568};
   const bool isWon = winner < kSeats;
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   if (!effects) return;
   const auto panel = effects::showLayout(*effects, kMiddle, "PopTaskResult.csb", isWon ? 3.5 : 2);
   if (!panel) return;
-  engine::setVisible(panel.get(), "Sprite_fail", !isWon);
-  engine::setVisible(panel.get(), "Text_usernick", isWon);
+  showTaskRewardResult(*panel, winner);
   if (!isWon) return;
-  engine::setText(panel.get(), "Text_usernick", seats_.player(winner).info.pcUserNick);
-  const engine::Node* const name = panel->find("Text_usernick");
-  if (engine::Node* const word = engine::find(name, "Sprite_success_1"))
-    word->setPosition({name->size().width, word->position().y});
   panel->run(act::sequence({act::wait(0.5), act::call([winner, rewards = rewards_, effects] {
                               for (const mtGoodsVal& reward : rewards)
                                 if (reward.usType && reward.uiNum)
@@ -162,16 +160,27 @@ void DeskTask::showTaskRewardResult(int winner) const {
                             })}));
 }
 
-// Another one is about to begin.
+void DeskTask::showTaskRewardResult(engine::Node& panel, int winner) const {
+  const bool isWon = winner < kSeats;
+  engine::setVisible(&panel, "Sprite_fail", !isWon);
+  engine::setVisible(&panel, "Text_usernick", isWon);
+  if (!isWon) return;
+  engine::setText(&panel, "Text_usernick", seats_.player(winner).info.pcUserNick);
+  const engine::Node* const name = panel.find("Text_usernick");
+  if (engine::Node* const word = engine::find(name, "Sprite_success_1"))
+    word->setPosition({name->size().width, word->position().y});
+}
+
+// Another one is about to begin. Whoever shoots goes on.
 void DeskTask::showTaskNotice() {
   constexpr double kSeconds = 6.5;
   if (!seats_.ownCannon() || std::exchange(isAnnounced_, true)) return;
   skillBar_.judgeSkillBtnIsGray();
-  SubDialog notice(view());
-  engine::Node* const node = notice.open("PopTaskStart.csb", {.popIn = false});
-  if (!node) return;
-  if (engine::Timeline* const timeline = engine::Timeline::of(node)) timeline->play(false);
-  node->run(act::sequence({act::wait(kSeconds),
-                           act::call([] { MusicMgr::getInstance().playSoundEffet("pirate_go.ogg"); }),
-                           act::removeSelf()}));
+  const auto notice = centredLayout("PopTaskStart.csb");
+  if (!notice) return;
+  if (engine::Timeline* const timeline = engine::Timeline::of(notice.get())) timeline->play(false);
+  view().showPop(notice, false);
+  notice->run(act::sequence({act::wait(kSeconds),
+                             act::call([] { MusicMgr::getInstance().playSoundEffet("pirate_go.ogg"); }),
+                             act::removeSelf()}));
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 
 #include "core/countdown.h"
 #include "fishing/rooms/room_part.h"
@@ -26,16 +27,22 @@ class DeskTask : public RoomPart {
   void clear() override;
   void playerLeft(int serverSeat) override { showRank(serverSeat, 0); }
 
+ protected:
+  // The player has won these: the server has paid them.
+  virtual void credit(std::span<const mtGoodsVal> rewards);
+  virtual void showTaskRewardResult(engine::Node& panel, int winner) const;
+
+  Seats& seats_;
+
  private:
   void dealDeskSITaskInfo(const mtDeskSITaskInfo& task);
   void updateFishingReward(const mtDeskSITaskInfo& task) const;
   void updateTaskTimer();
   void updateTaskRank(const mtDeskSITaskRank& ranks) const;
   void showRank(int seat, int rank) const;
-  void showTaskRewardResult(int winner) const;
+  void showResult(int winner) const;
   void showTaskNotice();
 
-  Seats& seats_;
   SidePanels& sidePanels_;
   SkillBar& skillBar_;
   Countdown left_;

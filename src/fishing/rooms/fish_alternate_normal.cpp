@@ -13,20 +13,88 @@ namespace {
 
 // What gives way under a finger; everything else in the room stands still.
 constexpr std::string_view kShrinking[] = {
-    "Image_paounlock_x", "Image_alms_bg",           "swich_cannon_close",
-    "cannon_item",       "Image_get_gold",          "Image_liveness",
-    "Image_comp",        "Image_comp_leave",        "Image_comp_continue",
-    "Image_lookin_vip",  "Image_prix_result_leave", "Image_prix_result_restart",
-    "Image_clowndesc",   "Image_RegAward",          "Image_TimeGift",
-    "Image_ToRm3BtnTr",  "Image_ToRm3BtnX",
+    "Image_paounlock_x",
+    "Image_alms_bg",
+    "swich_cannon_close",
+    "cannon_item",
+    "Image_get_gold",
+    "Image_liveness",
+    "Image_comp",
+    "Image_comp_leave",
+    "Image_comp_continue",
+    "Image_lookin_vip",
+    "Image_prix_result_leave",
+    "Image_prix_result_restart",
+    "Image_clowndesc",
+    "Image_RegAward",
+    "Image_TimeGift",
+    "Image_ToRm3BtnTr",
+    "Image_ToRm3BtnX",
+    "Image_ResetFull",
+    "Image_ResetRevive",
+    "PkBackHall",
+    "Image_GDHBulletZeroConfirm",
+    "Image_PokerResultConfirm",
+    "Image_EnterSeam",
 };
 
 constexpr char kTouchBlocker[] = "SET_TOUCH_ENABLE_LAYER";
 
 }  // namespace
 
+FishAlternateNormal::FishAlternateNormal()
+    : FishAlternateNormal({.layout = 88,
+
+                           .hasTasks = true,
+                           .hasUnlocking = true,
+                           .hasAwardPool = true,
+                           .remindsOnLeaving = true}) {}
+
 bool FishAlternateNormal::init() {
+  makeParts();
+  makePanels();
+  addParts();
   return BaseView::init();
+}
+
+void FishAlternateNormal::makeParts() {
+  skillBar_ = makeSkillBar();
+  shots_ = makeShots();
+  locking_ = std::make_unique<Locking>(frame_, waits_, seats_, *skillBar_, *shots_);
+  seaSkills_ = std::make_unique<SeaSkills>(frame_, seats_, *skillBar_, *shots_);
+  torpedoes_ = std::make_unique<Torpedoes>(frame_, seats_, *skillBar_, *shots_, *locking_);
+  skillUse_ = makeSkillUse();
+  runningSkills_ =
+      std::make_unique<RunningSkills>(frame_, seats_, *skillBar_, *locking_, *torpedoes_, *skillUse_);
+  touches_ = std::make_unique<Touches>(frame_, seats_, *shots_, *skillBar_, *locking_, *torpedoes_);
+  catches_ = makeCatches();
+}
+
+void FishAlternateNormal::makePanels() {
+  const RoomKind& kind = frame_.kind;
+  if (kind.hasUnlocking)
+    unlock_ = std::make_unique<CannonUnlock>(frame_, seats_, *skillBar_, *shots_, *torpedoes_);
+  if (kind.hasTasks) tasks_ = std::make_unique<RoomTasks>(frame_, seats_, sidePanels_, makeDeskTask());
+  bosses_ = std::make_unique<Bosses>(frame_, seats_, sidePanels_, *skillBar_, gold_);
+  if (kind.hasAwardPool) pool_ = std::make_unique<AwardPool>(frame_, seats_);
+  bonus_ = std::make_unique<BonusGames>(frame_, seats_, *catches_, gold_);
+  exit_ = std::make_unique<RoomExit>(frame_, seats_, unlock_.get(), relief_);
+}
+
+std::unique_ptr<SkillBar> FishAlternateNormal::makeSkillBar() {
+  return std::make_unique<SkillBar>(frame_, seats_);
+}
+std::unique_ptr<Shots> FishAlternateNormal::makeShots() {
+  return std::make_unique<Shots>(frame_, seats_, waits_, gold_);
+}
+std::unique_ptr<SkillUse> FishAlternateNormal::makeSkillUse() {
+  return std::make_unique<SkillUse>(frame_, seats_, *skillBar_, *locking_, *seaSkills_, *torpedoes_);
+}
+std::unique_ptr<Catches> FishAlternateNormal::makeCatches() {
+  return std::make_unique<Catches>(frame_, seats_, *shots_, *locking_, *torpedoes_, gold_, diamonds_);
+}
+std::unique_ptr<DeskTask> FishAlternateNormal::makeDeskTask() {
+  return std::make_unique<DeskTask>(frame_, seats_, sidePanels_, *skillBar_);
 }
 
 // Without it a lost connection would lead back to the hall's server.
@@ -46,7 +114,7 @@ void FishAlternateNormal::onTouch(engine::Widget& sender, engine::TouchEvent eve
   if (event == engine::kBegan) {
     frame_.isWidgetPressed = true;
     seats_.showUserPop(kBottomLeft, false);
-    skillUse_.touchUseSkill(sender);
+    skillUse_->touchUseSkill(sender);
     const bool shrinks = std::ranges::find(kShrinking, sender.name()) != std::end(kShrinking);
     setPressStyle({.scale = shrinks ? 0.95f : 1.0f});
   } else if (event != engine::kMoved) {

@@ -1,6 +1,9 @@
 // The fishing room. The server decides every catch; the room shows it, sends what the player does, and leads
-// him in and out. Each concern is a part of its own, which knows only those above it; what lies below is
+// him in and out. Each concern is a part of its own, which knows only those made before it; the others are
 // asked through `Room`. Cannons, effects and windows call the operations that stand here.
+//
+// Other kinds of rooms derive from it: they name their RoomKind, make some parts in another form, and add
+// their own.
 #pragma once
 
 #include <memory>
@@ -42,6 +45,7 @@
 
 class FishAlternateNormal : public BaseView, public Room {
  public:
+  FishAlternateNormal();
   bool init() override;
 
   // The view.
@@ -62,11 +66,11 @@ class FishAlternateNormal : public BaseView, public Room {
   bool ifNeedRestore() override { return !frame_.isMatchOver; }
   void restoreBehindLoading() override { restore_.restoreBehindLoading(); }
   void stopFrameCheck() override {}
-  void showLeaveRoom() override { exit_.showLeaveRoom(); }
-  void confirmLeaveRoom() override { exit_.confirmLeaveRoom(); }
-  void sendLeaveRoom() override { exit_.sendLeaveRoom(); }
-  void inRoomSwitchToHall() override { exit_.inRoomSwitchToHall(); }
-  void onSwitchToRoom() override { exit_.onSwitchToRoom(); }
+  void showLeaveRoom() override { exit_->showLeaveRoom(); }
+  void confirmLeaveRoom() override { exit_->confirmLeaveRoom(); }
+  void sendLeaveRoom() override { exit_->sendLeaveRoom(); }
+  void inRoomSwitchToHall() override { exit_->inRoomSwitchToHall(); }
+  void onSwitchToRoom() override { exit_->onSwitchToRoom(); }
 
   // Players.
   const SeatMap& seats() const override { return seats_.map(); }
@@ -86,99 +90,134 @@ class FishAlternateNormal : public BaseView, public Room {
   // Shots.
   bool isConnected() const override;
   void sendFishing(std::uint8_t bulletId, const std::vector<FishPtr>& fishes) override {
-    shots_.sendFishing(bulletId, fishes);
+    shots_->sendFishing(bulletId, fishes);
   }
   void bulletFishing(std::uint8_t bulletId, const std::vector<FishPtr>& fishes) override {
-    shots_.bulletFishing(bulletId, fishes);
+    shots_->bulletFishing(bulletId, fishes);
   }
   void torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torpedo, const FishPtr& target) override {
-    torpedoes_.torpedoRunBezier(seat, torpedo, target);
+    torpedoes_->torpedoRunBezier(seat, torpedo, target);
   }
-  void onStartShootForAuto() override { shots_.onStartShootForAuto(); }
-  void onCancelledShoot() override { shots_.onCancelledShoot(); }
-  void onCancelledShootForAuto() override { shots_.onCancelledShootForAuto(); }
-  void popBuyGold() override { shots_.popBuyGold(); }
+  void onStartShootForAuto() override { shots_->onStartShootForAuto(); }
+  void onCancelledShoot() override { shots_->onCancelledShoot(); }
+  void onCancelledShootForAuto() override { shots_->onCancelledShootForAuto(); }
+  void popBuyGold() override { shots_->popBuyGold(); }
+  void popBuyDiamond() override { shots_->popBuyDiamond(); }
 
   void clearSilentFish(FishObject& fish, int seat) override;
 
   // What the player has won has reached its place on the screen.
-  void noticeSelfGold(int gold) override { catches_.noticeSelfGold(gold); }
-  void noticeSelfDiamond(int diamonds) override { catches_.noticeSelfDiamond(diamonds); }
+  void noticeSelfGold(int gold) override { catches_->noticeSelfGold(gold); }
+  void noticeSelfDiamond(int diamonds) override { catches_->noticeSelfDiamond(diamonds); }
   void scaleSelfGoldIcon(float delay, float scale) override { seats_.scaleSelfGoldIcon(delay, scale); }
   void clearUserInfoArray() override;
 
   // Skills.
-  engine::Vec2 getSkillPos(int skillId) const override { return skillBar_.getSkillPos(skillId); }
+  engine::Vec2 getSkillPos(int skillId) const override { return skillBar_->getSkillPos(skillId); }
   void sendUserSkill(int skillId, int cancel, int buy, std::uint8_t argument, int target) override {
-    skillBar_.sendUserSkill(skillId, cancel, buy, argument, target);
+    skillBar_->sendUserSkill(skillId, cancel, buy, argument, target);
   }
   bool isSelectionRoom() const override;
-  bool hasDeskTask() const override { return tasks_.hasDeskTask(); }
-  bool hasFishBoss() const override { return bosses_.hasFishBoss(); }
-  bool hasClownBoss() const override { return bosses_.hasClownBoss(); }
-  void showFishBossRestLeave(float seconds) override { bosses_.showFishBossRestLeave(seconds); }
-  void stopFishBossLeaveTimer() override { bosses_.stopFishBossLeaveTimer(); }
-  void playFishBossLeaveTips() override { bosses_.playFishBossLeaveTips(); }
-  void sendFishLock(std::uint32_t fish, int skillId) override { locking_.sendFishLock(fish, skillId); }
-  void onCancleLocking() override { locking_.onCancleLocking(); }
-  bool isActiveLockedSkill() const override { return locking_.isActiveLockedSkill(); }
-  int getSkillIdForLockShot() const override { return locking_.getSkillIdForLockShot(); }
+  bool hasDeskTask() const override { return tasks_ && tasks_->hasDeskTask(); }
+  bool hasFishBoss() const override { return bosses_->hasFishBoss(); }
+  bool hasClownBoss() const override { return bosses_->hasClownBoss(); }
+  void showFishBossRestLeave(float seconds) override { bosses_->showFishBossRestLeave(seconds); }
+  void stopFishBossLeaveTimer() override { bosses_->stopFishBossLeaveTimer(); }
+  void playFishBossLeaveTips() override { bosses_->playFishBossLeaveTips(); }
+  void sendFishLock(std::uint32_t fish, int skillId) override { locking_->sendFishLock(fish, skillId); }
+  void onCancleLocking() override { locking_->onCancleLocking(); }
+  bool isActiveLockedSkill() const override { return locking_->isActiveLockedSkill(); }
+  int getSkillIdForLockShot() const override { return locking_->getSkillIdForLockShot(); }
 
   // Cannon levels and skins.
-  void startCheckPaoIsLevelUp() override { unlock_.startCheckPaoIsLevelUp(); }
-  void stopCheckPaoIsLevelUp() override { unlock_.stopCheckPaoIsLevelUp(); }
-  void popUnlockPao() override { unlock_.popUnlockPao(); }
-  void popMelt() override { unlock_.popMelt(); }
+  void startCheckPaoIsLevelUp() override {
+    if (unlock_) unlock_->startCheckPaoIsLevelUp();
+  }
+  void stopCheckPaoIsLevelUp() override {
+    if (unlock_) unlock_->stopCheckPaoIsLevelUp();
+  }
+  void popUnlockPao() override {
+    if (unlock_) unlock_->popUnlockPao();
+  }
+  void popMelt() override {
+    if (unlock_) unlock_->popMelt();
+  }
   void showSwitchCannon() override { skins_.showSwitchCannon(); }
   void handlePreSIGunSwitch(const mtDeskCIGunSwitch& change) override { skins_.handlePreSIGunSwitch(change); }
 
   // Panels and offers.
   void chargeNotice() override { skins_.chargeNotice(); }
-  void popPaoTips() override { unlock_.popPaoTips(); }
+  void popPaoTips() override {
+    if (unlock_) unlock_->popPaoTips();
+  }
   void setTimeGiftTimer(int seconds) override { menu_.setTimeGiftTimer(seconds); }
   void showMonthCard() override { windows::open(windows::kPopMonthCard); }
   void sendDayGivenGold(int kind) override { relief_.sendDayGivenGold(kind); }
   void popOutGivenGoldTip() override { relief_.popOutGivenGoldTip(); }
-  void showAwardFishTips(bool show) override { pool_.showAwardFishTips(show); }
-  void showPopAwardPool() override { pool_.showPopAwardPool(); }
-  void showPopCardLayer() override { pool_.showPopCardLayer(); }
+  void showAwardFishTips(bool show) override {
+    if (pool_) pool_->showAwardFishTips(show);
+  }
+  void showPopAwardPool() override {
+    if (pool_) pool_->showPopAwardPool();
+  }
+  void showPopCardLayer() override {
+    if (pool_) pool_->showPopCardLayer();
+  }
   void setNewGuideEnable(int guide, int on) override { guides_.setNewGuideEnable(guide, on); }
   void checkShowNewGuide() override { guides_.checkShowNewGuide(); }
   void updateGuildBtnTipsPos(engine::Vec2 button) override { guildHint_.updateGuildBtnTipsPos(button); }
   void removeGuildBtnTips() override { guildHint_.removeGuildBtnTips(); }
+  virtual void onTouchCompBtn() { menu_.showCompScene(); }
+  void showPrix() { menu_.showPrix(); }
 
- private:
-  bool isHeard(const FishMsg& message);
+ protected:
+  explicit FishAlternateNormal(const RoomKind& kind) : frame_{*this, *this, kind} {}
 
-  RoomFrame frame_{*this, *this};
+  // Parts that some rooms have in another form, in the order in which they are made; each can use those above
+  // it. The room owns them.
+  virtual std::unique_ptr<SkillBar> makeSkillBar();
+  virtual std::unique_ptr<Shots> makeShots();
+  virtual std::unique_ptr<SkillUse> makeSkillUse();
+  virtual std::unique_ptr<Catches> makeCatches();
+  virtual std::unique_ptr<DeskTask> makeDeskTask();
+  virtual void addParts() {}  // that only this room has
+
+  RoomFrame frame_;
   Purse gold_, diamonds_;  // on their way to the counters
   NetWaits waits_{frame_};
   Seats seats_{frame_, gold_, diamonds_};
-  DeskChat chat_{frame_, seats_};
-  SkillBar skillBar_{frame_, seats_};
-  Shots shots_{frame_, seats_, waits_, gold_};
-  Locking locking_{frame_, waits_, seats_, skillBar_, shots_};
-  SeaSkills seaSkills_{frame_, seats_, skillBar_, shots_};
-  Torpedoes torpedoes_{frame_, seats_, skillBar_, shots_, locking_};
-  SkillUse skillUse_{frame_, seats_, skillBar_, locking_, seaSkills_, torpedoes_};
-  RunningSkills runningSkills_{frame_, seats_, skillBar_, locking_, torpedoes_, skillUse_};
-  Touches touches_{frame_, seats_, shots_, skillBar_, locking_, torpedoes_};
-  SeaState seaState_{frame_, seats_};
-  Catches catches_{frame_, seats_, shots_, locking_, torpedoes_, gold_, diamonds_};
-  CannonUnlock unlock_{frame_, seats_, skillBar_, shots_, torpedoes_};
-  CannonSkins skins_{frame_, seats_};
   SidePanels sidePanels_{frame_};
-  RoomTasks tasks_{frame_, seats_, sidePanels_, skillBar_};
-  Bosses bosses_{frame_, seats_, sidePanels_, skillBar_, gold_};
-  AwardPool pool_{frame_, seats_};
-  BonusGames bonus_{frame_, seats_, catches_, gold_};
-  DeskRelief relief_{frame_, seats_};
+  SeaState seaState_{frame_, seats_};
   RoomMenu menu_{frame_};
+  std::unique_ptr<SkillBar> skillBar_;
+  std::unique_ptr<Shots> shots_;
+  std::unique_ptr<Locking> locking_;
+  std::unique_ptr<SeaSkills> seaSkills_;
+  std::unique_ptr<Torpedoes> torpedoes_;
+  std::unique_ptr<SkillUse> skillUse_;
+  std::unique_ptr<Catches> catches_;
+
+ private:
+  void makeParts();
+  void makePanels();
+  bool isHeard(const FishMsg& message);
+
+  std::unique_ptr<RunningSkills> runningSkills_;
+  std::unique_ptr<Touches> touches_;
+  DeskChat chat_{frame_, seats_};
+  CannonSkins skins_{frame_, seats_};
+  DeskRelief relief_{frame_, seats_};
   RoomNotices notices_{frame_};
   GuildHint guildHint_{frame_};
   RoomGuides guides_{frame_};
-  RoomExit exit_{frame_, seats_, unlock_, relief_};
   RoomLoading loading_{frame_};
   RoomRestore restore_{frame_, waits_, loading_};
   RoomLogin login_{frame_, waits_, seats_, seaState_, loading_, restore_};
+  // Null where the kind of room has none.
+  std::unique_ptr<CannonUnlock> unlock_;
+  std::unique_ptr<RoomTasks> tasks_;
+  std::unique_ptr<AwardPool> pool_;
+  std::unique_ptr<Bosses> bosses_;
+  std::unique_ptr<BonusGames> bonus_;
+  std::unique_ptr<RoomExit> exit_;
 };

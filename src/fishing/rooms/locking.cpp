@@ -139,6 +139,19 @@ void Locking::useRageSkill(int seat, int id, float time, float coolDown, bool is
   startShooting();
 }
 
+// Has no aiming beside it that it takes over from.
+void Locking::useRage3Skill(int seat, float time, float coolDown, bool isNew) {
+  constexpr int kId = skills::kDuelRage;
+  PaoTai* const cannon = seats_.cannon(seat);
+  if (!cannon) return;
+  cannon->displayPaoRaging(time);
+  if (!seats_.isOwn(seat)) return;
+  skillBar_.setActive(kId, true);
+  skillBar_.skillInCdTime(kId, coolDown, skillBar_.startPercent(kId, time));
+  useSkillForLock(kId, isNew);
+  startShooting();
+}
+
 void Locking::useSkillForLock(int id, bool isNew) {
   const FishPtr fish = lastFish_.lock();
   if (isInSight(fish))
@@ -166,6 +179,7 @@ void Locking::handleDeskUserSkillLock(int seat, std::uint32_t fishId, int id, un
   lastFish_ = fish;
   skillBar_.setActive(id, true);
   if (skills::isAiming(id)) useLockingSkill(seat, id, seconds, seconds, false);
+  if (id == skills::kDuelRage) useRage3Skill(seat, seconds, seconds, false);
   if (skills::isRage(id)) {
     useRageSkill(seat, id, seconds, seconds, false);
     skillBar_.skillInActive(skillBar_.aimingKind());

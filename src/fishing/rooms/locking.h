@@ -29,6 +29,7 @@ class Locking : public RoomPart {
   // A player of the desk uses one. `isNew`: not one that ran before the player came.
   void useLockingSkill(int seat, int id, float time, float coolDown, bool isNew);
   void useRageSkill(int seat, int id, float time, float coolDown, bool isNew);
+  void useRage3Skill(int seat, float time, float coolDown, bool isNew);                   // in a duel
   void handleDeskUserSkillLock(int seat, std::uint32_t fishId, int id, unsigned frames);  // at work already
 
   // Which fish. Torpedoes lock theirs by the same command.

@@ -3,16 +3,15 @@
 #include <string>
 
 #include "core/format.h"
-#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
+#include "fishing/rooms/room_exit.h"
 #include "fishing/world/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
-#include "fishing/world/room.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/widget_values.h"
 
@@ -22,13 +21,12 @@ using engine::Vec2;
 namespace {
 
 constexpr char kShow[] = "SCHEDULEONCE_SHOWNEWTASK", kEnd[] = "SCHEDULEONCE_SHOWCOMPLETENEWTASK",
-               kAskNext[] = "SCHEDULEONCE_SENDNEWTASKLIST", kPrize[] = "NEW_TASK_PRIZE",
-               kNextRoom[] = "Image_SwitchToRoom2";
+               kAskNext[] = "SCHEDULEONCE_SENDNEWTASKLIST", kPrize[] = "NEW_TASK_PRIZE";
 constexpr int kNewPlayer = 1;  // the list of tasks
 
 enum Kind { kCannon = 1, kLock = 2, kCatch = 3, kCatchBig = 4, kFreeze = 13, kCatchKind = 14 };
 
-// What is to be done, told in pictures: a verb, an object, "×" and how often.
+// What is to be done, told in pictures: a verb, an object, a colon and how often.
 struct IconRow {
   const char* verb;
   std::string object;
@@ -103,7 +101,8 @@ NewTask::NewTask(RoomFrame& frame, Seats& seats, SidePanels& sidePanels)
     : RoomPart(frame), seats_(seats), sidePanels_(sidePanels) {
   view().onReply<mtPtclHallTaskRewards_resp>([this](const auto& reply) { dealPtclHallTaskRewards(reply); });
   view().onPush<mtPtclHallTaskSchedule_bc>([this](const auto& progress) { dealHallTaskSchedule(progress); });
-  view().buttons({{kNextRoom, BaseView::kPressSound, [this] { completeNewTaskSwitchToRoom2(); }}});
+  view().buttons(
+      {{"Image_SwitchToRoom2", BaseView::kPressSound, [this] { completeNewTaskSwitchToRoom2(); }}});
 }
 
 void NewTask::reset() {
@@ -201,21 +200,11 @@ void NewTask::setNewTaskCompleteTip(bool on) const {
 // All are done. Beginners are shown the way to the next room.
 void NewTask::completeNewTaskReward() {
   constexpr int kBeginners = 1;
-  constexpr double kSeconds = 0.35;
   if (!sidePanels_.isUp(SidePanel::newTask)) return;
-  const bool isBeginner = FishMgr::getInstance().getRoomId() == kBeginners;
-  sidePanels_.go(SidePanel::newTask, !isBeginner);
-  engine::Node* const button = engine::find(layout(), kNextRoom);
-  if (!isBeginner || !button) return;
-  button->setVisible(true);
-  button->setScale(1, 0);
-  button->run(act::sequence({act::wait(kSeconds), act::scaleTo(kSeconds, 1, 1)}));
+  if (FishMgr::getInstance().getRoomId() == kBeginners) sidePanels_.offer(SidePanel::nextRoom);
+  sidePanels_.go(SidePanel::newTask);
 }
 
 void NewTask::completeNewTaskSwitchToRoom2() {
-  view().showQuestion(texts::get("TASK_COMPLETE_SWITCHTOROOM2"), [this] {
-    room().sendLeaveRoom();
-    UserData::getInstance().lastRoomCard = 0;
-    SceneMgr::getInstance().enterRoom(2);
-  });
+  view().showQuestion(texts::get("TASK_COMPLETE_SWITCHTOROOM2"), [] { RoomExit::switchToRoom(2, 0); });
 }

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
@@ -146,8 +145,7 @@ void DeskRelief::updateGivenGold() {
     return sendDayGivenGold(kAsk);
   }
   wait_.tick();
-  const int left = wait_.seconds();
-  engine::setText(panel(), "AtlasLabel_timer_num", formatText("%02d/%02d", left / 60 % 60, left % 60));
+  engine::setText(panel(), "AtlasLabel_timer_num", time2Str(wait_.seconds()));
 }
 
 void DeskRelief::popOutGivenGoldTip() {

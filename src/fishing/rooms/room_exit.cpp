@@ -7,16 +7,18 @@
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "fishing/world/desk_command.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
 #include "ui/kit/question.h"
 
-RoomExit::RoomExit(RoomFrame& frame, Seats& seats, CannonUnlock& unlock, DeskRelief& relief)
+RoomExit::RoomExit(RoomFrame& frame, Seats& seats, CannonUnlock* unlock, DeskRelief& relief)
     : RoomPart(frame), seats_(seats), unlock_(unlock), relief_(relief) {
   view().onPush<mtDeskSIAutoLeave>([this](const auto& leave) { dealDeskSIAutoLeave(leave); });
   view().buttons({
       {"Image_menu_exit", BaseView::kPressSound, [this] { room().showLeaveRoom(); }},
       {"Image_ToRm3BtnTr", BaseView::kPressSound, [] { switchToRoom(3, 1); }},
+      {"Image_ToRm3BtnX", BaseView::kCloseSound, [this] { closeOffer(); }},
   });
 }
 
@@ -32,9 +34,10 @@ void RoomExit::showLeaveRoom() {
                         .confirmWord = "word_signin_get.png",
                         .cancelWord = "word_confirm.png"});
   const PaoTai* const cannon = seats_.ownCannon();
-  if (cannon && cannon->isBankRupt()) return view().showQuestion(bankruptText(), leave);
+  const bool reminds = frame_.kind.remindsOnLeaving;
+  if (reminds && cannon && cannon->isBankRupt()) return view().showQuestion(bankruptText(), leave);
   const bool isPoolFull = user.getNumKilled() >= user.getNumNeedKilled();
-  if (!windows::open(windows::kPopAwardExit, isPoolFull ? 2 : 1))
+  if (!reminds || !windows::open(windows::kPopAwardExit, isPoolFull ? 2 : 1))
     view().showQuestion(texts::get("LEAVE_NORMAL_REMAIN_ONLINE"), leave);
 }
 
@@ -63,10 +66,18 @@ void RoomExit::sendLeaveRoom() {
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
 }
 
+void RoomExit::sendCIPrixGiveUp() {
+  desk::send(E_CMD_FL_DESK_PRIX_GIVE_UP);
+}
+
 void RoomExit::inRoomSwitchToHall() {
   const int last = SceneMgr::getInstance().getlastSceneType();
   const bool isSmallHall = last == kDragonNestHall || last == kGoldDiamondHall;
   SceneMgr::getInstance().UISwitchTo(isSmallHall ? last : kMainHall);
+}
+
+void RoomExit::closeOffer() {
+  if (engine::Node* const offer = view().find("PopSwitchToRoom3")) BaseView::runPopOutAction(*offer);
 }
 
 void RoomExit::onSwitchToRoom() {
@@ -74,7 +85,7 @@ void RoomExit::onSwitchToRoom() {
   const PaoTai* const cannon = seats_.ownCannon();
   const bool isTooStrong = cannon && cannon->getMuliteByLevel() == kTooStrong;
   if (FishMgr::getInstance().getRoomId() != kBeginners || !isTooStrong) return;
-  unlock_.procRemovePopPaoUI();
+  if (unlock_) unlock_->procRemovePopPaoUI();
   view().showNotice(texts::get("SCENE1_CANNON_MORE"), [] { switchToRoom(kNext, 0); });
 }
 

@@ -9,21 +9,25 @@
 
 class RoomExit : public RoomPart {
  public:
-  RoomExit(RoomFrame& frame, Seats& seats, CannonUnlock& unlock, DeskRelief& relief);
+  // `unlock`: null where cannon levels can't be unlocked.
+  RoomExit(RoomFrame& frame, Seats& seats, CannonUnlock* unlock, DeskRelief& relief);
 
   void showLeaveRoom();  // asks whether he means it
   void confirmLeaveRoom();
   static void sendLeaveRoom();
+  static void sendCIPrixGiveUp();  // the player stays, but his contest is over
   static void inRoomSwitchToHall();
+  // Straight into another room; `hallCard` is the one that the hall shows first when the player comes back.
+  static void switchToRoom(int roomId, int hallCard);
   void onSwitchToRoom();
 
  private:
   bool hasReward() const;
+  void closeOffer();  // of the third room
   std::string bankruptText() const;
-  static void switchToRoom(int roomId, int hallCard);
   void dealDeskSIAutoLeave(const mtDeskSIAutoLeave& leave);
 
   Seats& seats_;
-  CannonUnlock& unlock_;
+  CannonUnlock* unlock_;
   DeskRelief& relief_;
 };

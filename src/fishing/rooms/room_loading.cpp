@@ -1,5 +1,9 @@
 #include "fishing/rooms/room_loading.h"
 
+#include <algorithm>
+#include <string>
+#include <vector>
+
 #include "core/resource_mgr.h"
 #include "core/session.h"
 #include "core/texts.h"
@@ -37,8 +41,10 @@ void RoomLoading::excuTask(LoadingLayer& layer) {
   if (layer.name() != kEntering) return;
   engine::pictures::dropUnusedFrames();
   engine::pictures::dropUnusedPictures();
-  chain_.start(engine::nameList("load.plist", "fishres"), engine::nameList("loadexport.plist", "fishing"),
-               [this] { loaded(); });
+  std::vector<std::string> sheets = engine::nameList("load.plist", "fishres");
+  for (const std::string& own : engine::nameList("load.plist", frame_.kind.sheets))
+    if (std::ranges::find(sheets, own) == sheets.end()) sheets.push_back(own);
+  chain_.start(std::move(sheets), engine::nameList("loadexport.plist", "fishing"), [this] { loaded(); });
 }
 
 int RoomLoading::onProgress(LoadingLayer& layer) {

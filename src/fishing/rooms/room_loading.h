@@ -20,7 +20,7 @@ class RoomLoading : public RoomPart, public LoadingDelegate {
 
   // What the layer stays for: the reply to the login or restore, and the state of the sea.
   void answered() { isAnswered_ = true; }
-  void seaCame() { hasSea_ = true; }
+  void seaCame() override { hasSea_ = true; }
 
   void excuTask(LoadingLayer& layer) override;
   int onProgress(LoadingLayer& layer) override;

@@ -65,6 +65,10 @@ bool isForThisRoom(const mtPtclLoginRoom_resp& login) {
   const bool isChosen = login.sRoomId == UserData::getInstance().roomId;
   return login.ucSeatId < kSeats && (isChosen || login.sResult == kSeatedStill);
 }
+// Else the room in which he is seated looks different, and is built first.
+bool isOfThisKind(const mtPtclLoginRoom_resp& login) {
+  return roomTypeOf(login.sRoomId) == FishMgr::getInstance().getRoomType();
+}
 
 }  // namespace
 
@@ -72,7 +76,7 @@ RoomLogin::RoomLogin(RoomFrame& frame, NetWaits& waits, Seats& seats, SeaState& 
                      RoomRestore& restore)
     : RoomPart(frame), waits_(waits), seats_(seats), loading_(loading), restore_(restore) {
   loading_.ready = [this] { enter(); };
-  sea.came = [this] { seaCame(); };
+  sea.came = [this] { takeUpSea(); };
   view().onReply<mtPtclLoginRoom_resp>([this](const auto& login) { dealPtclLoginRoom(login); });
 }
 
@@ -88,9 +92,9 @@ void RoomLogin::enter() {
 }
 
 bool RoomLogin::build() {
-  constexpr int kLayout = 88, kBuilt = 19;
+  constexpr int kBuilt = 19;
   if (frame_.layout) frame_.layout->removeSelf();
-  frame_.layout = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(kLayout));
+  frame_.layout = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(frame_.kind.layout));
   if (!frame_.layout) return false;
   view().add(frame_.layout);
   engine::settings::setInt(kStateCode, kBuilt);
@@ -108,7 +112,8 @@ void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
   if (!loading_.isLoaded()) return;  // the player was away meanwhile: it loads anew, and then asks again
   const bool isSeated = login.sResult == kWelcome || login.sResult == kSeatedStill;
   if (!isSeated || isOtherNest(login)) return refuse(login);
-  if (isForThisRoom(login)) return accept(login);
+  if (isForThisRoom(login))
+    return isOfThisKind(login) ? accept(login) : SceneMgr::getInstance().enterRoom(login.sRoomId);
   ResourceMgr::getInstance().postResException("room_direct_to_hall", 5003, "DealPtclLoginRoom");
   room().inRoomSwitchToHall();
 }
@@ -125,6 +130,7 @@ void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
   seats_.loginRoomSelfPos();
   loginRoomInitValue();
   frame_.isLoggedIn = true;
+  frame_.tell(&RoomPart::loggedIn, login);
   loading_.answered();
   waits_.showLoadWaitPtcl();  // for the sea
   view().updateUserInfo();
@@ -159,12 +165,12 @@ void RoomLogin::loginRoomInitValue() {
   if (type != RoomType::challenge) server.sendGetTimedGift();
 }
 
-void RoomLogin::seaCame() {
+void RoomLogin::takeUpSea() {
   waits_.hideLoadNetTips();
   if (worldMarks().g_EnterRoomInitUI++ == 0) {
     frame_.tell(&RoomPart::load);
     frame_.tell(&RoomPart::brush);
     view().removeLoading();
   }
-  loading_.seaCame();
+  frame_.tell(&RoomPart::seaCame);
 }

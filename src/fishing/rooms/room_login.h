@@ -22,7 +22,7 @@ class RoomLogin : public RoomPart {
   void accept(const mtPtclLoginRoom_resp& login);
   void refuse(const mtPtclLoginRoom_resp& login);
   void loginRoomInitValue();
-  void seaCame();
+  void takeUpSea();
 
   NetWaits& waits_;
   Seats& seats_;

@@ -1,15 +1,17 @@
 #include "fishing/rooms/room_menu.h"
 
-#include "core/format.h"
+#include "core/countdown.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
+#include "engine/picture.h"
 #include "engine/sprite.h"
 #include "engine/touch.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
+#include "ui/kit/room_entry.h"
 
 namespace act = engine::act;
 
@@ -34,18 +36,17 @@ RoomMenu::RoomMenu(RoomFrame& frame) : RoomPart(frame) {
     if (pressed && key == engine::Key::back && view().canKeyback()) popMenuTips();
   });
   const auto shop = [this] { room().popBuyGold(); };
-  const auto prix = [this] { leaveTo([] { windows::open(windows::kPopPrix); }); };
-  const auto quick = [this] { leaveTo([] { windows::open(windows::kPopTzsInfo); }); };
   view().buttons({
       {"Image_menu_click", BaseView::kPressSound, [this] { popMenuTips(); }},
       {"Image_menu_buy", BaseView::kPressSound, shop},
       {"Image_get_gold", BaseView::kPressSound, shop},
       {"Image_menu_fishdict", BaseView::kPressSound, [] { windows::open(windows::kPopFishdict); }},
       {"Image_menu_set", BaseView::kPressSound, [] { windows::open(windows::kSetPop); }},
-      {"Image_comp", BaseView::kPressSound, prix},
-      {"Image_comp_prix_start", BaseView::kPressSound, prix},
-      {"Image_comp_quick_start", BaseView::kPressSound, quick},
+      {"Image_comp", BaseView::kPressSound, [this] { showPrix(); }},
+      {"Image_comp_prix_start", BaseView::kPressSound, [this] { showPrix(); }},
+      {"Image_comp_quick_start", BaseView::kPressSound, [this] { showQuick(); }},
       {"Image_comp_gdh_start", BaseView::kPressSound, toGoldDiamondHall},
+      {"Panel_hall_compete", "", [this] { closeCompScene(); }, true},
       {"Image_RegAward", BaseView::kPressSound, [] { windows::open(windows::kPopNew7Joy); }},
       {"Image_TimeGift", BaseView::kPressSound, [] { SceneMgr::getInstance().popTimeGift(); }},
   });
@@ -103,16 +104,31 @@ void RoomMenu::updateMenuBtnVisible() {
   engine::setVisible(layout(), "Image_comp", offersContest && !offersReward && !isReviewed);
 }
 
-void RoomMenu::leaveTo(const std::function<void()>& competition) {
+void RoomMenu::showPrix() {
   room().onCancelledShootForAuto();
-  competition();
+  windows::open(windows::kPopPrix);
+}
+
+void RoomMenu::showQuick() {
+  room().onCancelledShootForAuto();
+  windows::open(windows::kPopTzsInfo);
+}
+
+void RoomMenu::showCompScene() {
+  constexpr int kPrixSpace = 1, kQuickSpace = 2;
+  const auto hours = [this](const char* node, int space) {
+    engine::setText(picker_.node(), std::string("Panel_hall_compete/") + node + "/Text_time",
+                    room_entry::stringToString(space));
+  };
+  engine::pictures::addSheet("compete.plist");
+  if (!picker_.open("PopCompSelect.csb")) return;
+  hours("Node_quick", kQuickSpace);
+  hours("Node_prix", kPrixSpace);
 }
 
 void RoomMenu::setTimeGiftTimer(int seconds) {
   engine::setVisible(layout(), "Image_TimeGift", seconds >= 1);
-  if (seconds >= 1)
-    engine::setText(layout(), "Image_TimeGift/Timer",
-                    formatText("%02d/%02d/%02d", seconds / 3600, seconds / 60 % 60, seconds % 60));
+  if (seconds >= 1) engine::setText(layout(), "Image_TimeGift/Timer", time3Str(seconds));
 }
 
 void RoomMenu::setRegAwardBtnTipsVisible(bool visible) {

@@ -1,17 +1,23 @@
 // The menu at the right edge and the buttons that lead to shops, competitions and rewards.
 #pragma once
 
-#include <functional>
-
 #include "fishing/rooms/room_part.h"
+#include "ui/kit/sub_dialog.h"
 
 class RoomMenu : public RoomPart {
  public:
   explicit RoomMenu(RoomFrame& frame);
 
+  bool isOpen() const { return isOpen_; }
   void popMenuTips();  // out or back in; by itself it goes back after some seconds
   void setTimeGiftTimer(int seconds);
   void setRegAwardBtnTipsVisible(bool visible);
+
+  void showPrix();
+  void showQuick();
+  // Which competition, and when it is open; a tap beside the board closes it.
+  void showCompScene();
+  void closeCompScene() { picker_.close(); }
 
   void reset() override { isOpen_ = false; }
   void build(engine::Node& layout) override;
@@ -22,7 +28,7 @@ class RoomMenu : public RoomPart {
 
  private:
   void fold();
-  void leaveTo(const std::function<void()>& competition);
 
   bool isOpen_ = false;
+  SubDialog picker_{view()};
 };

@@ -152,7 +152,8 @@ void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
 void RoomNotices::getGoodsConfirm() {
   constexpr int kSeen = 4;
   constexpr float kFirst = 403, kApart = 110, kHeight = 320;
-  constexpr engine::Vec2 kCorner{320, 65};
+  const SeatMap& seats = room().seats();
+  const engine::Vec2 corner{seats.onScreen(seats.own()) == kBottomRight ? 816.0f : 320.0f, 65};
   auto* const list = view().find<engine::List>("ListView_goods_list");
   if (!list) return;
   const auto items = list->inner().childrenNow();
@@ -164,7 +165,7 @@ void RoomNotices::getGoodsConfirm() {
     copy->setAnchor(0.5f, 0.5f);
     copy->setPosition(kFirst + kApart * static_cast<float>(item - first), kHeight);
     copy->run(act::sequence({act::wait(0.02 * static_cast<double>(item - items.begin())),
-                             act::backIn(act::moveTo(1, kCorner)), act::removeSelf()}));
+                             act::backIn(act::moveTo(1, corner)), act::removeSelf()}));
     view().add(copy);
   }
   // The panel is what lies in the room, or in its layer of windows.

@@ -9,11 +9,25 @@
 
 class Room;
 class RoomPart;
+struct mtDeskCRRestore;
 struct mtDeskSIUserInfo;
+struct mtPtclLoginRoom_resp;
+
+// What sets one kind of room apart from another, as far as plain values tell it.
+struct RoomKind {
+  int layout = 0;             // the number of the resource
+  const char* sheets = "";    // its own group of "load.plist", besides that of all rooms
+  bool hasTasks = false;      // races of the desk, and the lists of tasks
+  bool hasUnlocking = false;  // of higher cannon levels
+  bool hasAwardPool = false;
+  bool remindsOnLeaving = false;  // of gold that is still to be had
+  bool marksEmptySeats = true;
+};
 
 struct RoomFrame {
-  BaseView& view;                        // the room: pop-ups, tables of buttons and replies, timers
-  Room& room;                            // what cannons and effects ask of it, too
+  BaseView& view;  // the room: pop-ups, tables of buttons and replies, timers
+  Room& room;      // what cannons and effects ask of it, too
+  RoomKind kind;
   std::shared_ptr<engine::Node> layout;  // null until the room is built
   bool isLoggedIn = false;
   bool isMatchOver = false;      // a competition has ended here: nothing is heard any more
@@ -39,6 +53,9 @@ class RoomPart {
   virtual void refresh() {}                        // what the player owns has changed
   virtual void seated(const mtDeskSIUserInfo&) {}  // what the server says of a player; his seat has taken it
   virtual void playerLeft(int /*serverSeat*/) {}   // what is shown for him goes, also in a restore
+  virtual void seaCame() {}                        // the whole sea has been built anew: each time
+  virtual void loggedIn(const mtPtclLoginRoom_resp&) {}  // he is in; or still in, and a restore follows
+  virtual void restored(const mtDeskCRRestore&) {}       // the server has answered it; the sea follows
 
  protected:
   BaseView& view() const { return frame_.view; }

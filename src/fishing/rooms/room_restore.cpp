@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "core/scene/windows.h"
 #include "core/texts.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effect_layer.h"
@@ -20,13 +21,19 @@ void RoomRestore::restoreBehindLoading() {
   clearSea();
   frame_.isWidgetPressed = false;
   room().setTouchEnableLayer(true);
-  view().removeAllSecondPop(true);
+  clearPopTips();
   frame_.tell(&RoomPart::clear);
   worldMarks().g_PaoIsLevelUpGivenGold = 0;
   room().clearUserInfoArray();
   sendRestore();
   SceneMgr::getInstance().send(kAllGoods);
   loading_.showRestoring();
+}
+
+void RoomRestore::clearPopTips() {
+  view().removeAllSecondPop(true);
+  windows::hand(windows::kPopCardLayer, RoomRestored{});
+  windows::hand(windows::kPopTurntable, RoomRestored{});
 }
 
 void RoomRestore::clearSea() {
@@ -49,6 +56,7 @@ void RoomRestore::dealDeskCRRestore(const mtDeskCRRestore& reply) {
   waits_.hideLoadNetTips();
   if (reply.sResult == 1) {
     loading_.answered();
+    frame_.tell(&RoomPart::restored, reply);
     return waits_.showLoadWaitPtcl();  // for the sea
   }
   const std::string known = texts::plain("E_RESULT_FAIL_" + std::to_string(std::abs(reply.sResult)));

@@ -22,6 +22,7 @@ class RoomRestore : public RoomPart {
 
  private:
   void clearSea();
+  void clearPopTips();  // and windows that go on by themselves
   void dealDeskCRRestore(const mtDeskCRRestore& reply);
   void checkFrame(const mtDeskCRCheckFrame& reply);
 

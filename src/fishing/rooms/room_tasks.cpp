@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
@@ -15,8 +16,8 @@ enum List { kNewPlayer = 1, kDaily = 2 };
 
 }  // namespace
 
-RoomTasks::RoomTasks(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, SkillBar& skillBar)
-    : RoomPart(frame), race_(frame, seats, sidePanels, skillBar), newTask_(frame, seats, sidePanels) {
+RoomTasks::RoomTasks(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, std::unique_ptr<DeskTask> race)
+    : RoomPart(frame), race_(std::move(race)), newTask_(frame, seats, sidePanels) {
   view().buttons(
       {{"Image_liveness", BaseView::kPressSound, [] { windows::open(windows::kPopDayLiveness); }}});
   view().onReply<mtPtclHallTaskList_resp>([this](const auto& list) {

@@ -14,7 +14,6 @@ void RunningSkills::seated(const mtDeskSIUserInfo& user) {
   else
     locking_.handleDeskUserSkillLock(seat, user.uiFishIDLocked, user.usSkillId, user.usLastTimeLocked);
   handleDeskSkillOB(user);
-  showDoubleScoreEff(seat, user.sScoreDoubleDU / kTenths);
   if (PaoTai* const cannon = seats_.cannon(seat)) cannon->addRapidFire(user.sRapidFire / kTenths);
 }
 
@@ -29,6 +28,7 @@ void RunningSkills::handleDeskSkillOB(const mtDeskSIUserInfo& user) {
   used.ucSeatId = user.ucSeatId;
   used.usSkillId = skills::kDuelTarget;
   used.usLastTime = static_cast<std::uint16_t>(user.sObLeftTime / kTenths);
+  used.iSkillParam = -1;  // nobody is hit anew
   skillBar_.setActive(skills::kDuelTarget, true);
   skillUse_.useGdhGeneralSkill(used);
   skillBar_.skillInActive(skills::kDuelTarget);

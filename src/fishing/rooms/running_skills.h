@@ -21,9 +21,6 @@ class RunningSkills : public RoomPart {
 
   void seated(const mtDeskSIUserInfo& user) override;
 
- protected:
-  virtual void showDoubleScoreEff(int /*seat*/, int /*seconds*/) {}  // where catches count points
-
  private:
   void handleDeskSkillOB(const mtDeskSIUserInfo& user);
 

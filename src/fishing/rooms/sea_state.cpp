@@ -78,6 +78,15 @@ void addFish(const mtDeskFishInfo& fish) {
   fishMgr().addServerFish(uidOf(fish), fish.usTrack, fish.usFishId, fish.usFrameCreat);
 }
 
+// A formation is dead as a whole when its own number is, which none of its members has.
+void addLiving(const mtDeskSIFishCur& sea) {
+  std::vector<std::uint32_t> dead(sea.puiIdDead, sea.puiIdDead + sea.ucNumDead);
+  dead.insert(dead.end(), sea.puiIdDeadEx, sea.puiIdDeadEx + sea.usNumDeadEx);
+  for (const mtDeskFishInfo& fish : std::span(sea.kFishInfo, sea.ucNumFishInfo))
+    if (std::ranges::find(dead, uidOf(fish)) == dead.end()) addFish(fish);
+  for (const std::uint32_t uid : dead) fishMgr().queue().removeFreshDataByUid(uid);
+}
+
 // The state has begun earlier: nothing happens but what is still to come.
 void takeUpState(FishState state, const mtDeskSIFishCur& sea) {
   fishMgr().setStateFrame(sea.usStateFrame);
@@ -132,8 +141,9 @@ void awaitFight(FishState state, const mtDeskSIFishCur& sea) {
   fishMgr().delayChangeState(FishState::dragonFight, nextStateOf(sea));
 }
 
+enum Effect { kLag = 1, kShield = 2, kAura = 3 };
+
 void applyEffect(FishObject& fish, const mtDeskEffInfo& effect) {
-  enum { kLag = 1, kShield = 2, kAura = 3 };
   constexpr int kBlood = 1;
   const int value = effect.usTotalFreezing;
   if (effect.ucEffId == kLag) fish.setSlowTime(effect.usTotalFreezing);
@@ -159,7 +169,6 @@ void SeaState::clear() {
 // All of it.
 
 void SeaState::dealDeskSIFishCur(const mtDeskSIFishCur& sea) {
-  constexpr int kLag = 1;
   FishLayer* const layer = fishMgr().fishLayer();
   if (!layer) return;
   fishMgr().clearFishs();  // the server may send it without having been asked
@@ -170,9 +179,7 @@ void SeaState::dealDeskSIFishCur(const mtDeskSIFishCur& sea) {
       queue.addEffectFrameFish({static_cast<std::int16_t>(effect.usTotalFreezing), effect.uiID});
   fishMgr().numbers().set(sea.usIdLast);
   dealDeskSIFishCurStateInfo(sea);
-  std::ranges::for_each(std::span(sea.kFishInfo, sea.ucNumFishInfo), addFish);
-  for (const std::uint32_t uid : std::span(sea.puiIdDead, sea.ucNumDead)) queue.removeFreshDataByUid(uid);
-  for (const std::uint32_t uid : std::span(sea.puiIdDeadEx, sea.usNumDeadEx)) queue.removeFreshDataByUid(uid);
+  addLiving(sea);
   if (sea.usFishFrameCur != 0) fishMgr().freshFishByFrame(sea.usFishFrameCur);
   freeze(sea.usFrameFreezing);
   applyEffects();
@@ -241,6 +248,16 @@ void SeaState::applyEffects() {
     if (fish) applyEffect(*fish, effect);
     return fish != nullptr;
   });
+}
+
+int SeaState::takeShield(std::uint32_t uid) {
+  int layers = 0;
+  std::erase_if(effects_, [&](const mtDeskEffInfo& effect) {
+    const bool isMeant = effect.uiID == uid && effect.ucEffId == kShield;
+    if (isMeant) layers = effect.usTotalFreezing;
+    return isMeant;
+  });
+  return layers;
 }
 
 // What changes.

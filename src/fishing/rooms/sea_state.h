@@ -19,6 +19,7 @@ class SeaState : public RoomPart {
 
   // Shields, auras and lags that the last whole state named, for those of their fish that are here by now.
   void applyEffects();
+  int takeShield(std::uint32_t uid);  // the layers of one that has not come yet; 0: it has none
 
   void clear() override;
 

@@ -24,7 +24,6 @@ void setCounter(engine::Node* panel, std::string_view counter, std::int64_t valu
 }  // namespace
 
 void SeatPanels::build(engine::Node& layout) {
-  constexpr float kBeyondEdge = 200;
   forget();
   layout_ = engine::weak(&layout);
   for (const UserSeat seat : kAllSeats) {
@@ -33,7 +32,7 @@ void SeatPanels::build(engine::Node& layout) {
     if (engine::Node* const panel = counters(seat)) {
       homes_[seat] = panel->position();
       panel->setVisible(false);
-      panel->setPosition(homes_[seat] + engine::Vec2{0, isTop(seat) ? kBeyondEdge : -kBeyondEdge});
+      panel->setPosition(hidden(seat));
     }
   }
 }
@@ -45,6 +44,27 @@ void SeatPanels::slideIn() {
     panel->stopActions();
     panel->run(act::sequence({act::wait(0.7), act::moveTo(0.35, homes_[seat])}));
   }
+}
+
+void SeatPanels::changeGround(const std::string& picture, bool slides) {
+  constexpr double kSlide = 0.35, kAway = 0.65;
+  for (const UserSeat seat : kAllSeats) {
+    engine::Node* const panel = counters(seat);
+    if (!panel) continue;
+    const auto change = [panel, picture] { widgets::setPicture(panel, "Sprite_bg", picture); };
+    if (!slides) {
+      change();
+      continue;
+    }
+    panel->stopActions();
+    panel->run(act::sequence({act::moveTo(kSlide, hidden(seat)), act::call(change), act::wait(kAway),
+                              act::moveTo(kSlide, homes_[seat])}));
+  }
+}
+
+engine::Vec2 SeatPanels::hidden(UserSeat seat) const {
+  constexpr float kBeyondEdge = 200;
+  return homes_[seat] + engine::Vec2{0, isTop(seat) ? kBeyondEdge : -kBeyondEdge};
 }
 
 engine::Node* SeatPanels::counters(UserSeat seat) const {
@@ -67,14 +87,24 @@ engine::Vec2 SeatPanels::goldPlace(UserSeat seat) const {
   const engine::Node* const panel = counters(seat);
   if (!panel) return {};
   const engine::Node* const icon = panel->find("gold");
-  return panel->position() + (icon ? icon->position() : engine::Vec2{});
+  return homes_[seat] + (icon ? icon->position() : engine::Vec2{});
 }
 
 void SeatPanels::scaleGoldIcon(UserSeat seat, float delay, float scale) {
-  constexpr float kRest = 1.33f;
   engine::Node* const icon = engine::find(counters(seat), "gold");
-  if (icon)
-    icon->run(act::sequence({act::wait(delay), act::scaleTo(0.2, scale * kRest), act::scaleTo(0.1, kRest)}));
+  if (!icon) return;
+  const float rest = iconScales_[seat];
+  icon->run(act::sequence({act::wait(delay), act::scaleTo(0.2, scale * rest), act::scaleTo(0.1, rest)}));
+}
+
+void SeatPanels::setIcons(UserSeat seat, const std::string& upper, const std::string& lower) {
+  engine::Node* const panel = counters(seat);
+  if (!panel) return;
+  widgets::setPicture(panel, "gold", upper);
+  widgets::setPicture(panel, "diamond", lower);
+  iconScales_[seat] = 1;
+  for (const char* const icon : {"gold", "diamond"})
+    if (engine::Node* const node = panel->find(icon)) node->setScale(1);
 }
 
 engine::Node* SeatPanels::pop(UserSeat seat) const {

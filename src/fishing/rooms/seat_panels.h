@@ -15,6 +15,7 @@ class SeatPanels {
   void build(engine::Node& layout);  // all are hidden; the counters wait beyond their edge
   void forget() { *this = {}; }      // the layout has gone
   void slideIn();
+  void changeGround(const std::string& picture, bool slides);
 
   // Counters.
   void setShown(UserSeat seat, bool shown);
@@ -22,6 +23,7 @@ class SeatPanels {
   void setDiamonds(UserSeat seat, std::int64_t diamonds);
   engine::Vec2 goldPlace(UserSeat seat) const;  // of the icon that coins fly to
   void scaleGoldIcon(UserSeat seat, float delay, float scale);
+  void setIcons(UserSeat seat, const std::string& upper, const std::string& lower);
 
   // Who somebody is.
   struct Card {
@@ -38,9 +40,13 @@ class SeatPanels {
 
  private:
   engine::Node* counters(UserSeat seat) const;
+  engine::Vec2 hidden(UserSeat seat) const;  // beyond the edge
   engine::Node* pop(UserSeat seat) const;
 
   std::weak_ptr<engine::Node> layout_;
+  static constexpr float kCoin = 1.33f;  // the size of its picture
+
   std::array<engine::Vec2, kSeats> homes_{};  // of the counters
+  std::array<float, kSeats> iconScales_{kCoin, kCoin, kCoin, kCoin};
   UserSeat own_ = kNoSeat;
 };

@@ -66,6 +66,7 @@ void Seats::sitDown(const SeatMap& map) {
     if (wait) wait->removeSelf();
   cannons_ = {};
   waits_ = {};
+  isSeenOff_ = {};
   players_ = {};
   map_ = map;
 }
@@ -138,11 +139,12 @@ void Seats::userLeaveRoom(int seat) {
   panels_.hidePop(place);
   if (FishLayer* const fish = FishMgr::getInstance().fishLayer()) fish->removeBulletsBySeat(seat);
   setSeatWait(place);
+  isSeenOff_[seat] = true;
   frame_.tell(&RoomPart::playerLeft, seat);
 }
 
 void Seats::setSeatWait(UserSeat place) {
-  if (place == kNoSeat) return;
+  if (place == kNoSeat || !frame_.kind.marksEmptySeats) return;
   constexpr float kFromEdge = 40;
   if (!waits_[place])
     waits_[place] = effects::addPicture(
@@ -263,7 +265,7 @@ void Seats::refresh() {
     if (place == kNoSeat) continue;
     if (players_[seat].isSeated) {
       if (updatePaoTaiInfo(seat)) updateRoomNorInfo(seat);
-    } else if (!waits_[place] || !waits_[place]->isVisible()) {  // he has not been seen off yet
+    } else if (!isSeenOff_[seat]) {
       userLeaveRoom(seat);
     }
   }
@@ -272,10 +274,17 @@ void Seats::refresh() {
 void Seats::updateRoomNorInfo(int seat) {
   const UserSeat place = map_.onScreen(seat);
   const mtUserInfo& info = players_[seat].info;
+  const auto score = counters ? counters(seat) : std::nullopt;
   panels_.setShown(place, true);
-  panels_.setGold(place, isOwn(seat) ? getShowGoldNum() : info.iUserGold);
-  panels_.setDiamonds(place, isOwn(seat) ? getShowDiamond() : info.iUserDiamond);
-  checkIsGoldRupt(seat);
+  panels_.setGold(place, score ? score->points : isOwn(seat) ? getShowGoldNum() : info.iUserGold);
+  panels_.setDiamonds(place, score ? score->bullets : isOwn(seat) ? getShowDiamond() : info.iUserDiamond);
+  const bool costsGold = !counters || FishMgr::getInstance().getRoomType() == RoomType::prix;
+  if (costsGold) checkIsGoldRupt(seat);
+}
+
+void Seats::showScoreIcons(const std::string& points, const std::string& bullets) {
+  for (int seat = 0; seat < kSeats; ++seat)
+    if (counters && counters(seat)) panels_.setIcons(map_.onScreen(seat), points, bullets);
 }
 
 void Seats::checkIsGoldRupt(int seat) {

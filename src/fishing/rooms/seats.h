@@ -3,7 +3,9 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "core/tables/goods_rows.h"
@@ -64,6 +66,15 @@ class Seats : public RoomPart {
   // Without gold, and without a bullet that may still bring some, the cannon says so.
   void checkBankRupt(int seat);
 
+  // What the two counters of a seat show where points and bullets count; none: gold and diamonds.
+  struct Counters {
+    int points = 0, bullets = 0;
+  };
+  std::function<std::optional<Counters>(int seat)> counters;
+  // On another ground; when they slide, they go and come back with it.
+  void changeGround(const std::string& picture, bool slides) { panels_.changeGround(picture, slides); }
+  void showScoreIcons(const std::string& points, const std::string& bullets);  // at these seats
+
   // The room's own copy of what the local player has of each kind of goods, by id.
   int getPropNumInRm(int id) const;
   void setPropNumInRm(int id, unsigned count);
@@ -103,6 +114,7 @@ class Seats : public RoomPart {
   std::array<Player, kSeats> players_;
   std::array<std::shared_ptr<PaoTai>, kSeats> cannons_;      // by server seat
   std::array<std::shared_ptr<engine::Node>, kSeats> waits_;  // marks of empty seats, by UserSeat
+  std::array<bool, kSeats> isSeenOff_{};                     // whoever sat there is shown no more
   std::array<int, 161> props_{};                             // by goods id
   int dragonNestDesk_ = 0;
   SeatPanels panels_;

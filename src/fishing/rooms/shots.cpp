@@ -255,7 +255,7 @@ void Shots::showAllGold() {
 
 // The shop.
 
-void Shots::popBuyGold() {
+void Shots::popBuy(ShopPop::ShopType type) {
   if (!view().getNowHasShop() && !windows::isOpen(windows::kPopTimeGift))
-    SceneMgr::getInstance().popBaseViewBuy();
+    SceneMgr::getInstance().popBaseViewBuy(type);
 }

@@ -7,6 +7,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/scene/scene_mgr.h"
 #include "core/util.h"
 #include "fishing/rooms/net_waits.h"
 #include "fishing/rooms/purse.h"
@@ -47,6 +48,7 @@ class Shots : public RoomPart {
   static bool isCanShotByFishState();
   void launch(const std::shared_ptr<Bullet>& bullet, engine::Vec2 aim, int angle, int skillId);
   void sendAddBullet(engine::Vec2 aim, int angle, int skillId, std::uint8_t bulletId);
+  void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
 
   // An own bullet has hit these fish. They are kept until the server has answered: they may have left the
   // screen by then.
@@ -55,8 +57,8 @@ class Shots : public RoomPart {
   const Fishes& hitFish(std::uint8_t bulletId) const;
   void forgetHitFish(std::uint8_t bulletId) { hitFish_.erase(bulletId); }
 
-  void popBuyGold();
-  void popBuyDiamond() { popBuyGold(); }
+  void popBuyGold() { popBuy(ShopPop::kGold); }
+  void popBuyDiamond() { popBuy(ShopPop::kDiamonds); }
 
   void reset() override;
   void clear() override;
@@ -66,9 +68,9 @@ class Shots : public RoomPart {
   virtual void handleAddBulletResult(const mtDeskCIBulletAdd& shot);  // takes what it costs
 
  private:
+  void popBuy(ShopPop::ShopType type);
   bool isProcBulletMaxLimit();
   void turnCannon(engine::Vec2 point);
-  void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
   void dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot);
   void handleCreateBullet(const mtDeskCIBulletAdd& shot);
   void dropBomb(const mtDeskCIBulletAdd& bomb);

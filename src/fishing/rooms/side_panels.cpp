@@ -10,44 +10,51 @@ namespace {
 constexpr engine::Vec2 kOutOfSight{0, 200};
 constexpr float kSeconds = 0.35f;
 
+// The others slide down from the edge.
+constexpr bool unfolds(SidePanel panel) {
+  return panel == SidePanel::newTask || panel == SidePanel::nextRoom;
+}
+
 }  // namespace
 
 // Who gets the place.
 
 void SidePlace::come(SidePanel panel) {
   isUp_[static_cast<int>(panel)] = true;
-  seen_ = panel;
+  if (canBeSeen(static_cast<int>(panel))) seen_ = panel;
 }
 
 void SidePlace::offer(SidePanel panel) {
   isUp_[static_cast<int>(panel)] = true;
   for (int before = 0; before < static_cast<int>(panel); ++before)
-    if (isUp_[before]) return;
-  seen_ = panel;
+    if (canBeSeen(before)) return;
+  if (canBeSeen(static_cast<int>(panel))) seen_ = panel;
 }
 
 void SidePlace::fold(SidePanel panel) {
   if (seen_ == panel) seen_.reset();
 }
 
-void SidePlace::go(SidePanel panel, bool bringsNext) {
+void SidePlace::go(SidePanel panel) {
   isUp_[static_cast<int>(panel)] = false;
   fold(panel);
-  if (seen_ || !bringsNext) return;
   for (int next = 0; next < kSidePanels && !seen_; ++next)
-    if (isUp_[next]) seen_ = static_cast<SidePanel>(next);
+    if (canBeSeen(next)) seen_ = static_cast<SidePanel>(next);
 }
 
 // The panels.
 
 engine::Node* SidePanels::widget(SidePanel panel) const {
-  static constexpr const char* kNames[kSidePanels] = {"Image_BtnClownBoss", "Image_BtnFishBoss",
-                                                      "Image_BtnTaskRw", "Image_BtnNTask", "Image_BtnCaijin"};
+  static constexpr const char* kNames[kSidePanels] = {
+      "Image_BtnClownBoss", "Image_BtnFishBoss",   "Image_BtnTaskRw",   "Image_BtnNTask",
+      "Image_BtnCaijin",    "Image_SwitchToRoom2", "Sprite_comp_title", "Image_TzsLastTime"};
   return engine::find(layout(), kNames[static_cast<int>(panel)]);
 }
 
 void SidePanels::build(engine::Node& /*layout*/) {
-  place_ = {};
+  SidePlace::Panels missing{};
+  for (int panel = 0; panel < kSidePanels; ++panel) missing[panel] = !widget(static_cast<SidePanel>(panel));
+  place_ = SidePlace(missing);
   homes_ = {};
 }
 
@@ -57,7 +64,7 @@ void SidePanels::prepare(SidePanel panel) {
   if (!node || home) return;
   home = node->position();
   node->setVisible(true);
-  if (panel == SidePanel::newTask)
+  if (unfolds(panel))
     node->setScale(1, 0);
   else
     node->setPosition(*home + kOutOfSight);
@@ -81,9 +88,9 @@ void SidePanels::fold(SidePanel panel) {
   change(next);
 }
 
-void SidePanels::go(SidePanel panel, bool bringsNext) {
+void SidePanels::go(SidePanel panel) {
   SidePlace next = place_;
-  next.go(panel, bringsNext);
+  next.go(panel);
   change(next);
 }
 
@@ -95,16 +102,15 @@ void SidePanels::change(const SidePlace& next, float delay) {
   if (now) move(*now, true, before && delay < kSeconds ? kSeconds : delay);
 }
 
-// Slides down from the edge; the task of a new player unfolds.
 void SidePanels::move(SidePanel panel, bool in, float delay) {
   prepare(panel);
   engine::Node* const node = widget(panel);
   if (!node) return;
   node->stopActions();
-  if (panel == SidePanel::newTask) {
+  if (unfolds(panel)) {
     node->setScale(1, in ? 0 : 1);
-    const auto sound = act::call([in] {
-      if (in) MusicMgr::getInstance().playSoundEffet("pirate_go.ogg");
+    const auto sound = act::call([isTask = in && panel == SidePanel::newTask] {
+      if (isTask) MusicMgr::getInstance().playSoundEffet("pirate_go.ogg");
     });
     node->run(act::sequence({act::wait(delay), sound, act::scaleTo(kSeconds, 1, in ? 1 : 0)}));
     return;

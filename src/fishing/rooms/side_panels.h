@@ -7,23 +7,29 @@
 
 #include "fishing/rooms/room_part.h"
 
-// In the order in which they come back when another one goes.
-enum class SidePanel { clownBoss, fishBoss, deskTask, newTask, jackpot };
-inline constexpr int kSidePanels = 5;
+// In the order in which they come back when another one goes. `nextRoom` is a button, for beginners alone;
+// the last two are of contests.
+enum class SidePanel { clownBoss, fishBoss, deskTask, newTask, jackpot, nextRoom, contestTitle, contestTime };
+inline constexpr int kSidePanels = 8;
 
 // Who gets the place.
 class SidePlace {
  public:
+  using Panels = std::array<bool, kSidePanels>;
+  explicit SidePlace(const Panels& missing = {}) : isMissing_(missing) {}  // these can be up, but not seen
+
   bool isUp(SidePanel panel) const { return isUp_[static_cast<int>(panel)]; }
   std::optional<SidePanel> seen() const { return seen_; }
 
   void come(SidePanel panel);   // before all others
   void offer(SidePanel panel);  // unless one that comes back before it is up
   void fold(SidePanel panel);   // out of sight, but still up
-  void go(SidePanel panel, bool bringsNext = true);
+  void go(SidePanel panel);
 
  private:
-  std::array<bool, kSidePanels> isUp_{};
+  bool canBeSeen(int panel) const { return isUp_[panel] && !isMissing_[panel]; }
+
+  Panels isMissing_, isUp_{};
   std::optional<SidePanel> seen_;
 };
 
@@ -40,7 +46,7 @@ class SidePanels : public RoomPart {
   void come(SidePanel panel);
   void offer(SidePanel panel, float delay = 0);
   void fold(SidePanel panel);
-  void go(SidePanel panel, bool bringsNext = true);
+  void go(SidePanel panel);
 
   void build(engine::Node& layout) override;
 

@@ -159,13 +159,21 @@ void SkillBar::judgeSkillBtnIsGray() {
   const bool noFreeze = isComp || room().hasFishBoss();
   const auto set = [this](int id, bool grey) {
     engine::Widget* const widget = button(id);
+    engine::Node* const price = engine::find(widget, "diamond_img");
     updateShaderProgram(widget, grey);
-    updateShaderProgram(engine::find(widget, "diamond_img"), grey);
+    updateShaderProgram(price, grey);
+    if (!price) return;
+    for (const auto& part : price->children()) updateShaderProgram(part.get(), grey);
   };
   set(E_SKILL_FREEZE, noFreeze);
   set(E_SKILL_FREEZE2, noFreeze);
   set(E_SKILL_NBOMB, isComp || hasTask);
   set(E_SKILL_BAIT, !room().isSelectionRoom() || hasTask);
+}
+
+void SkillBar::hideButtons(std::initializer_list<int> skillIds) const {
+  for (const int id : skillIds)
+    if (engine::Widget* const widget = button(id)) widget->setVisible(false);
 }
 
 void SkillBar::updateShaderProgram(engine::Node* node, bool grey) {

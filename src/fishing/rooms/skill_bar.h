@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <initializer_list>
 #include <memory>
 #include <string>
 
@@ -62,17 +63,21 @@ class SkillBar : public RoomPart {
   void clear() override;
   void refresh() override;
 
+ protected:
+  static constexpr int kPlaces = 11;
+  int skillAt(int place) const { return places_[place].skill; }  // 0: none
+  void showUses(engine::Widget& button, int id) const;
+  void hideButtons(std::initializer_list<int> skillIds) const;
+
  private:
   struct Place {
     std::weak_ptr<engine::Widget> widget;
     engine::Vec2 home;
     int skill = 0;
   };
-  static constexpr int kPlaces = 11;
 
   void loadUseSkill();
   void setUseSkillIcon() const;
-  void showUses(engine::Widget& button, int id) const;
   void checkGoods();
 
   Seats& seats_;

@@ -53,6 +53,9 @@ constexpr bool isAiming(int id) {
 constexpr bool isRage(int id) {
   return id == E_SKILL_RAGE || id == E_SKILL_RAGE2;
 }
+constexpr bool isOfTeam(int id) {  // in the dragon nest, for others
+  return E_SKILL_SHIELD <= id && id <= E_SKILL_HEAL;
+}
 constexpr bool isLock(int id) {  // shoots at the fish that the player has picked
   return isAiming(id) || isRage(id) || id == kDuelRage;
 }

@@ -169,7 +169,7 @@ void SkillUse::touchActiveSkillForCostNotice(int id, int price) {
 
 void SkillUse::buy(int id, int price) {
   if (UserData::getInstance().getPropNum(kDiamond) < static_cast<unsigned>(price))
-    room().popBuyGold();  // diamonds are sold there, too
+    room().popBuyDiamond();
   else
     touchActiveSkillToSend(id, 1);
 }
@@ -235,8 +235,9 @@ void SkillUse::touchCancelSkill(int id) {
 void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
   constexpr int kNoneLeft = -8;
   const int id = refused.usSkillId;
-  if (!skills::exists(id) || isSpecialSkillForDragonNest(id)) return;
+  if (!skills::exists(id) || skills::isOfTeam(id)) return;
   seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
+  if (refused.ucIsCancel) return;  // it stays as it is
   skillBar_.skillActiveNone(id);
   skillBar_.skillOutActive(id);
   if (skills::isAnyTorpedo(id)) torpedoes_.refuseTorpedo();
@@ -248,7 +249,7 @@ void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
 
 void SkillUse::dealDeskSIFishSkill(const mtDeskSIFishSkill& used) {
   const int id = used.usSkillId;
-  if (!skills::exists(id) || isSpecialSkillForDragonNest(id)) return;
+  if (!skills::exists(id) || skills::isOfTeam(id)) return;
   book(used);
   skillBar_.setSkillTime(id, used.usLastTime);
   if (!used.ucIsCancel)

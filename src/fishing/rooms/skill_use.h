@@ -17,7 +17,8 @@ class SkillUse : public RoomPart {
   SkillUse(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Locking& locking, SeaSkills& seaSkills,
            Torpedoes& torpedoes);
 
-  void touchUseSkill(const engine::Widget& widget);  // a finger has come down on some widget of the room
+  virtual void touchUseSkill(
+      const engine::Widget& widget);  // a finger has come down on some widget of the room
   void touchUseSkill(int id);
   bool isCanUseSkill(int id);  // false: the player has been told why
   virtual void useGdhGeneralSkill(const mtDeskSIFishSkill& /*used*/) {}  // 19 to 21
@@ -27,7 +28,6 @@ class SkillUse : public RoomPart {
  protected:
   virtual void touchCancelSkill(int id);               // a finger on one that is in use
   virtual void judgeSkillIsWating(int id, int isBuy);  // asked for now, or when the player has aimed
-  virtual bool isSpecialSkillForDragonNest(int /*id*/) const { return false; }
 
  private:
   skills::Surroundings surroundings() const;

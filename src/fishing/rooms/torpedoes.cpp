@@ -32,7 +32,15 @@ void removeTip(int id) {
 Torpedoes::Torpedoes(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Shots& shots, Locking& locking)
     : RoomPart(frame), seats_(seats), skillBar_(skillBar), shots_(shots), locking_(locking) {
   view().onReply<mtDeskCRFishLock>([this](const auto& refused) { dealDeskCRFishLock(refused); });
+  view().onReply<mtDeskCRBulletAdd>(mtDeskCIBulletAdd::kId,
+                                    [this](const auto& refused) { dealDeskCRBulletAdd(refused); });
   view().onPush<mtDeskSIFishLock>([this](const auto& lock) { dealDeskSIFishLock(lock); });
+}
+
+void Torpedoes::clear() {
+  isNbombArmed_ = false;
+  sent_ = 0;
+  refuseTorpedo();
 }
 
 // The bar.
@@ -87,8 +95,10 @@ void Torpedoes::useNbombSkill(int buy) {
   setTorpedoBulletBtnCancelTip(true);
 }
 
+// It stays armed while no shot is accepted: one that the server refuses would be paid for nothing.
 void Torpedoes::touchToUserBomb(Vec2 point) {
   constexpr float kReach = 240;
+  if (!Shots::isCanShotByFishState()) return;
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
   const bool hasTask = room().hasDeskTask();
   if (hasTask || room().isCompRoom()) {
@@ -166,7 +176,21 @@ void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
   constexpr int kNotGranted = -123;
   if (!skills::exists(refused.usSkillId)) return;
   locking_.dealDeskCRFishLock(refused);
-  if (skills::isAnyTorpedo(refused.usSkillId) && refused.sResult != kNotGranted) isTorpedoArmed_ = true;
+  if (!skills::isAnyTorpedo(refused.usSkillId)) return;
+  if (refused.sResult == kNotGranted)
+    cancelTorpedo(seats_.own(), refused.usSkillId);
+  else
+    isTorpedoArmed_ = true;
+}
+
+// A torpedo that may not fly now is still in its launcher.
+void Torpedoes::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
+  shots_.dealDeskCRBulletAdd(refused);
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (sent_ == 0 || refused.ucBulletId != sent_ || !cannon || !cannon->isTorpedo()) return;
+  sent_ = 0;
+  isTorpedoArmed_ = true;
+  showTip(cannon->torpedoType());
 }
 
 void Torpedoes::dealDeskSIFishLock(const mtDeskSIFishLock& lock) {
@@ -183,11 +207,14 @@ void Torpedoes::onShotTorpedo(int seat, const FishPtr& fish) {
   cannon->setLockedFish(fish);
   if (!seats_.isOwn(seat) || !cannon->isTorpedo()) return;
   const int type = cannon->torpedoType();
-  shots_.sendAddBullet(shots_.aim(), shots_.getAngle(shots_.aim()), type, Bullet::getBulletId());
+  sent_ = Bullet::getBulletId();
+  shots_.sendAddBullet(shots_.aim(), shots_.getAngle(shots_.aim()), type, sent_);
   removeTip(type);
 }
 
 void Torpedoes::refuseTorpedo() {
+  PaoTai* const cannon = seats_.ownCannon();
+  if (cannon && cannon->isTorpedo()) cannon->removePaoTorpedo();
   isTorpedoArmed_ = false;
   setTorpedoBulletBtnCancelTip(false);
 }
@@ -211,6 +238,7 @@ void Torpedoes::unlEquipTorpedo(int id) {
 void Torpedoes::torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torpedo, const FishPtr& fish) {
   constexpr double kClimb = 0.5833333;
   constexpr Vec2 kMiddle{568, 320};
+  if (seats_.isOwn(seat)) sent_ = 0;
   if (fish) fish->runLockedAt();
   torpedo->setHeld(true);
   torpedo->setVisible(false);

@@ -40,12 +40,13 @@ class Torpedoes : public RoomPart {
   void nbombBeTouchedInRelese(int id);  // on its way: the skill rests
 
   void reset() override { clear(); }
-  void clear() override { isNbombArmed_ = isTorpedoArmed_ = false; }
+  void clear() override;
 
  private:
   void nbombBeTouchedInActive(int id);
   void nbombBeTouchedInCancel(int id);
   void dealDeskCRFishLock(const mtDeskCRFishLock& refused);
+  void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
   void dealDeskSIFishLock(const mtDeskSIFishLock& lock);
   void onShotTorpedo(int seat, const FishPtr& fish);
   void dive(Bullet& torpedo, engine::Vec2 target);
@@ -57,4 +58,5 @@ class Torpedoes : public RoomPart {
   Locking& locking_;
   bool isBarShown_ = false, isNbombArmed_ = false, isTorpedoArmed_ = false;
   int nbombBuy_ = 0;
+  std::uint8_t sent_ = 0;  // the torpedo that the server has not let fly yet; 0: none
 };

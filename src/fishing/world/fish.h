@@ -89,6 +89,7 @@ class Fish : public engine::Sprite {
   const std::vector<engine::Vec2>& outline() const;
   float getShieldRadiu() const { return buffs_.getShieldRadiu(); }
   engine::Vec2 getShieldPos() const { return buffs_.getShieldPos(); }
+  void showGold(int seat, int amount);  // what it has brought: a number, and coins that fly to the seat
   bool isBoss() const;
   bool isShade() const { return isShade_; }
   bool isFlipped() const { return isFlipped_; }
@@ -125,7 +126,6 @@ class Fish : public engine::Sprite {
   int fullOpacity() const { return isShade_ ? 120 : 255; }
   engine::Color fullColor() const { return isShade_ ? engine::Color{0, 0, 0} : engine::Color{}; }
   engine::Action deathMotion();
-  void showGold(int seat, int amount);
   void dropGold(int seat, int amount);
   void dropProp(const stFishDeadInfo& info);
   void shakeAndCry() const;

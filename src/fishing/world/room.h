@@ -63,6 +63,11 @@ class Room : public FishingRoom {
   virtual void inRoomSwitchToHall() {}  // only changes the scene
   virtual void onSwitchToRoom() {}      // the cannon has become too strong for the beginners' room
 
+  // The stock of bullets of a contest, at its beginning and now. Giving up ends it at once.
+  virtual int getTotalCompBulletNum() const { return 0; }
+  virtual int getCurrCompBulletNum() const { return 0; }
+  virtual void onGiveUpPrixChallenge() {}
+
   // What the player has won has reached its place on the screen.
   virtual void noticeSelfGold(int /*gold*/) {}
   virtual void noticeSelfDiamond(int /*diamonds*/) {}
@@ -90,6 +95,7 @@ class Room : public FishingRoom {
   virtual void setPopChatOneTime() {}  // the player has said something
   virtual void showMonthCard() {}
   virtual void popBuyGold() {}
+  virtual void popBuyDiamond() {}
   virtual void sendDayGivenGold(int /*kind*/) {}
   virtual void popOutGivenGoldTip() {}
   virtual void showAwardFishTips(bool /*show*/) {}

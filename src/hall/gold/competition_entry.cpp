@@ -8,7 +8,7 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "hall/gold/gdh_exc_goods.h"
-#include "hall/main/hall_doors.h"
+#include "ui/kit/room_entry.h"
 
 namespace rooms = competition_rooms;
 
@@ -136,7 +136,7 @@ void CompetitionEntry::refused(int result) {
   if (result == kAlreadyJoined) return alreadyJoined();
   if (result == kNotOpenNow)
     return window_.showNotice(
-        texts::get("LCOMPROOM_TIME_ERR", "\n", HallDoors::stringToString(rooms::kDuelSpace) + "\n"));
+        texts::get("LCOMPROOM_TIME_ERR", "\n", room_entry::stringToString(rooms::kDuelSpace) + "\n"));
   if (result == kTooFewGoods)
     return window_.showNotice(search_.isOpen() ? texts::get("GDH_JOIN_NO_PROP") : texts::failure(result),
                               [this] { openExchange(); });

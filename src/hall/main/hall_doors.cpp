@@ -9,6 +9,7 @@
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
+#include "ui/kit/room_entry.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -49,9 +50,9 @@ bool CompetitionPanel::init() {
   engine::pictures::addSheet("compete.plist");
   if (!Window::init() || !setLayout("PopCompSelect.csb")) return false;
   engine::setText(layout(), "Panel_hall_compete/Node_quick/Text_time", challengeName());
-  engine::setText(layout(), "Panel_hall_compete/Node_prix/Text_time", HallDoors::stringToString(kPrixSpace));
+  engine::setText(layout(), "Panel_hall_compete/Node_prix/Text_time", room_entry::stringToString(kPrixSpace));
   engine::setText(layout(), "Panel_hall_compete/Node_gdh/Text_time",
-                  HallDoors::stringToString(kGoldDiamondSpace));
+                  room_entry::stringToString(kGoldDiamondSpace));
   buttons({
       {"Panel_hall_compete", "", [this] { leave(); }, true},
       {"Image_1", "", [] {}, true},  // the board
@@ -100,17 +101,6 @@ void HallDoors::showCompScene(bool underLoad) {
   panel->left = [this] { setMainCcsNodeVisible(true); };
   setMainCcsNodeVisible(false);
   underLoad ? view_.showUnderLoadPop(panel, false, false, 150) : view_.showPop(panel);
-}
-
-std::string HallDoors::stringToString(int spaceId) {
-  const mtRoomInfoComp room = UserData::getInstance().getRoomInfoCompBySpaceId(spaceId);
-  std::string hours;
-  for (size_t i = 0; i + 1 < std::min<size_t>(room.ucNumTime, std::size(room.pusTime)); i += 2) {
-    const int from = room.pusTime[i], to = room.pusTime[i + 1];
-    if (i > 0) hours += "\n";
-    hours += formatText("%02d:%02d-%02d:%02d", from / 100, from % 100, to / 100, to % 100);
-  }
-  return hours;
 }
 
 bool HallDoors::isOpenMiniGame() {

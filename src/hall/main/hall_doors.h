@@ -15,8 +15,7 @@ class HallDoors {
   void showCompScene(bool underLoad);  // the competition panel; `underLoad`: below the loading layer
   void setMainCcsNodeVisible(bool visible);
 
-  static bool isOpenMiniGame();                    // any of the side games
-  static std::string stringToString(int spaceId);  // a competition's opening hours, a line for each stretch
+  static bool isOpenMiniGame();  // any of the side games
 
  private:
   void openCompetitions();

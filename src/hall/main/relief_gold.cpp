@@ -20,11 +20,6 @@ constexpr const char* kLabel = "Node_left/Image_alms/AtlasLabel_alms";
 enum Type { kAsk = 0, kClaim = 1 };
 enum Result { kGiven = 1, kNoneLeftToday = -10, kNotYet = -11, kHasGold = -12 };
 
-// Minutes and seconds.
-std::string time2Str(int seconds) {
-  return formatText("%02d/%02d", seconds / 60 % 60, seconds % 60);
-}
-
 }  // namespace
 
 ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& places)

@@ -1,5 +1,7 @@
 #include "ui/kit/room_entry.h"
 
+#include <algorithm>
+
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/tables/fish_data.h"
@@ -38,6 +40,17 @@ bool refuse(RunningView& view, const Refusal& refusal) {
     if (offersGold) SceneMgr::getInstance().popBaseViewBuy();
   });
   return true;
+}
+
+std::string stringToString(int spaceId) {
+  const mtRoomInfoComp room = UserData::getInstance().getRoomInfoCompBySpaceId(spaceId);
+  std::string hours;
+  for (size_t i = 0; i + 1 < std::min<size_t>(room.ucNumTime, std::size(room.pusTime)); i += 2) {
+    const int from = room.pusTime[i], to = room.pusTime[i + 1];
+    if (i > 0) hours += "\n";
+    hours += formatText("%02d:%02d-%02d:%02d", from / 100, from % 100, to / 100, to % 100);
+  }
+  return hours;
 }
 
 }  // namespace room_entry

@@ -30,4 +30,7 @@ Refusal check(const Limits& limits);  // of the current player
 // Tells him why he may not enter; true when that is so.
 bool refuse(RunningView& view, const Refusal& refusal);
 
+// The opening hours of the competition of that space, a line for each stretch.
+std::string stringToString(int spaceId);
+
 }  // namespace room_entry

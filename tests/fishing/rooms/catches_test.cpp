@@ -7,13 +7,14 @@ namespace {
 
 class CatchesTest : public RoomTest {
  protected:
-  enum : int { kFish = 1, kKing = 304, kFollower = 305, kLightningFish = 306 };
+  enum : int { kFish = 1, kKing = 304, kFollower = 305, kLightningFish = 306, kWheels = 323 };
 
   CatchesTest() {
     const std::string row =
         "IAMGE_FRAME_NUM = 0-3\nFISH_RES = fish01\nPOINT_INFO = 20,20|20,-20|-20,-20|-20,20\nHALO_RES = -1\n"
         "GOLD_RES = gold_100\nGOLD_RES_NUM = 0-3\nGOLD_DROP_NUM = 1\nNEWLINE_NUM = 1\n";
-    table("fish.conf", "[1]\n" + row + "[304]\n" + row + "[305]\n" + row + "[306]\nDEAD_TRIGGER = 1\n" + row);
+    table("fish.conf", "[1]\n" + row + "[304]\n" + row + "[305]\n" + row + "[306]\nDEAD_TRIGGER = 1\n" + row +
+                           "[323]\n" + row);
     loadTables();
   }
 
@@ -64,6 +65,17 @@ TEST_F(CatchesTest, OneBroadcastPaysEverythingOnceAndShowsItWhenItsCoinsHaveLand
   stage.seconds(10);
   EXPECT_EQ(shownGold(), "5672");
   EXPECT_EQ(ownedGold(), 5672);
+}
+
+TEST_F(CatchesTest, WheelsThatStopNowherePayAllTheSame) {
+  login();
+  fish(1, {300, 300}, kWheels);
+  mtDeskSIFishing caught = caughtBy(0, {{1, 700}});
+  caught.ucWheelStop1 = 0;
+  caught.ucWheelStop2 = 11;
+  push(caught);
+  stage.seconds(1);
+  EXPECT_EQ(shownGold(), "5700");
 }
 
 TEST_F(CatchesTest, WhatAnotherSeatCatchesIsHisAndWhatNobodyCatchesIsNobodys) {

@@ -3,6 +3,7 @@
 
 #include "core/scene/windows.h"
 #include "tests/fishing/rooms/room_test.h"
+#include "ui/kit/sub_dialog.h"
 
 namespace {
 
@@ -128,6 +129,65 @@ TEST_F(RoomHud, OthersDrawAndWinUntilTheyLeave) {
   stage.seconds(1);
   EXPECT_FALSE(room().find("LOTTERY_PRE_SEAT1"));
   push(mtDeskSILotteryPre{0, 200});  // there is no such seat
+}
+
+TEST_F(RoomHud, TheWindowsOfCardsAndWheelsAreHandedWhatTheyNeed) {
+  login();
+  std::weak_ptr<engine::Node> wheel;
+  int restored = 0;
+  windows::add(windows::kPopTurntable, [&](const auto&) {
+    const auto made = std::make_shared<engine::Node>();
+    windows::listen<RoomRestored>(*made, windows::kPopTurntable, [&restored](const auto&) { ++restored; });
+    wheel = made;
+    return made;
+  });
+  for (const int popsIn : {0, 1}) {
+    push(mtDeskSITurntableInfo{.ucPopIn = static_cast<std::uint8_t>(popsIn)});
+    ASSERT_FALSE(wheel.expired());
+    EXPECT_EQ(wheel.lock()->scaleX() == 1, popsIn == 0);
+    room().removeAllFirstPop(false);
+  }
+  push(mtDeskSITurntableInfo{});
+  room().restoreBehindLoading();
+  EXPECT_EQ(restored, 1);
+  windows::add(windows::kPopTurntable, [](const auto&) { return std::shared_ptr<engine::Node>(); });
+
+  reply(mtDeskCROpenCard{.sResult = 1, .ucIsEnd = 1, .iTotalGold = 400});  // the window counts it first
+  room().updateUserInfo();
+  EXPECT_EQ(text("UserInfo_0/user_gold_num"), "4600");
+  room().noticeSelfGold(400);
+  EXPECT_EQ(text("UserInfo_0/user_gold_num"), "5000");
+}
+
+TEST_F(RoomHud, CompetitionsTellWhenTheyAreOpen) {
+  user().setRoomInfoComp(0, {.ucSpaceId = 1, .ucNumTime = 2, .pusTime = {1230, 1305}});
+  login();
+  room().onTouchCompBtn();
+  stage.seconds(1);
+  EXPECT_EQ(text("Node_prix/Text_time"), "12:30-13:05");
+  stage.tap({40, 40});
+  stage.seconds(1);
+  EXPECT_FALSE(room().find("Panel_hall_compete"));
+}
+
+TEST_F(RoomHud, PanelsThatOthersOpenAreServed) {
+  login();
+  const auto open = [this](const char* name) {
+    const auto panel = centredLayout(std::string(name) + ".csb");
+    panel->setName(name);
+    room().showPop(panel);
+    stage.seconds(1);
+  };
+  open("LevelUpGetGoods");
+  stage.tap("Image_getgoodsconfirm");
+  EXPECT_FALSE(room().find("ListView_goods_list"));
+  open("PopSwitchToRoom3");
+  stage.tap("Image_ToRm3BtnX");
+  stage.seconds(1);
+  EXPECT_FALSE(room().find("PopSwitchToRoom3"));
+  open("PopSwitchToRoom3");
+  stage.tap("Image_ToRm3BtnTr");
+  EXPECT_EQ(user().roomId, 3);
 }
 
 TEST_F(RoomHud, GoodsOfANoticeAreBookedAtOnceAndShownLater) {

@@ -125,6 +125,16 @@ TEST_F(RoomLoginTest, WhoIsSeatedStillGoesOnWithTheWholeSea) {
   EXPECT_EQ(commands().front().ucCMDId, E_CMD_FL_DESK_RESTORE);
 }
 
+TEST_F(RoomLoginTest, WhoIsSeatedInARoomOfAnotherKindIsLedThere) {
+  auto reply = welcome();
+  reply.sResult = -46;
+  reply.sRoomId = 11;
+  receive(reply);
+  EXPECT_FALSE(room().hasEntered());
+  EXPECT_EQ(scene(), kFishingRoom);
+  EXPECT_EQ(sea.getRoomId(), 11);
+}
+
 TEST_F(RoomLoginTest, AGapInTheNewsIsFilledBehindTheCurtain) {
   login();
   room().setTouchEnableLayer(false);

@@ -1,8 +1,8 @@
 // Whatever the player does and the network loses, the room shows what the server's book says.
 #include <functional>
 
-#include "core/goods.h"
 #include "core/scene/fishing_room.h"
+#include "core/tables/fish_data.h"
 #include "fishing/world/fish_mgr.h"
 #include "net/transport/net_state.h"
 #include "tests/hall/storm.h"
@@ -13,6 +13,8 @@ class RoomStorm : public Storm {
  protected:
   RoomStorm() { net::patience = std::chrono::milliseconds(500); }
   ~RoomStorm() override { net::patience = std::chrono::seconds(15); }
+
+  int roomId = 1;
 
   static bool isPlaying() {
     const auto room = SceneMgr::getInstance().fishingRoom();
@@ -46,7 +48,7 @@ class RoomStorm : public Storm {
         return isInHall();
       }));
     }
-    SceneMgr::getInstance().enterRoom(1);
+    SceneMgr::getInstance().enterRoom(roomId);
   }
   // At his desk, in the same visit if he is still there: he shoots once more, and then nothing is on its way.
   void calmDown() {
@@ -70,10 +72,14 @@ class RoomStorm : public Storm {
       std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
   }
-  std::uint32_t book(int goods) {
-    return game.server->whileWaiting([&] { return game.world.goods[static_cast<std::size_t>(goods)]; });
+  void expectBook() {
+    const peer::World::Goods book = game.server->whileWaiting([this] { return game.world.goods; });
+    for (int id = 1; id <= FishData::kLastProp; ++id)
+      EXPECT_EQ(UserData::getInstance().getPropNum(id), book[static_cast<std::size_t>(id)]) << "goods " << id;
   }
 };
+
+class RoomStormElsewhere : public RoomStorm, public testing::WithParamInterface<int> {};
 
 }  // namespace
 
@@ -81,10 +87,34 @@ TEST_F(RoomStorm, LeavesWhatTheBookSays) {
   talksNonsense = false;
   rage(setting("STORM_ROUNDS", 500));
   calmDown();
-  for (const int id : {kGold, kDiamond}) EXPECT_EQ(UserData::getInstance().getPropNum(id), book(id)) << id;
+  expectBook();
+}
+
+// Nothing is lost on the way, so nothing is put right by asking for all of it again.
+TEST_F(RoomStorm, PlayAloneKeepsToTheBook) {
+  calmDown();
+  for (int rounds = setting("STORM_ROUNDS", 500); rounds > 0; --rounds) {
+    if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) calmDown();
+    tap();
+    frames(below(60));
+  }
+  calmDown();
+  expectBook();
 }
 
 TEST_F(RoomStorm, NonsenseLeavesARoomThatCanBePlayed) {
   rage(setting("STORM_ROUNDS", 500));
   calmDown();
+}
+
+constexpr int kPrix = 11, kQuickMatch = 12, kDragonNest = 25, kChallenge = 48;
+INSTANTIATE_TEST_SUITE_P(Rooms, RoomStormElsewhere,
+                         testing::Values(kPrix, kQuickMatch, kDragonNest, kChallenge));
+
+TEST_P(RoomStormElsewhere, LeavesWhatTheBookSays) {
+  talksNonsense = false;
+  roomId = GetParam();
+  rage(setting("STORM_ROUNDS", 300));
+  calmDown();
+  expectBook();
 }

@@ -27,9 +27,12 @@ TEST(SidePlaceTest, TheMostImportantPanelComesBack) {
   place.fold(newTask);
   EXPECT_EQ(place.seen(), std::nullopt);
   EXPECT_TRUE(place.isUp(newTask));
-  place.go(newTask, false);
-  EXPECT_EQ(place.seen(), std::nullopt);
-  EXPECT_TRUE(place.isUp(jackpot));
+  place.go(newTask);
+  EXPECT_EQ(place.seen(), jackpot);
+  place.offer(nextRoom);
+  EXPECT_EQ(place.seen(), jackpot);
+  place.go(jackpot);
+  EXPECT_EQ(place.seen(), nextRoom);
 }
 
 class RoomTasksTest : public RoomTest {
@@ -93,6 +96,17 @@ TEST_F(RoomTasksTest, RaceIsWonOnce) {
     stage.seconds(3);
   }
   EXPECT_EQ(items(), before + 3);
+}
+
+TEST_F(RoomTasksTest, WhoeverShootsGoesOnWhileARaceIsAnnounced) {
+  login();
+  push(E_CMD_FL_DESK_TASK_COMING, mtDeskSITaskRank{});
+  EXPECT_TRUE(room().hasDeskTask());
+  EXPECT_TRUE(room().getNowHasPops());
+  stage.tap(engine::Vec2{568, 320});
+  EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 1u);
+  stage.seconds(7);
+  EXPECT_FALSE(room().getNowHasPops());
 }
 
 TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {

@@ -5,20 +5,16 @@
 //   EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 1);
 #pragma once
 
-#include <chrono>
 #include <cstring>
 #include <string>
-#include <thread>
+#include <utility>
 #include <vector>
 
 #include "core/player/user_data.h"
 #include "engine/scrolling.h"
 #include "fishing/rooms/fish_alternate_normal.h"
 #include "fishing/world/fish_scene.h"
-#include "net/protocol/desk.h"
-#include "net/transport/msg_queue.h"
-#include "net/transport/net_state.h"
-#include "net/transport/socket_thread.h"
+#include "tests/fishing/rooms/desk_line.h"
 #include "tests/fishing/world/sea_test.h"
 #include "tests/peer/game_server.h"
 
@@ -29,11 +25,7 @@ class RoomTest : public SeaTest {
   RoomTest() {
     sea.clear();
     UserData::reset();
-    rooms::add(RoomType::normal, [this] {
-      auto made = engine::make<FishAlternateNormal>();
-      room_ = made;
-      return made;
-    });
+    for (const RoomType type : kTypes) use<FishAlternateNormal>(type);  // a whole game may have run before
     scenes::add(kFishingRoom, FishScene::createScene);
     for (const int tag : {kLoginScene, kMainHall})
       scenes::add(tag, [] { return BaseScene::create(engine::make<BaseView>()); });
@@ -48,7 +40,22 @@ class RoomTest : public SeaTest {
     MsgQueue::getInstance().clearAtEndOfGame();
     UserData::reset();
     for (const int tag : {kFishingRoom, kLoginScene, kMainHall}) scenes::add(tag, [] { return nullptr; });
+    for (const RoomType type : kTypes) rooms::add(type, [] { return rooms::make(RoomType::normal); });
     rooms::add(RoomType::normal, [] { return nullptr; });
+  }
+
+  // For tests of another kind of room; `go` leads into it.
+  template <class T>
+  void use(RoomType type) {
+    rooms::add(type, [this] {
+      auto made = engine::make<T>();
+      room_ = made;
+      return made;
+    });
+  }
+  template <class T>
+  T& room() {
+    return dynamic_cast<T&>(room());
   }
 
   // Until the room asks to be let in.
@@ -82,33 +89,11 @@ class RoomTest : public SeaTest {
     stage.seconds(1.2);
     commands();
   }
-  static mtPtclLoginRoom_resp welcome(int seat = 0) {
-    mtPtclLoginRoom_resp login{};
-    login.sResult = 1;
-    login.sRoomId = static_cast<std::int16_t>(UserData::getInstance().roomId);
-    login.ucSeatId = static_cast<std::uint8_t>(seat);
-    login.ucRoomArgD = 10;
-    login.kUserInfo = player(seat).kUserInfo;
-    return login;
-  }
-  // What the server says of who sits there. Everybody has the same.
-  static mtDeskSIUserInfo player(int seat, int gold = 5000) {
-    mtDeskSIUserInfo user{};
-    user.ucSeatId = static_cast<std::uint8_t>(seat);
-    user.ucGunLevelBig = 10;
-    user.kUserInfo.iUserId = 1001 + seat;
-    user.kUserInfo.iUserGold = gold;
-    user.kUserInfo.iUserDiamond = 100;
-    user.kUserInfo.ucGunLevel = 10;
-    user.kUserInfo.ucGunId = 1;
-    return user;
-  }
+  static mtPtclLoginRoom_resp welcome(int seat = 0) { return desk_line::welcome(seat); }
+  static mtDeskSIUserInfo player(int seat, int gold = 5000) { return desk_line::player(seat, gold); }
 
   void hear(const std::vector<char>& message) {
-    FishMsg msg{MsgKind::network};
-    msg.network.status = 1;
-    std::copy(message.begin(), message.end(), msg.network.packet);
-    MsgQueue::getInstance().put_RecvQue(msg);
+    desk_line::hear(message);
     stage.frames();
   }
 
@@ -120,11 +105,11 @@ class RoomTest : public SeaTest {
   // From the desk: a record, or the command and its record when that has several.
   template <class... What>
   void push(const What&... what) {
-    say(0x9019, what...);
+    say(desk_line::kPush, what...);
   }
   template <class... What>
   void reply(const What&... what) {
-    say(0x8019, what...);
+    say(desk_line::kReply, what...);
   }
 
   // What the client has said since the last look: to its desk, or of one kind.
@@ -167,17 +152,7 @@ class RoomTest : public SeaTest {
   static constexpr int kDesk = 25, kMark = static_cast<int>(Request::prixInfo);
 
   void connect() {
-    SceneMgr& manager = SceneMgr::getInstance();
-    manager.setConnectInfo(0, "127.0.0.1", "", server.port());
-    user().sessionKey = 7;
-    SocketThread::getInstance().net_error(-1);
-    manager.send(Request::prixInfo);
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (ServerSocket <= 0 && std::chrono::steady_clock::now() < end) {
-      stage.frames();
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
-    }
-    ASSERT_GT(ServerSocket, 0);
+    ASSERT_TRUE(desk_line::connect(stage, server));
     ASSERT_TRUE(server.waitFor(kMark));
   }
   // Until the server has heard all that was sent before.
@@ -192,10 +167,13 @@ class RoomTest : public SeaTest {
     say(id, Record::kId, record);
   }
   template <class Record>
-  void say(int id, mteCmdDeskId command, Record record) {
-    std::memcpy(static_cast<void*>(&record), &command, sizeof command);
-    hear(messageOf(id, AtDesk<Record>{0, 0, record}));
+  void say(int id, mteCmdDeskId command, const Record& record) {
+    hear(desk_line::said(id, command, record));
   }
+
+  static constexpr RoomType kTypes[] = {
+      RoomType::normal,     RoomType::prix, RoomType::quickMatch, RoomType::desk,     RoomType::seaMap,
+      RoomType::dragonNest, RoomType::duel, RoomType::poker,      RoomType::knockout, RoomType::challenge};
 
   std::weak_ptr<FishAlternateNormal> room_;
   std::vector<mtPtclFLDesk_All> commands_;  // the server's thread writes it

@@ -46,14 +46,16 @@ class SeaStateTest : public RoomTest {
 TEST_F(SeaStateTest, TheWholeSeaIsTakenUpInTheMiddle) {
   login();
   mtDeskSIFishCur now = state(kNormal, 1000, 1050);
-  now.ucNumFishInfo = 3;
+  now.ucNumFishInfo = 4;
   now.kFishInfo[0] = {.usId = 100, .usFishId = kPlain, .usTrack = kAcross, .usFrameCreat = 1046};
   now.kFishInfo[1] = {
       .usId = 101, .usFishId = 100, .usTrack = kShoal, .usFrameCreat = 1045, .sPosX = 300, .sPosY = 200};
   now.kFishInfo[2] = {.usId = 102, .usFishId = kPlain, .usTrack = kStill, .usFrameCreat = 1045};
-  now.ucNumDead = 2;
+  now.kFishInfo[3] = {.usId = 103, .usFishId = 100, .usTrack = kShoal, .usFrameCreat = 1045};
+  now.ucNumDead = 3;
   now.puiIdDead[0] = uid(7, 1);
   now.puiIdDead[1] = uid(102);
+  now.puiIdDead[2] = uid(103);
   now.usNumDeadEx = 1;
   now.puiIdDeadEx[0] = uid(101, 2);
   now.ucNumEff = 1;
@@ -62,7 +64,8 @@ TEST_F(SeaStateTest, TheWholeSeaIsTakenUpInTheMiddle) {
   push(now);
   push(now);  // each replaces what is there
 
-  // Of the timeline the first has left, the last is still to come; of both shoals one member is dead.
+  // Of the timeline the first has left, the last is still to come; of two shoals one member is dead, of the
+  // third all.
   EXPECT_THAT(swimming(), UnorderedElementsAre(uid(6), uid(7, 2), uid(100), uid(101, 1)));
   EXPECT_EQ(place(uid(101, 1)), Vec2(310, 200));
   EXPECT_TRUE(fishLayer().getFishObject(uid(6))->fish().isProtect());

@@ -48,6 +48,23 @@ TEST_F(TorpedoesTest, ABombIsAskedForWhenItDropsAndHitsWhatIsNear) {
   }
 }
 
+TEST_F(TorpedoesTest, AnArmedBombWaitsUntilShotsCountAndEndsWithARestore) {
+  touch(E_SKILL_NBOMB);
+  sea.setCurState(FishState::tidePrepare);
+  stage.tap(kEmpty);
+  EXPECT_TRUE(commands().empty());
+  EXPECT_TRUE(room().find("cancel_mark"));
+  sea.setCurState(FishState::normal);
+  stage.tap(kEmpty);
+  EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u);
+
+  stage.seconds(11);
+  touch(skills::kTorpedoBar);
+  touch(E_SKILL_NBOMB);
+  room().restoreBehindLoading();
+  EXPECT_FALSE(room().find("cancel_mark"));
+}
+
 TEST_F(TorpedoesTest, TheButtonOfTheBarCancelsWhatIsArmed) {
   touch(E_SKILL_NBOMB);
   touch(skills::kTorpedoBar);
@@ -102,6 +119,27 @@ TEST_F(TorpedoesTest, ATorpedoFollowsItsFishAndComesBackWhenItCatchesNothing) {
   push(nothing);
   EXPECT_EQ(owned(kTorpedo), 3);
   EXPECT_TRUE(fishLayer().bullets().empty());
+}
+
+TEST_F(TorpedoesTest, OneThatMayNotFlyStaysInItsLauncher) {
+  fish(8, kPlace, kTorpedoFish);
+  arm();
+  reply(mtDeskCRFishSkill{.ucIsCancel = 1, .usSkillId = kTorpedo, .sResult = -31});
+  for (int time = 0; time < 2; ++time) {
+    stage.tap(kPlace);
+    ASSERT_EQ(commands<mtDeskCIFishLock>().size(), 1u) << "it is armed";
+    lock(kTorpedo, 8);
+    const auto shots = commands<mtDeskCIBulletAdd>();
+    ASSERT_EQ(shots.size(), 1u);
+    reply(mtDeskCIBulletAdd::kId, mtDeskCRBulletAdd{.ucBulletId = shots[0].ucBulletId, .sResult = -31});
+    EXPECT_TRUE(cannon().isTorpedo());
+  }
+  stage.tap(kPlace);
+  refuseLock(kTorpedo, -123);  // the server knows of none
+  EXPECT_FALSE(cannon().isTorpedo());
+  commands();
+  stage.tap(kPlace);
+  EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
 }
 
 TEST_F(TorpedoesTest, ThoseOfOthersFlyAndAreGone) {

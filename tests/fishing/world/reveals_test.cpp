@@ -78,6 +78,8 @@ TEST_F(RevealsTest, TheTwoWheelsStopAtWhatTheServerSays) {
   effects().addLingLong(0, 0, 5, 1, 1, 323);
   effects().addLingLong(0, 5, 11, 1, 1, 323);
   EXPECT_EQ(effects().children().size(), 5u) << "there are no such places on the wheels";
+  stage.frames(2);
+  EXPECT_EQ(room().landedGold, 2) << "but the gold is his";
 
   effects().addLingLong(0, 1, 4, 5000, 1000, 323);
   stage.seconds(0.3);
@@ -93,9 +95,9 @@ TEST_F(RevealsTest, TheTwoWheelsStopAtWhatTheServerSays) {
   stage.seconds(0.9);
   EXPECT_EQ(notice(), "notice3");
   EXPECT_FLOAT_EQ(engine::sound::musicVolume(), 0.8f);
-  EXPECT_EQ(room().landedGold, 0);
+  EXPECT_EQ(room().landedGold, 2);
   stage.seconds(3);
-  EXPECT_EQ(room().landedGold, 5000);
+  EXPECT_EQ(room().landedGold, 5002);
 }
 
 TEST_F(RevealsTest, TheBowlSettlesOnTheDigitsOfTheMultipleFromTheRight) {

@@ -18,27 +18,52 @@ void write(char (&field)[N], std::string_view text) {
 
 Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const DeskPlan& plan)
     : core_(tables, world, std::move(send), plan),
-      events_(core_, [this] { sendNextTide(); },
-              {[this] { sendShoal(1 + core_.chance.below(10)); }, [this] { tasks_.announce(); },
-               [this] { sendBoss(301 + core_.chance.below(3)); }, [this] { offerWheel(); },
-               [this] { clown_.announce(); }, [this] { offerCards(); }}) {
+      events_(
+          core_, [this] { sendNextTide(); }, events()) {
+  shots_.catches = [this](int seat, const std::vector<Catch>& fish) {
+    if (contest_) contest_->catches(seat, fish);
+  };
   shots_.caught = [this](int seat, const std::vector<Catch>& fish) {
     tasks_.count(seat, fish);
     pool_.count(seat, fish);
+    if (nest_) nest_->count(seat, fish);
     if (caught) caught(seat, fish);
   };
   shots_.takesHit = [this](int seat, std::uint32_t uid, std::int64_t stake) {
-    return clown_.takesHit(seat, uid, stake);
+    return clown_.takesHit(seat, uid, stake) || (nest_ && nest_->takesHit(seat, uid, stake));
   };
   wheel_.paid = [this] { pushUsers(); };
   rivals_.seatChanged = [this](int seat) {
     clown_.forget(seat);
     core_.push(userAt(seat));
   };
+  if (nest_) {
+    nest_->seatChanged = [this](int seat) { core_.push(userAt(seat)); };
+    nest_->disarm = [this] { shots_.giveBackSpecials(); };
+    skills_.summoned = [this] { nest_->startFight(); };
+  }
   sit();
   core_.isListening = false;  // until he is in
   rivals_.start();
   if (plan.events) events_.start();
+  if (plan.events && nest_) nest_->start();
+}
+
+std::vector<std::function<void()>> Desk::events() {
+  const auto shoal = [this] { sendShoal(1 + core_.chance.below(10)); };
+  const auto race = [this] { tasks_.announce(); };
+  if (core_.kind() == RoomType::prix) return {race, shoal};
+  if (core_.countsBullets()) return {shoal};
+  if (nest_)
+    return {[this, shoal] {
+      if (!nest_->isFighting()) shoal();
+    }};
+  return {shoal,
+          race,
+          [this] { sendBoss(301 + core_.chance.below(3)); },
+          [this] { offerWheel(); },
+          [this] { clown_.announce(); },
+          [this] { offerCards(); }};
 }
 
 // He starts where his purse lasts, if the room admits so low a level.
@@ -52,7 +77,9 @@ void Desk::sit() {
                              .vip = kVip,
                              .gunLevel = level,
                              .highestLevel = core_.world.gunLevel,
-                             .gunId = core_.world.guns.front()};
+                             .gunId = core_.world.guns.front(),
+                             .bullets = core_.firstBullets()};
+  core_.earn(core_.own, core_.entryPrice().usType, -std::int64_t{core_.entryPrice().uiNum});
 }
 
 // Who sits there.
@@ -86,13 +113,20 @@ mtDeskSIUserInfo Desk::userAt(int seat) const {
   user.kUserInfo = infoOf(seat);
   user.ucVipLevel = player.vip;
   user.ucGunLevelBig = static_cast<std::uint8_t>(player.highestLevel);
+  user.ucComp = core_.countsBullets();
+  user.uiCompScore = static_cast<std::uint32_t>(player.points);
+  user.uiCompBullet = static_cast<std::uint32_t>(player.bullets);
   user.usSkillId = static_cast<std::uint16_t>(player.lockSkill);
   user.usLastTimeLocked = framesLeft(player.lockEnd);
   user.usSkillIdEx = static_cast<std::uint16_t>(player.rageSkill);
   user.usLastTimeEx = framesLeft(player.rageEnd);
   user.uiFishIDLocked = core_.sea.find(player.lockedFish) ? player.lockedFish : 0;
+  if (nest_) nest_->describe(seat, user);
   user.usEquipTorpedoId = static_cast<std::uint16_t>(player.torpedo);
-  user.sRapidFire = static_cast<std::int16_t>(framesLeft(player.rapidEnd) / 2);
+  const auto tenths = [&](double end) { return static_cast<std::int16_t>(framesLeft(end) / 2); };
+  user.sRapidFire = tenths(player.rapidEnd);
+  user.sScoreDoubleDU = tenths(player.doubleEnd);
+  user.sBuffLeftTime = tenths(player.silentEnd);
   return user;
 }
 
@@ -109,9 +143,18 @@ void Desk::login(std::int16_t result) {
   reply.sRoomId = static_cast<std::int16_t>(core_.plan.roomId);
   reply.kUserInfo = infoOf(core_.own);
   reply.ucSeatId = static_cast<std::uint8_t>(core_.own);
-  reply.ucRoomArgD = static_cast<std::uint8_t>(core_.player(core_.own).gunLevel);
+  const DeskPlayer& player = core_.player(core_.own);
+  reply.ucRoomArgA = core_.countsBullets();
+  reply.uiRoomArgB = static_cast<std::uint32_t>(player.points);
+  reply.uiRoomArgC = static_cast<std::uint32_t>(player.bullets);
+  reply.ucRoomArgE = 1;  // the number of the table
+  reply.ucRoomArgD = static_cast<std::uint8_t>(player.gunLevel);
+  reply.iRoomArgG = player.bullets;
+  reply.iRoomArgH = contest_ ? contest_->secondsLeft() : 0;
   core_.send(reply);
-  if (result == 1) sendFullState();  // who is back asks for it
+  if (result != 1) return;  // who is back asks for the rest
+  sendFullState();
+  if (contest_) contest_->start();
 }
 
 // Locks need their fish, bullets their cannons.
@@ -124,16 +167,26 @@ void Desk::sendFullState() {
   clown_.tellAgain();
   cards_.tellAgain();
   wheel_.tellAgain();
+  if (contest_) contest_->tellAgain();
+  if (nest_) nest_->tellAgain();
 }
 
 void Desk::command(const mtPtclFLDesk_All& command) {
-  if (command.ucCMDId == E_CMD_FL_DESK_RESTORE) {
-    core_.isListening = true;
-    shots_.giveBackSpecials();
-    core_.reply(mtDeskCRRestore{.sResult = 1});
-    return sendFullState();
-  }
   switch (command.ucCMDId) {
+    case E_CMD_FL_DESK_RESTORE:
+      return restore();
+    case E_CMD_FL_DESK_PRIX_GIVE_UP:
+      if (contest_) contest_->giveUp();
+      return;
+    case E_CMD_FL_DESK_SELECT_POKER:
+      if (contest_) contest_->select(command.kCISelectPoker.kPoker);
+      return;
+    case E_CMD_FL_DESK_DRAGON_USER_SKILL:
+      if (nest_) nest_->use(command.kCIUserUseSkill);
+      return;
+    case E_CMD_FL_DESK_DRAGON_SUPPLY:
+      if (nest_) nest_->buy(command.kCIDragonSupply);
+      return;
     case E_CMD_FL_DESK_BULLET_ADD:
       return shots_.add(command.kCIBulletAdd);
     case E_CMD_FL_DESK_FISHING:
@@ -173,6 +226,15 @@ void Desk::command(const mtPtclFLDesk_All& command) {
     default:
       return;
   }
+}
+
+// Who has missed the end of a contest finds his prize in the hall.
+void Desk::restore() {
+  core_.isListening = true;
+  if (isOver()) return core_.reply(mtDeskCRRestore{.sResult = kContestOver});
+  shots_.giveBackSpecials();
+  core_.reply(mtDeskCRRestore{.sResult = 1, .iReserve = contest_ ? contest_->secondsLeft() : 0});
+  sendFullState();
 }
 
 void Desk::say(const mtDeskCIChat& request) {
@@ -221,6 +283,7 @@ void Desk::sendBoss(int fishId) {
 }
 
 void Desk::sendNextTide() {
+  if (nest_ && nest_->isFighting()) return;
   constexpr int kTides = 8;
   sendTide(nextTide_);
   nextTide_ = nextTide_ % kTides + 1;

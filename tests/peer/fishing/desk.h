@@ -8,9 +8,11 @@
 #include "net/protocol/hall.h"
 #include "tests/peer/fishing/bonus_games.h"
 #include "tests/peer/fishing/clown.h"
+#include "tests/peer/fishing/contest.h"
 #include "tests/peer/fishing/desk_core.h"
 #include "tests/peer/fishing/desk_events.h"
 #include "tests/peer/fishing/desk_tasks.h"
+#include "tests/peer/fishing/dragon_nest.h"
 #include "tests/peer/fishing/rivals.h"
 #include "tests/peer/fishing/shots.h"
 #include "tests/peer/fishing/skills.h"
@@ -43,6 +45,8 @@ class Desk {
   void offerWheel() { wheel_.offer(); }
   int seatRival() { return rivals_.sitDown(); }  // answers his seat, −1: all are taken
   void chat(int seat, const std::string& text) { rivals_.chat(seat, text); }
+  DragonNest& nest() { return *nest_; }
+  void earnPoints(int seat, int points) { core_.earn(seat, kScore, points); }
   void rob(int gold);  // the player loses it to a fish, or gains it
   void kickOut(std::int16_t result, int seconds = 0);
 
@@ -53,6 +57,7 @@ class Desk {
   const DeskPlayer& player(int seat) const { return core_.player(seat); }
   int own() const { return core_.own; }
   int roomId() const { return core_.plan.roomId; }
+  bool isOver() const { return contest_ && contest_->isOver(); }  // who comes now begins anew
 
  private:
   void sit();
@@ -61,9 +66,14 @@ class Desk {
   mtUserInfo infoOf(int seat) const;
   void say(const mtDeskCIChat& request);
   void sendNextTide();
+  void restore();
+  std::vector<std::function<void()>> events();
 
   DeskCore core_;
   Shots shots_{core_};
+  std::unique_ptr<DragonNest> nest_ =  // null: the room has none
+      core_.kind() == RoomType::dragonNest ? std::make_unique<DragonNest>(core_) : nullptr;
+  std::unique_ptr<Contest> contest_ = contestOf(core_, shots_);  // null: the room has none
   Skills skills_{core_};
   Rivals rivals_{core_, shots_, skills_};
   DeskTasks tasks_{core_};

@@ -15,6 +15,32 @@ DeskCore::DeskCore(const DeskTables& tables, World& world, Send send, const Desk
   own = 0 <= plan.seat && plan.seat < kAllSeats ? plan.seat : chance.below(kAllSeats);
 }
 
+int DeskCore::firstBullets() const {
+  constexpr int kUsual = 400, kExtra = 50, kSecondSeaMap = 29;
+  if (plan.roomId == kSecondSeaMap) return kExtra;
+  if (!countsBullets()) return 0;
+  return plan.bullets > 0 ? plan.bullets : kUsual;
+}
+
+std::int16_t DeskCore::mayFire(int seat) const {
+  if (player(seat).fighter.blood <= 0) return kNotNow;
+  const bool isDone = player(seat).bullets <= 0 || player(seat).hand.size() == 5;
+  if (player(seat).silentEnd > time.now() || (countsBullets() && isDone)) return kNotNow;
+  if (takesGold() && gold(seat) < price(seat)) return kTooLittleGold;
+  return 1;
+}
+
+mtGoodsVal DeskCore::entryPrice() const {
+  switch (kind()) {
+    case RoomType::prix:
+      return {kGold, 1000};
+    case RoomType::challenge:
+      return {kDiamond, 20};
+    default:
+      return {};
+  }
+}
+
 std::int64_t DeskCore::owned(int seat, int goods) const {
   if (seat == own) return world.goods[static_cast<std::size_t>(goods)];
   return goods == kGold ? player(seat).gold : goods == kDiamond ? player(seat).diamonds : 0;
@@ -22,6 +48,10 @@ std::int64_t DeskCore::owned(int seat, int goods) const {
 
 void DeskCore::earn(int seat, int goods, std::int64_t number) {
   constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
+  if (goods == kScore) {
+    player(seat).points += static_cast<int>(number);
+    return;
+  }
   const std::int64_t now = std::clamp<std::int64_t>(owned(seat, goods) + number, 0, kMost);
   if (seat == own) {
     world.goods[static_cast<std::size_t>(goods)] = static_cast<std::uint32_t>(now);

@@ -2,6 +2,7 @@
 // player's client.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <cstring>
@@ -12,6 +13,7 @@
 
 #include "core/goods.h"
 #include "core/random.h"
+#include "fishing/world/fish_state.h"
 #include "net/protocol/desk.h"
 #include "tests/peer/fishing/desk_tables.h"
 #include "tests/peer/fishing/server_sea.h"
@@ -25,6 +27,7 @@ struct DeskPlan {
   int rivals = 3;  // who may come
   bool events = true;
   int roomId = 1;
+  int bullets = 0, seconds = 0;  // of a contest; 0: as many as usual
 };
 
 enum DeskFailure : std::int16_t {
@@ -42,6 +45,7 @@ enum DeskFailure : std::int16_t {
   kNotNow = -107,
   kNoSuchSkill = -109,
   kCannotAim = -116,
+  kContestOver = -177,
 };
 
 inline constexpr int kAllSeats = 4;
@@ -66,6 +70,14 @@ class DeskTime {
   std::multimap<double, std::function<void()>> tasks_;
 };
 
+// In a dragon fight.
+struct Fighter {
+  static constexpr int kBlood = 120;
+  int blood = kBlood, shield = 0;
+  std::array<double, 3> skillEnds{};  // of the three for the team, when each has rested
+  int poison = 0;                     // hurts to come
+};
+
 struct DeskPlayer {
   int userId = 0;  // 0: the seat is free
   std::string nick;
@@ -73,10 +85,15 @@ struct DeskPlayer {
   std::uint8_t vip = 0;
   int gunLevel = 1, highestLevel = 1, gunId = 1;
   std::int64_t gold = 0, diamonds = 0;  // of the others; the player's are in the world's book
+  int bullets = 0, points = 0;          // in a contest
+  std::vector<mtCompPokerIt> hand;      // in the poker room
+
+  Fighter fighter{};
 
   // What skills have given. Times are those of the desk.
   int lockSkill = 0, rageSkill = 0;
   double lockEnd = 0, rageEnd = 0, rapidEnd = 0;
+  double doubleEnd = 0, silentEnd = 0;  // in a duel
   std::uint32_t lockedFish = 0;
   int torpedo = 0;         // armed …
   bool hasTarget = false;  // … and aimed
@@ -104,6 +121,18 @@ class DeskCore {
   bool isTaken(int seat) const { return 0 <= seat && seat < kAllSeats && player(seat).userId != 0; }
   bool isRaging(int seat) const { return player(seat).rageEnd > time.now(); }
   bool isLocking(int seat) const { return isRaging(seat) || player(seat).lockEnd > time.now(); }
+
+  // What a shot costs. Contests hand out bullets, and most of them take no gold.
+  RoomType kind() const { return roomTypeOf(plan.roomId); }
+  bool takesGold() const { return !countsScore(kind()) && kind() != RoomType::poker; }
+  bool countsBullets() const { return !takesGold() || kind() == RoomType::prix; }
+  bool countsPoints() const { return countsBullets() && kind() != RoomType::poker; }
+  int firstBullets() const;
+  int rivals() const { return kind() == RoomType::duel ? std::min(plan.rivals, 1) : plan.rivals; }
+  int contestSeconds() const { return plan.seconds > 0 ? plan.seconds : 180; }
+  int price(int seat) const { return tables.multiple(player(seat).gunLevel) * (isRaging(seat) ? 2 : 1); }
+  std::int16_t mayFire(int seat) const;  // 1, or what is missing
+  mtGoodsVal entryPrice() const;         // of the contest
 
   // The book. Nobody owns less than nothing; a negative number takes away.
   std::int64_t owned(int seat, int goods) const;

@@ -7,8 +7,14 @@ namespace peer {
 namespace {
 
 constexpr mtGoodsVal kRewards[] = {{kGold, 2000}, {kDiamond, 10}, {4, 2}};
+constexpr mtGoodsVal kContestRewards[] = {{kScore, 300}, {4, 2}};
 
 }  // namespace
+
+std::span<const mtGoodsVal> DeskTasks::rewards() const {
+  if (desk_.countsPoints()) return kContestRewards;
+  return kRewards;
+}
 
 void DeskTasks::announce(int seconds) {
   constexpr double kAnnouncement = 7;
@@ -39,7 +45,7 @@ mtDeskSITaskInfo DeskTasks::info() const {
     info.kTask[i] = {.FishId = static_cast<std::uint16_t>(kinds_[i]),
                      .Total = static_cast<std::uint8_t>(wanted_[i]),
                      .Cur = static_cast<std::uint8_t>(done[i])};
-  for (const mtGoodsVal& reward : kRewards) info.kRewards[info.RewardsNum++] = reward;
+  for (const mtGoodsVal& reward : rewards()) info.kRewards[info.RewardsNum++] = reward;
   return info;
 }
 
@@ -86,7 +92,7 @@ void DeskTasks::tellRanks() {
 void DeskTasks::finish(std::uint8_t winner) {
   run_ = 0;
   if (winner < kNobody)
-    for (const mtGoodsVal& reward : kRewards) desk_.earn(winner, reward.usType, reward.uiNum);
+    for (const mtGoodsVal& reward : rewards()) desk_.earn(winner, reward.usType, reward.uiNum);
   desk_.push(mtDeskSITaskResult{.SeatId = winner});
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <vector>
 
 #include "tests/peer/fishing/desk_core.h"
@@ -22,6 +23,7 @@ class DeskTasks {
  private:
   using Numbers = std::array<int, 3>;  // by kind of fish
 
+  std::span<const mtGoodsVal> rewards() const;
   mtDeskSITaskInfo info() const;
   int left(int seat) const;
   void tellRanks();

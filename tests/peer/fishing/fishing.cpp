@@ -104,7 +104,7 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   if (!knowsFiles(request)) return refuse(kWrongFiles);
   if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(kNoSuchRoom);
   client_ = &client;
-  if (desk_) return desk_->login(kStillSeated);
+  if (desk_ && !desk_->isOver()) return desk_->login(kStillSeated);
   open(request.sRoomId);
   desk_->login();
 }

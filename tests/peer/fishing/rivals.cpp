@@ -24,7 +24,12 @@ int Rivals::seated() const {
          1;
 }
 
+// To a contest or a fight all come at once, and stay.
 void Rivals::start() {
+  if (desk_.countsBullets() || desk_.kind() == RoomType::dragonNest) {
+    for (int i = 0; i < desk_.rivals(); ++i) sitDown();
+    return;
+  }
   for (int i = desk_.chance.below(desk_.plan.rivals + 1); i > 0; --i) sitDown();
   if (desk_.plan.rivals > 0) comeAndGo();
 }
@@ -46,17 +51,20 @@ int Rivals::sitDown() {
   for (int tried = 0; desk_.isTaken(seat); seat = (seat + 1) % kAllSeats)
     if (++tried == kAllSeats) return -1;
   constexpr int kSkins[] = {1, 2, 3, 11, 12, 14, 16};
-  const int level = 8 + desk_.chance.below(20);
-  desk_.player(seat) = {.userId = ++lastUserId_,
-                        .nick = anyOf(desk_.chance, kNames),
-                        .icon = static_cast<std::uint16_t>(1 + desk_.chance.below(6)),
-                        .level = static_cast<std::uint16_t>(3 + desk_.chance.below(40)),
-                        .vip = static_cast<std::uint8_t>(desk_.chance.below(7)),
-                        .gunLevel = level,
-                        .highestLevel = level,
-                        .gunId = kSkins[desk_.chance.below(std::size(kSkins))],
-                        .gold = 300 * desk_.tables.multiple(level),
-                        .diamonds = desk_.chance.below(800)};
+  const int level = 8 + desk_.chance.below(20), number = seated();
+  const bool isKnown = desk_.kind() == RoomType::duel || desk_.kind() == RoomType::poker;  // from the hall
+  desk_.player(seat) = {
+      .userId = ++lastUserId_,
+      .nick = isKnown ? desk_.world.opponents[static_cast<std::size_t>(number)] : anyOf(desk_.chance, kNames),
+      .icon = static_cast<std::uint16_t>(isKnown ? number + 2 : 1 + desk_.chance.below(6)),
+      .level = static_cast<std::uint16_t>(3 + desk_.chance.below(40)),
+      .vip = static_cast<std::uint8_t>(desk_.chance.below(7)),
+      .gunLevel = level,
+      .highestLevel = level,
+      .gunId = kSkins[desk_.chance.below(std::size(kSkins))],
+      .gold = 300 * desk_.tables.multiple(level),
+      .diamonds = desk_.chance.below(800),
+      .bullets = desk_.firstBullets()};
   seatChanged(seat);
   play(seat);
   return seat;
@@ -73,15 +81,18 @@ void Rivals::play(int seat) {
   const int userId = desk_.player(seat).userId;
   desk_.time.after(desk_.chance.between(0.5, 3), [this, seat, userId] {
     if (desk_.player(seat).userId != userId) return;  // he has gone
-    if (desk_.gold(seat) < desk_.tables.multiple(desk_.player(seat).gunLevel)) return leave(seat);
+    if (desk_.mayFire(seat) == kTooLittleGold) return leave(seat);
     act(seat);
     play(seat);
   });
 }
 
 void Rivals::act(int seat) {
-  constexpr int kFreeze = 1;
-  if (desk_.happens(0.01) && desk_.sea.mayShoot()) return skills_.grant(seat, kFreeze);
+  constexpr int kFreeze = 1, kSilence = 20;
+  const bool isDuel = desk_.kind() == RoomType::duel;
+  const bool mayFreeze = desk_.sea.mayShoot() && desk_.sea.state() != FishState::dragonFight &&
+                         (isDuel || !desk_.countsBullets());
+  if (desk_.happens(0.01) && mayFreeze) return skills_.grant(seat, isDuel ? kSilence : kFreeze, 0, desk_.own);
   if (desk_.happens(0.02)) return chat(seat, anyOf(desk_.chance, kSayings));
   const auto seen = desk_.sea.seen();
   if (seen.empty()) return;

@@ -125,6 +125,8 @@ void ServerSea::takeUp(const stFishFreshItem& item) {
 }
 
 int ServerSea::end(const Fish& fish) const {
+  constexpr int kNever = 1 << 20;
+  if (fish.attack) return kNever;
   return fish.bornFrame + lengthOf(tables_, fish.trackId) + static_cast<int>(fish.lag);
 }
 
@@ -143,6 +145,10 @@ const ServerSea::Fish* ServerSea::find(std::uint32_t uid) const {
 }
 
 engine::Vec2 ServerSea::place(const Fish& fish) const {
+  if (const auto& attack = fish.attack) {
+    const float part = static_cast<float>(frame() - attack->start) / static_cast<float>(attack->frames);
+    return attack->from + (attack->to - attack->from) * std::clamp(part, 0.0f, 1.0f);
+  }
   const auto& points = tables_.track(fish.trackId);
   if (points.empty()) return {};
   const int last = static_cast<int>(points.size()) - 1;
@@ -245,8 +251,41 @@ mtDeskSIFishAdd ServerSea::addShoal(int formationId) {
   return {.kFishInfo = info};
 }
 
+// Dragon fights.
+
+void ServerSea::awaitFight(FishState state, int frames) {
+  frozen_ = 0;
+  empty(state, frames);
+  change_ = Change{FishState::dragonFight, frames};
+}
+
+int ServerSea::endFight() {
+  numbers_.set(1);
+  empty(FishState::normal, 0);
+  change_.reset();
+  beginTimeline();
+  return refreshId_;
+}
+
+std::uint32_t ServerSea::addDragon(std::uint16_t group, int member, Fish fish) {
+  fish.uid = std::uint32_t{group} << 16 | static_cast<std::uint32_t>(member + 1);
+  fish_[fish.uid] = fish;
+  return fish.uid;
+}
+
+void ServerSea::turn(std::uint32_t uid, const Fish::Attack& attack) {
+  if (const auto found = fish_.find(uid); found != fish_.end()) found->second.attack = attack;
+}
+
+int ServerSea::breakShield(std::uint32_t uid) {
+  const auto found = fish_.find(uid);
+  if (found == fish_.end() || found->second.shield == 0) return 0;
+  --found->second.shield;
+  return 1;
+}
+
 std::uint8_t ServerSea::stateForClient() const {
-  constexpr std::uint8_t kNormalPrepare = 4;
+  constexpr std::uint8_t kNormalPrepare = 4, kDragonStart = 7, kDragonFight = 8, kDragonNextWave = 9;
   switch (state_) {
     case FishState::normal:
       return REFRESH_STATE_NORMAL;
@@ -254,6 +293,12 @@ std::uint8_t ServerSea::stateForClient() const {
       return REFRESH_STATE_TIDE;
     case FishState::tidePrepare:
       return REFRESH_STATE_TIDE_PREPARE;
+    case FishState::dragonStart:
+      return kDragonStart;
+    case FishState::dragonFight:
+      return kDragonFight;
+    case FishState::dragonNextWave:
+      return kDragonNextWave;
     default:
       return kNormalPrepare;
   }
@@ -279,10 +324,16 @@ mtDeskSIFishCur ServerSea::fullState() const {
     else if (state.usNumDeadEx < std::size(state.puiIdDeadEx))
       state.puiIdDeadEx[state.usNumDeadEx++] = dead.uid;
   }
-  for (const auto& [uid, fish] : fish_)
-    if (fish.lag >= 1 && state.ucNumEff < std::size(state.kEffInfo))
+  const auto tell = [&state](std::uint32_t uid, std::uint8_t effect, int value) {
+    if (value >= 1 && state.ucNumEff < std::size(state.kEffInfo))
       state.kEffInfo[state.ucNumEff++] = {
-          .uiID = uid, .ucEffId = 1, .usTotalFreezing = static_cast<std::uint16_t>(fish.lag)};
+          .uiID = uid, .ucEffId = effect, .usTotalFreezing = static_cast<std::uint16_t>(value)};
+  };
+  for (const auto& [uid, fish] : fish_) {
+    constexpr std::uint8_t kLag = 1, kShield = 2;
+    tell(uid, kLag, static_cast<int>(fish.lag));
+    tell(uid, kShield, fish.shield);
+  }
   return state;
 }
 

@@ -27,6 +27,13 @@ class ServerSea {
     engine::Vec2 offset;          // beside the track
     std::array<float, 4> slow{};  // frames left, by the seat that slows it
     float lag = 0;                // frames by which it is behind
+    // In a dragon fight: how it has left its track, and how many layers its shield has.
+    struct Attack {
+      engine::Vec2 from, to;
+      int start = 0, frames = 0;
+    };
+    std::optional<Attack> attack{};
+    int shield = 0;
   };
 
   ServerSea(const DeskTables& tables, int roomId);
@@ -37,7 +44,9 @@ class ServerSea {
   FishState state() const { return state_; }
   int frame() const { return clock_.frame(); }
   bool isOver() const { return state_ == FishState::normal && queue_.fish().empty() && fish_.empty(); }
-  bool mayShoot() const { return state_ == FishState::normal || state_ == FishState::tide; }
+  bool mayShoot() const {
+    return state_ == FishState::normal || state_ == FishState::tide || state_ == FishState::dragonFight;
+  }
 
   const std::map<std::uint32_t, Fish>& fish() const { return fish_; }
   const Fish* find(std::uint32_t uid) const;
@@ -52,6 +61,13 @@ class ServerSea {
   mtDeskSIFishNormalPrepare startTimeline();
   mtDeskSIFishAdd add(int fishId, int trackId, int delaySeconds = 0);
   mtDeskSIFishAdd addShoal(int formationId);
+
+  // Dragon fights: the sea is empty, and after so many frames the fight is on. Its fish come from outside.
+  void awaitFight(FishState state, int frames);
+  int endFight();  // answers the timeline that follows
+  std::uint32_t addDragon(std::uint16_t group, int member, Fish fish);
+  void turn(std::uint32_t uid, const Fish::Attack& attack);
+  int breakShield(std::uint32_t uid);  // answers the layers that went: 1, or 0
 
   mtDeskSIFishCur fullState() const;
   // A client that takes up the sea while it is being emptied for a new timeline needs this, too.

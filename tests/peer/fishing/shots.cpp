@@ -29,12 +29,13 @@ std::int16_t Shots::refusal(const mtDeskCIBulletAdd& shot) const {
   if (shot.usSkillId == kBomb) return player.hasBomb ? 1 : kNotNow;
   if (cannon_rules::isTorpedo(shot.usSkillId))
     return player.torpedo == shot.usSkillId && player.hasTarget ? 1 : kNotNow;
-  const int cost = desk_.tables.multiple(player.gunLevel) * (desk_.isRaging(desk_.own) ? 2 : 1);
-  return desk_.gold(desk_.own) >= cost ? 1 : kTooLittleGold;
+  return desk_.mayFire(desk_.own);
 }
 
 void Shots::add(const mtDeskCIBulletAdd& shot) {
   const std::int16_t result = refusal(shot);
+  if (result != 1 && cannon_rules::isTorpedo(shot.usSkillId))
+    desk_.player(desk_.own).hasTarget = false;  // he may aim it anew
   if (result != 1)
     return desk_.reply(
         E_CMD_FL_DESK_BULLET_ADD,
@@ -44,8 +45,12 @@ void Shots::add(const mtDeskCIBulletAdd& shot) {
 
 void Shots::fire(int seat, const mtDeskCIBulletAdd& shot) {
   DeskPlayer& player = desk_.player(seat);
-  const std::int64_t stake = desk_.tables.multiple(player.gunLevel) * (desk_.isRaging(seat) ? 2 : 1);
-  if (!isFree(shot.usSkillId)) desk_.earn(seat, kGold, -stake);
+  const int stake = desk_.price(seat);
+  if (!isFree(shot.usSkillId)) {
+    const bool isExtra = !desk_.countsBullets() && player.bullets > 0;
+    if (desk_.takesGold() && !isExtra) desk_.earn(seat, kGold, -stake);
+    if (desk_.countsBullets() || isExtra) --player.bullets;
+  }
   if (shot.usSkillId == kBomb) player.hasBomb = false;
   if (cannon_rules::isTorpedo(shot.usSkillId)) player.torpedo = 0, player.hasTarget = false;
   bullets_[static_cast<std::size_t>(seat)][shot.ucBulletId] =
@@ -58,6 +63,7 @@ void Shots::fire(int seat, const mtDeskCIBulletAdd& shot) {
   mtDeskCIBulletAdd echo = shot;
   echo.ucSeatId = static_cast<std::uint8_t>(seat);
   echo.ucExtra = static_cast<std::uint8_t>(player.gunLevel);
+  echo.usCompBulletCnt = static_cast<std::uint16_t>(player.bullets);
   echo.iGold = desk_.gold(seat);
   desk_.push(echo);
 }
@@ -71,8 +77,7 @@ engine::Vec2 Shots::muzzle(int seat) const {
 
 void Shots::shootAt(int seat, std::uint32_t uid) {
   const ServerSea::Fish* fish = desk_.sea.find(uid);
-  const int cost = desk_.tables.multiple(desk_.player(seat).gunLevel);
-  if (!fish || !desk_.sea.mayShoot() || desk_.gold(seat) < cost) return;
+  if (!fish || !desk_.sea.mayShoot() || desk_.mayFire(seat) != 1) return;
   engine::Vec2 target = desk_.sea.place(*fish);
   if (SeatMap(desk_.own).isTurned())
     target = {engine::kDesign.width - target.x, engine::kDesign.height - target.y};
@@ -114,6 +119,13 @@ mtDeskSIBulletCur Shots::flying() const {
   return all;
 }
 
+bool Shots::isFlying(int seat) const {
+  constexpr double kLongest = 10;
+  return std::ranges::any_of(bullets_[static_cast<std::size_t>(seat)], [this](const auto& bullet) {
+    return bullet && desk_.time.now() - bullet->fired < kLongest;
+  });
+}
+
 void Shots::giveBackSpecials() {
   const auto giveBack = [this](int skill) {
     desk_.earn(desk_.own, desk_.tables.rows().getSkillInfo(skill).item_need, 1);
@@ -147,6 +159,7 @@ void Shots::settle(int seat, std::uint8_t bulletId, const std::vector<std::uint3
   place.reset();
   show_ = {};
   const std::vector<Catch> all = haul(seat, bullet, uids);
+  if (!all.empty() && catches) catches(seat, all);
   tell(seat, bulletId, bullet, all);
   if (all.empty() && cannon_rules::isTorpedo(bullet.skill))
     desk_.earn(seat, desk_.tables.rows().getSkillInfo(bullet.skill).item_need, 1);  // the client does so, too
@@ -220,24 +233,20 @@ std::vector<Catch> Shots::companyOf(const ServerSea::Fish& fish, std::int64_t st
 }
 
 void Shots::tell(int seat, std::uint8_t bulletId, const Bullet& bullet, const std::vector<Catch>& haul) {
-  constexpr int kGoodFish = 30;
-  constexpr std::uint8_t kGoldOnly = 1;
+  constexpr std::uint8_t kGoldOnly = 1, kPointsToo = 0;
   mtDeskSIFishing push = show_;
   push.ucBulletId = bulletId;
   push.ucSeatId = static_cast<std::uint8_t>(seat);
-  push.ucGoldMode = kGoldOnly;
+  push.ucGoldMode = desk_.countsPoints() ? kPointsToo : kGoldOnly;
   push.ucGunLevel = static_cast<std::uint8_t>(bullet.level);
   for (const Catch& each : haul) {
     if (push.ucNumKilled == std::size(push.puiIdKilled)) break;
-    const std::uint8_t index = push.ucNumKilled++;
-    push.puiIdKilled[index] = each.fish.uid;
-    push.puiGold[0][index] = static_cast<std::uint32_t>(each.gold);
-    push.aucMulti[index] = each.critical;
-    if (each.critical) push.ucHasMulti = 1;
-    desk_.earn(seat, kGold, each.gold);
-    if (desk_.tables.species(each.fish.fishId).value < kGoodFish || !desk_.happens(0.3)) continue;
-    push.kRewards[push.ucRewardsNum++] = {.ucIdx = index, .usType = kDiamond, .usNum = 1};
-    desk_.earn(seat, kDiamond, 1);
+    push.puiIdKilled[push.ucNumKilled++] = each.fish.uid;
+    pay(bullet, each, push);
+  }
+  if (desk_.countsBullets() && !haul.empty() && !isFree(bullet.skill) && desk_.happens(0.15)) {
+    push.ucFishingFlag = 1;
+    ++desk_.player(seat).bullets;
   }
   desk_.push(push);
   const bool isRapid = std::ranges::any_of(
@@ -246,6 +255,26 @@ void Shots::tell(int seat, std::uint8_t bulletId, const Bullet& bullet, const st
   if (!isRapid) return;
   desk_.player(seat).rapidEnd = desk_.time.now() + kSeconds;
   desk_.push(mtDeskSIEffFishing{.usEffType = kRapid, .usEffValue = kSeconds, .iSeatId = seat});
+}
+
+void Shots::pay(const Bullet& bullet, const Catch& each, mtDeskSIFishing& push) {
+  constexpr int kGoodFish = 30, kPoints = 10;
+  const int seat = push.ucSeatId;
+  const auto index = static_cast<std::uint8_t>(push.ucNumKilled - 1);
+  push.aucMulti[index] = each.critical;
+  if (each.critical) push.ucHasMulti = 1;
+  if (desk_.countsPoints()) {
+    const int times = desk_.player(seat).doubleEnd > desk_.time.now() ? 2 : 1;
+    const std::int64_t points = times * kPoints * each.gold / std::max<std::int64_t>(bullet.stake, 1);
+    push.puiGold[1][index] = static_cast<std::uint32_t>(points);
+    desk_.earn(seat, kScore, points);
+  }
+  if (!desk_.takesGold()) return;
+  push.puiGold[0][index] = static_cast<std::uint32_t>(each.gold);
+  desk_.earn(seat, kGold, each.gold);
+  if (desk_.tables.species(each.fish.fishId).value < kGoodFish || !desk_.happens(0.3)) return;
+  push.kRewards[push.ucRewardsNum++] = {.ucIdx = index, .usType = kDiamond, .usNum = 1};
+  desk_.earn(seat, kDiamond, 1);
 }
 
 }  // namespace peer

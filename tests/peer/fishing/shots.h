@@ -24,6 +24,7 @@ class Shots {
   void add(const mtDeskCIBulletAdd& shot);  // the player's
   void hit(const mtDeskCIFishing& hit);
   mtDeskSIBulletCur flying() const;
+  bool isFlying(int seat) const;
   // A client that builds its room anew has no bombs and torpedoes under way; the player gets them back.
   void giveBackSpecials();
   void forget(int seat) { bullets_[static_cast<std::size_t>(seat)] = {}; }
@@ -34,6 +35,8 @@ class Shots {
   enum class Luck { chance, all, none };
   Luck next = Luck::chance;  // of the player's next hit that meets a fish
 
+  // Hears of every catch before the client does, while the fish are still alive there.
+  std::function<void(int seat, const std::vector<Catch>&)> catches;
   // Hears of every catch after it has been told and booked.
   std::function<void(int seat, const std::vector<Catch>&)> caught;
   // Takes the hits on a fish that is not caught like others.
@@ -57,6 +60,7 @@ class Shots {
   std::vector<Catch> companyOf(const ServerSea::Fish& fish, std::int64_t stake, mtDeskSIFishing& show);
   double chanceOf(const Bullet& bullet, std::int64_t worth, int hits) const;
   void tell(int seat, std::uint8_t bulletId, const Bullet& bullet, const std::vector<Catch>& haul);
+  void pay(const Bullet& bullet, const Catch& each, mtDeskSIFishing& push);  // the last one of the push
   engine::Vec2 muzzle(int seat) const;
 
   DeskCore& desk_;

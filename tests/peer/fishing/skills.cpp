@@ -18,6 +18,9 @@ enum Skill : int {
   kLamp = 8,
   kBait = 9,
   kCall = 10,
+  kDuelRage = 19,  // these three in duels alone
+  kSilence = 20,
+  kDuelTorpedo = 21,
 };
 constexpr int kThroughTheMiddle[] = {202, 205};  // tracks
 constexpr int kAsked = 1;
@@ -26,7 +29,7 @@ bool isFreeze(int skill) {
   return skill == kFreeze || skill == kDeepFreeze;
 }
 bool isRage(int skill) {
-  return skill == kRage || skill == kFury;
+  return skill == kRage || skill == kFury || skill == kDuelRage;
 }
 bool isAim(int skill) {
   return skill == kAim || skill == kHunt;
@@ -39,14 +42,16 @@ bool slows(int skill) {
 int lengthOf(int skill) {
   if (isFreeze(skill)) return skill == kFreeze ? 8 : 10;
   if (isRage(skill) || isAim(skill)) return 15;
-  return skill == kCall ? 6 : 0;
+  return skill == kCall || skill == kSilence ? 6 : 0;
 }
 
 }  // namespace
 
 std::int16_t Skills::refusal(const mtDeskCIFishSkill& request) const {
   const int skill = request.usSkillId;
-  const bool isKnown = (kFreeze <= skill && skill <= kCall) || (14 <= skill && skill <= 17);
+  const bool isUsual = (kFreeze <= skill && skill <= kCall) || (14 <= skill && skill <= 17);
+  const bool isDuels = kDuelRage <= skill && skill <= kDuelTorpedo;
+  const bool isKnown = desk_.kind() == RoomType::duel ? isDuels : isUsual;
   if (!isKnown || request.ucSeatId != desk_.own) return kNoSuchSkill;
   if (skill == kBait && roomTypeOf(desk_.plan.roomId) != RoomType::desk) return kNotInThisRoom;
   stVipItem vip;
@@ -70,7 +75,7 @@ void Skills::use(const mtDeskCIFishSkill& request) {
     desk_.earn(desk_.own, kDiamond, -price);
   else
     desk_.earn(desk_.own, item, -1);
-  grant(desk_.own, request.usSkillId, price);
+  grant(desk_.own, request.usSkillId, price, request.iSkillParam);
 }
 
 // Only an armed torpedo can be given back.
@@ -86,7 +91,7 @@ void Skills::giveBack(int skill) {
                                .ucIsCancel = 1});
 }
 
-void Skills::grant(int seat, int skill, int diamondsPaid) {
+void Skills::grant(int seat, int skill, int diamondsPaid, int target) {
   DeskPlayer& player = desk_.player(seat);
   const double end = desk_.time.now() + lengthOf(skill);
   if (isFreeze(skill)) desk_.sea.freeze(lengthOf(skill));
@@ -95,8 +100,10 @@ void Skills::grant(int seat, int skill, int diamondsPaid) {
   if (isRage(skill)) player.rageSkill = skill, player.rageEnd = end;
   if (skill == kBomb) player.hasBomb = true;
   if (cannon_rules::isTorpedo(skill)) player.torpedo = skill, player.hasTarget = false;
+  if (skill == kSilence && desk_.isTaken(target)) desk_.player(target).silentEnd = end;
   desk_.push(mtDeskSIFishSkill{.ucSeatId = static_cast<std::uint8_t>(seat),
                                .usSkillId = static_cast<std::uint16_t>(skill),
+                               .iSkillParam = target,
                                .usLastTime = static_cast<std::uint16_t>(lengthOf(skill)),
                                .uiDiamondCost = static_cast<std::uint32_t>(diamondsPaid)});
   bringFish(seat, skill);
@@ -117,6 +124,7 @@ void Skills::bringFish(int seat, int skill) {
     constexpr int kGoldenWhale = 301;
     desk_.time.after(lengthOf(kCall), [this] {
       if (!desk_.sea.mayShoot()) return;
+      if (summoned) return summoned();
       desk_.push(E_CMD_FL_DESK_BOSS_COMING, mtDeskSIBossComing{.usBossId = kGoldenWhale});
       desk_.push(desk_.sea.add(kGoldenWhale, kThroughTheMiddle[0]));
     });

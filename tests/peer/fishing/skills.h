@@ -1,6 +1,8 @@
 // What players do besides shooting: skills, locks, other cannons and higher levels.
 #pragma once
 
+#include <functional>
+
 #include "tests/peer/fishing/desk_core.h"
 
 namespace peer {
@@ -14,8 +16,11 @@ class Skills {
   void switchGun(const mtDeskCIGunSwitch& request);
   void levelUp(const mtDeskCIGunLevelup& request);
 
-  void grant(int seat, int skill, int diamondsPaid = 0);  // it begins
-  void aimAt(int seat, int skill, std::uint32_t uid);     // at a fish that is there
+  void grant(int seat, int skill, int diamondsPaid = 0, int target = 0);  // it begins; `target`: a seat
+  void aimAt(int seat, int skill, std::uint32_t uid);                     // at a fish that is there
+
+  // In place of the boss that a call brings elsewhere.
+  std::function<void()> summoned;
 
  private:
   std::int16_t refusal(const mtDeskCIFishSkill& request) const;

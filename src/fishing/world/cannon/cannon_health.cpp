@@ -42,6 +42,7 @@ void CannonHealth::setUIPaoTaiForDragonNest(bool show) {
   if (background_) background_->setVisible(show);
   if (bar_) bar_->setVisible(show);
   if (label_) label_->setVisible(show);
+  markLow();
 }
 
 void CannonHealth::initUserBlood(float maximum, float current) {
@@ -56,6 +57,21 @@ void CannonHealth::updateBloodValue(float change) {
 void CannonHealth::updateBloodUIShow() {
   if (bar_) bar_->setPercentage(maximum_ > 0 ? current_ / maximum_ * 100 : 0);
   if (label_) label_->setText(formatText("%.0f/%.0f", current_, maximum_));
+  markLow();
+}
+
+void CannonHealth::markLow() {
+  constexpr float kLow = 1.0f / 3, kHigh = 124;
+  const bool isLow = cannon_.isDragonNest() && 0 < current_ && current_ <= maximum_ * kLow;
+  if (const auto mark = lowMark_.lock(); mark && !isLow) mark->removeSelf();
+  if (!isLow || !lowMark_.expired()) return;
+  const auto mark = engine::make<engine::Sprite>("dn_low.png");
+  if (!mark) return;
+  mark->setPosition(cannon_.size().width / 2, kHigh);
+  mark->setRotation(cannon_effects::upright(cannon_));
+  mark->run(act::forever(act::sequence({act::scaleTo(0.25, 1.2f), act::scaleTo(0.35, 0.9f)})));
+  cannon_.add(mark, 10);
+  lowMark_ = mark;
 }
 
 void CannonHealth::playbleed(int points) {

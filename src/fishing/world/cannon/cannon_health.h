@@ -31,12 +31,13 @@ class CannonHealth {
   void die();
   void removeDeadMark();
   void playHeal();
+  void markLow();  // so that others see who wants help
 
   PaoTai& cannon_;
   std::shared_ptr<engine::Sprite> background_;  // null outside the dragon nest, like the two on it
   std::shared_ptr<engine::LoadingBar> bar_;
   std::shared_ptr<engine::Text> label_;
-  std::weak_ptr<engine::Sprite> deadMark_;
+  std::weak_ptr<engine::Sprite> deadMark_, lowMark_;
   float maximum_ = 0, current_ = 0;
   bool isDead_ = false;
 };

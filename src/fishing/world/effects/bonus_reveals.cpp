@@ -150,7 +150,9 @@ void BonusReveals::addLingLong(int seat, std::uint8_t wheel1, std::uint8_t wheel
                                int fishId) {
   const auto isIndex = [](int wheel) { return wheel >= 1 && wheel <= 10; };
   const auto winner = seatPlace(seat);
-  if (!winner || !isIndex(wheel1) || !isIndex(wheel2)) return;
+  if (!winner) return;
+  if (!isIndex(wheel1) || !isIndex(wheel2))
+    return landAfter(0, {seat, gold, multiple, fishId, winner->isOwn});
   const Wheel base = wheelAt(wheel1, 200), multiplier = wheelAt(wheel2, 0.5f);
   const auto stage =
       addStage("EffectLingLong", {seat, gold, multiple, fishId, winner->isOwn}, winner->isOwn ? 7.9 : 3.5);
@@ -193,7 +195,8 @@ void BonusReveals::addCriticalJinLongEff(int seat, int number, int gold, int mul
 
 void BonusReveals::addJuBaoPen(int seat, int gold, int multiple, int fishId) {
   const auto winner = seatPlace(seat);
-  if (!winner || multiple <= 0) return;
+  if (!winner) return;
+  if (multiple <= 0) return landAfter(0, {seat, gold, multiple, fishId, winner->isOwn});
   MusicMgr::getInstance().playSoundEffet("jubaopen_appear.ogg");
   const auto show = std::make_shared<Node>();
   layer_.add(show, kOnTop);
@@ -230,11 +233,15 @@ void BonusReveals::endAfter(double seconds, Node& show, const Win& win) {
       layer_.addGoldNotice1(win.fishId, win.seat, win.gold);
   };
   show.run(act::sequence({act::wait(seconds), act::call(notice), act::removeSelf()}));
+  landAfter(seconds + 3, win);
+}
+
+void BonusReveals::landAfter(double seconds, const Win& win) {
   if (!win.isOwn) return;
   const auto landed = [gold = win.gold] {
     if (Room* const room = FishMgr::getInstance().room()) room->noticeSelfGold(gold);
     int& waiting = worldMarks().g_CountSelfFishingGoldCnt;  // its fish has dropped no coins
     if (waiting > 0) --waiting;
   };
-  layer_.run(act::sequence({act::wait(seconds + 3), act::call(landed)}));
+  layer_.run(act::sequence({act::wait(seconds), act::call(landed)}));
 }

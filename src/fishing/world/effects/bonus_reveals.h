@@ -27,6 +27,7 @@ class BonusReveals {
   std::shared_ptr<engine::Node> addStage(const char* name, const Win& win, double seconds);
   // The show gives way to the notice of the win; the player's gold follows when he has seen that.
   void endAfter(double seconds, engine::Node& show, const Win& win);
+  void landAfter(double seconds, const Win& win);  // also what a show that cannot be shown would have brought
 
   EffectLayer& layer_;
 };

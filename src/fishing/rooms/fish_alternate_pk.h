@@ -1,0 +1,35 @@
+// The duel of two players: who catches more with the same number of bullets.
+#pragma once
+
+#include "fishing/rooms/empty_stock.h"
+#include "fishing/rooms/fish_alternate_normal.h"
+#include "fishing/rooms/pk_double_score.h"
+#include "fishing/rooms/pk_panel.h"
+#include "fishing/rooms/pk_result.h"
+#include "fishing/rooms/pk_skills.h"
+#include "fishing/rooms/seat_scores.h"
+#include "fishing/rooms/start_countdown.h"
+
+class FishAlternatePk : public FishAlternateNormal {
+ public:
+  FishAlternatePk() : FishAlternateNormal({.layout = 92, .sheets = "gdhpk", .marksEmptySeats = false}) {}
+
+  bool waitsForCannonTarget() const override;
+
+ protected:
+  std::unique_ptr<SkillBar> makeSkillBar() override;
+  std::unique_ptr<Shots> makeShots() override;
+  std::unique_ptr<SkillUse> makeSkillUse() override;
+  std::unique_ptr<Catches> makeCatches() override;
+  void addParts() override;
+
+ private:
+  void dealPtclCompResultBc(const mtPtclCompResult_broadcast& result);
+
+  SeatScores scores_{frame_, seats_, {"pk_score_icon.png", "pk_bullet_icon.png"}};
+  EmptyStock emptyStock_{frame_, seats_, scores_, {.layout = 507}};
+  StartCountdown countdown_{frame_, "pirate_go.ogg"};
+  PkPanel panel_{frame_};
+  PkDoubleScore double_{frame_, seats_};
+  PkResult result_{frame_};
+};

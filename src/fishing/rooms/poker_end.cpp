@@ -1,0 +1,74 @@
+#include "fishing/rooms/poker_end.h"
+
+#include <span>
+
+#include "core/format.h"
+#include "core/resource_mgr.h"
+#include "engine/named_nodes.h"
+#include "fishing/rooms/match_rules.h"
+#include "fishing/rooms/poker_hands.h"
+#include "fishing/rooms/poker_rules.h"
+#include "ui/kit/widget_values.h"
+
+namespace act = engine::act;
+
+namespace {
+
+std::string rowName(std::size_t row) {
+  return formatText("Item_%d", static_cast<int>(row));
+}
+
+}  // namespace
+
+void PokerEnd::reset() {
+  wait_.close();
+  table_.close();
+}
+
+// Comes up slowly: first the player sees what his hand is worth.
+void PokerEnd::showPokerEndToWait(bool outOfBullets, int secondsLeft) {
+  constexpr int kLayout = 508;
+  constexpr double kSoon = 0.1, kAfterTheHand = 3, kFade = 1.5;
+  if (wait_.isOpen()) return;
+  engine::Node* const notice =
+      wait_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false, .dim = false});
+  if (!notice) return;
+  engine::setVisible(notice, "bullettips", outOfBullets);
+  engine::setVisible(notice, "pokerstips", !outOfBullets);
+  showTime(secondsLeft);
+  notice->setPassesOpacity(true);
+  notice->setOpacity(0);
+  notice->run(act::sequence({act::wait(outOfBullets ? kSoon : kAfterTheHand), act::fadeTo(kFade, 255)}));
+}
+
+void PokerEnd::showTime(int seconds) const {
+  engine::setText(wait_.node(), "timer", time2Str(seconds));
+}
+
+void PokerEnd::showPokerEndToResult(const mtPtclCompResult_broadcast& result) {
+  constexpr int kLayout = 509;
+  if (table_.isOpen()) return;
+  engine::Node* const table = table_.open(ResourceMgr::getInstance().getResCsbName(kLayout));
+  std::size_t rows = 0;
+  while (engine::find(table, rowName(rows))) ++rows;
+  if (rows == 0) return;
+  const std::span<const mtCompResultItem> players(result.kResultItem, result.ucNumItems);
+  std::size_t number = 0;
+  for (const auto& [item, place, isOwn] : rankLines(players, rows)) {
+    engine::Node* const row = table->find(rowName(number++));
+    const PokerHands::Cards cards(item->kPoker, item->ucNumPoker);
+    const int rank = poker::calcPokersType(cards);
+    row->setVisible(true);
+    engine::setVisible(row, "selfbg", isOwn);
+    engine::setText(row, "nick", item->pcNickName);
+    engine::setVisible(row, "pokertype", rank != poker::kNoRank);
+    if (rank != poker::kNoRank)
+      widgets::setPicture(
+          row, "pokertype",
+          ResourceMgr::getInstance().getTexSprName(formatText("poker_result_type_%d.png", rank)));
+    showPokerRow(row, cards);
+    engine::setNumber(row, "rewardnum", item->kReward.uiNum, "/");
+    for (const char* const part : {"rewardnum", "rewardbg"})
+      engine::setVisible(row, part, item->kReward.uiNum != 0);
+  }
+}

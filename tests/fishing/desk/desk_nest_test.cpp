@@ -1,0 +1,66 @@
+// The course of a dragon nest's desk: a fight that can be won and lost, and what it costs and brings.
+#include "tests/fishing/desk/desk_test.h"
+
+namespace {
+
+class DeskNestTest : public DeskTest {
+ protected:
+  DeskNestTest() {
+    peer::DeskPlan plan = kQuiet;
+    plan.roomId = 25;
+    plan.rivals = 3;
+    open(plan);
+    desk->nest().startFight(false);
+    desk->advance(12);
+  }
+  int count(mteCmdDeskId command) const {
+    const auto all = commands();
+    return static_cast<int>(std::ranges::count(all, int{command}));
+  }
+  // Until the desk has said it; false when it never does.
+  bool until(mteCmdDeskId command) {
+    const int before = count(command);
+    for (int second = 0; second < 120 && count(command) == before; ++second) desk->advance(1);
+    return count(command) > before;
+  }
+};
+
+TEST_F(DeskNestTest, TwoWavesAndAPrizeThatIsPaidOnce) {
+  EXPECT_EQ(count(E_CMD_FL_DESK_DRAGON_START), 1);
+  EXPECT_EQ(count(E_CMD_FL_DESK_DRAGON_FISH_ADD), 1);
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_ATTACK_RST)) << "they attack";
+
+  const std::uint32_t diamonds = world.goods[kDiamond];
+  const auto buy = [this](std::uint8_t kind) { send(mtDeskCIDragonSupply{.ucSupplyId = kind}); };
+  buy(1);
+  EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_SUPPLY, kReply).kCRDragonSupply.sResult, -113) << "not in a wave";
+  desk->nest().hurt(own(), 1000);
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_NEXT));
+  buy(1);
+  buy(1);
+  EXPECT_EQ(world.goods[kDiamond], diamonds - 20);
+  EXPECT_EQ(count(E_CMD_FL_DESK_DRAGON_SUPPLY), 1);
+
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_END));
+  const auto result = last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult;
+  const std::uint32_t won = result.ucResultType ? 10 : 0;
+  EXPECT_EQ(world.goods[kDiamond], diamonds - 20 + won);
+}
+
+TEST_F(DeskNestTest, WhoComesBackIsToldOfTheDragonsAndOfEachCannon) {
+  desk->nest().hurt(own(), 50);
+  said.clear();
+  send(E_CMD_FL_DESK_RESTORE);
+  EXPECT_EQ(last(E_CMD_FL_DESK_FISH_CUR).kSIFishCur.ucState, 8);
+  EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_GROUP_CUR).kSIGroupCur.ucGroupNum, 1);
+  const auto told = commands();
+  EXPECT_EQ(std::ranges::count(told, int{mtDeskSIUserInfo::kId}), 4);
+}
+
+TEST_F(DeskNestTest, TheFightIsLostWithTheLastCannon) {
+  for (int seat = 0; seat < 4; ++seat) desk->nest().hurt(seat, 1000);
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_RESULT));
+  EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult.ucResultType, 0);
+}
+
+}  // namespace

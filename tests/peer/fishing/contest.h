@@ -1,0 +1,47 @@
+// What happens at a desk where bullets are counted, from the first shot to the result, or where the player's
+// time is. How many bullets and points somebody has stands with him (DeskPlayer); shots take and bring them.
+#pragma once
+
+#include <memory>
+
+#include "tests/peer/fishing/desk_core.h"
+#include "tests/peer/fishing/shots.h"
+
+namespace peer {
+
+class Contest {
+ public:
+  Contest(DeskCore& desk, Shots& shots) : desk_(desk), shots_(shots) {}
+  Contest(const Contest&) = delete;
+  Contest& operator=(const Contest&) = delete;
+  virtual ~Contest() = default;
+
+  void start();  // the player is in
+  virtual void giveUp() {}
+  virtual void catches(int /*seat*/, const std::vector<Catch>&) {}
+  virtual void select(const mtCompPokerIt&) {}  // a card that the player wants
+  virtual void tellAgain() {}                   // to who has just come
+  bool isOver() const { return isOver_; }
+  int secondsLeft() const;  // before it has begun: all of them
+
+ protected:
+  virtual int length() const { return desk_.contestSeconds(); }
+  virtual void tick() = 0;        // each second
+  virtual void tellResult() = 0;  // and pays it
+  void finish();                  // once
+  bool isSpent(int seat) const { return desk_.player(seat).bullets == 0 && !shots_.isFlying(seat); }
+
+  DeskCore& desk_;
+  Shots& shots_;
+
+ private:
+  void nextSecond();
+
+  double end_ = -1;
+  bool isOver_ = false;
+};
+
+// Null for a room without one.
+std::unique_ptr<Contest> contestOf(DeskCore& desk, Shots& shots);
+
+}  // namespace peer

@@ -1,0 +1,424 @@
+#include "tests/peer/fishing/dragon_nest.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+#include "core/goods.h"
+#include "fishing/world/seat_map.h"
+
+namespace peer {
+namespace {
+
+enum Skill { kShield = 11, kClean = 12, kHeal = 13 };
+struct TeamSkill {
+  int rests, value;  // in seconds
+};
+constexpr TeamSkill kTeam[] = {{20, 60}, {10, 0}, {15, 40}};
+enum Buff { kSilence = 5, kStone = 7, kPoison = 8 };
+enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
+constexpr int kFullPrice = 10, kRevivePrice = 20, kFrames = 20;
+constexpr double kBetweenFights = 60, kWave = 45;
+
+// Which dragons come in a wave, and when.
+struct Arrival {
+  double second;
+  int fishId, members, shield;
+};
+const std::vector<Arrival> kWaves[] = {
+    {{0, 401, 5, 0}, {7, 402, 4, 0}, {14, 401, 5, 0}, {21, 403, 3, 2}, {27, 404, 1, 4}},
+    {{0, 402, 5, 0}, {6, 405, 3, 0}, {12, 407, 1, 5}, {20, 401, 5, 0}, {26, 409, 1, 6}},
+};
+
+struct Move {
+  int skill, points, buff;
+};
+Move moveOf(int fishId, bool second) {
+  switch (fishId) {
+    case 401:
+      return {2, 15, 0};
+    case 402:
+      return {4, 5, kPoison};
+    case 404:
+    case 409:
+      return second ? Move{3, 0, kSilence} : Move{1, 10, 0};
+    case 407:
+      return second ? Move{5, 20, 0} : Move{6, 10, kStone};
+    default:
+      return {};
+  }
+}
+bool isBig(int fishId) {
+  return fishId == 404 || fishId >= 407;
+}
+
+}  // namespace
+
+// From the beginning to the end.
+
+void DragonNest::start() {
+  after(kBetweenFights, [this] { startFight(); });
+}
+
+void DragonNest::enter(Phase phase) {
+  phase_ = phase;
+  ++phases_;
+}
+
+void DragonNest::startFight(bool callsDragon) {
+  constexpr int kWithCall = 21 * kFrames, kWithout = 11 * kFrames;
+  if (phase_ != Phase::peace) return;
+  enter(Phase::opening);
+  caught_ = shields_ = bosses_ = 0;
+  disarm();
+  for (int seat = 0; seat < kAllSeats; ++seat) {
+    fighter(seat) = {};
+    seatChanged(seat);
+  }
+  const int frames = callsDragon ? kWithCall : kWithout;
+  desk_.sea.awaitFight(FishState::dragonStart, frames);
+  desk_.push(
+      mtDeskSIDragonStart{.ucActionType = callsDragon, .usFightFrame = static_cast<std::uint16_t>(frames)});
+  after(static_cast<double>(frames) / kFrames + 0.5, [this] { begin(0); });
+}
+
+void DragonNest::after(double seconds, std::function<void()> f) {
+  desk_.time.after(seconds, [this, phase = phases_, f = std::move(f)] {
+    if (phase == phases_) f();
+  });
+}
+
+void DragonNest::begin(int wave) {
+  wave_ = wave;
+  enter(Phase::wave);
+  groups_.clear();
+  coming_ = static_cast<int>(kWaves[wave].size());
+  for (const Arrival& each : kWaves[wave])
+    after(each.second, [this, each] {
+      --coming_;
+      send(each.fishId, each.members, each.shield);
+    });
+  after(3, [this] { help(); });
+  after(kWave, [this] { endWave(); });
+}
+
+void DragonNest::endWave() {
+  constexpr int kPause = 10 * kFrames;
+  if (wave_ + 1 == std::ssize(kWaves)) return end(true);
+  enter(Phase::pause);
+  for (int seat = 0; seat < kAllSeats; ++seat) {
+    fighter(seat).skillEnds = {};
+    fighter(seat).shield = fighter(seat).poison = 0;
+  }
+  desk_.sea.awaitFight(FishState::dragonNextWave, kPause);
+  desk_.push(mtDeskSIDragonNext{.usFightFrame = kPause, .sWaveArg1 = kFullPrice, .sWaveArg2 = kRevivePrice});
+  after(static_cast<double>(kPause) / kFrames + 0.5, [this] { begin(wave_ + 1); });
+}
+
+// The last seconds, the result with its chests, and the ordinary fish again.
+void DragonNest::end(bool isWon) {
+  constexpr int kOver = 6;
+  constexpr double kReads = 9;
+  constexpr int kWoodenBox = 51, kIronBox = 52;
+  if (phase_ == Phase::ending) return;
+  enter(Phase::ending);
+  desk_.push(mtDeskSIDragonOver{.usOverTime = kOver * kFrames});
+  mtDeskSIDragonResult result{.ucResultType = isWon,
+                              .iScoreBoss = 100 * bosses_,
+                              .iKillSmallDragonNum = 10 * caught_,
+                              .iKillBigDragonNum = 20 * shields_};
+  if (isWon)
+    for (const mtGoodsVal& prize : {mtGoodsVal{kWoodenBox, 2}, {kIronBox, 1}, {kDiamond, 10}})
+      result.kGoods[result.sGoodsNum++] = prize;
+  after(kOver, [this, result] { desk_.push(result); });
+  after(kOver + kReads, [this, result] {
+    enter(Phase::peace);
+    groups_.clear();
+    for (int seat = 0; seat < kAllSeats; ++seat) fighter(seat) = {};
+    for (const mtGoodsVal& prize : std::span(result.kGoods, result.sGoodsNum))
+      desk_.earn(desk_.own, prize.usType, prize.uiNum);
+    desk_.push(mtDeskSIDragonEnd{.usRefreshNorId = static_cast<std::uint16_t>(desk_.sea.endFight())});
+    start();
+  });
+}
+
+// Dragons.
+
+void DragonNest::send(int fishId, int members, int shield) {
+  constexpr int kTracks[] = {201, 203, 205, 207};
+  constexpr int kApart = 70, kLate = 4;
+  Group& group = groups_[++lastGroup_];
+  const int born = desk_.sea.frame() + kLate;
+  const int track = kTracks[desk_.chance.below(static_cast<int>(std::size(kTracks)))];
+  group.way = {.usFrame = static_cast<std::uint16_t>(born)};
+  group.fish.usDragonId = lastGroup_;
+  group.fish.ucNumTrack = 1;
+  group.fish.stTrack[0].usTrackId = static_cast<std::uint16_t>(track);
+  for (int i = 0; i < members; ++i) {
+    const int row = (i + 1) / 2 * (i % 2 ? 1 : -1);
+    const std::uint32_t uid = desk_.sea.addDragon(lastGroup_, i,
+                                                  {.fishId = fishId,
+                                                   .trackId = track,
+                                                   .bornFrame = born,
+                                                   .offset = {0, static_cast<float>(row * kApart)},
+                                                   .shield = shield});
+    group.fish.stSingle[group.fish.ucNumSingle++] = {.uiId = uid,
+                                                     .usFishId = static_cast<std::uint16_t>(fishId),
+                                                     .sOffY = static_cast<std::int16_t>(row * kApart)};
+  }
+  desk_.push(mtDeskSIDragonFishAdd{.usBornFrame = static_cast<std::uint16_t>(born),
+                                   .kFish = group.fish,
+                                   .sParam = static_cast<std::int16_t>(shield)});
+  constexpr double kSwims = 5;
+  do nextSeat_ = (nextSeat_ + 1) % kAllSeats;
+  while (!isAlive(nextSeat_) && weakest() >= 0);
+  after(kSwims, [this, id = lastGroup_, seat = nextSeat_] { turn(id, seat); });
+}
+
+std::vector<std::uint32_t> DragonNest::living(std::uint16_t group) const {
+  std::vector<std::uint32_t> found;
+  const auto each = groups_.find(group);
+  if (each == groups_.end()) return found;
+  for (const mtDragonSingle& member : std::span(each->second.fish.stSingle, each->second.fish.ucNumSingle))
+    if (desk_.sea.find(member.uiId)) found.push_back(member.uiId);
+  return found;
+}
+
+void DragonNest::turn(std::uint16_t id, int seat) {
+  constexpr int kSeconds = 3;
+  constexpr float kBefore = 150;
+  const auto members = living(id);
+  if (members.empty()) return;
+  const int frame = desk_.sea.frame() + 2;
+  const engine::Vec2 from = desk_.sea.place(*desk_.sea.find(members.front()));
+  groups_[id].way = {.usFrame = static_cast<std::uint16_t>(frame),
+                     .cTarget = -1,
+                     .ucSeatId = static_cast<std::uint8_t>(seat),
+                     .sPosX = static_cast<std::int16_t>(from.x),
+                     .sPosY = static_cast<std::int16_t>(from.y),
+                     .sTime = kSeconds};
+  const UserSeat place = SeatMap(0).onScreen(seat);
+  const engine::Vec2 to = seatAnchor(place) + engine::Vec2{0, isTop(place) ? -kBefore : kBefore};
+  for (const std::uint32_t uid : members) desk_.sea.turn(uid, {from, to, frame, kSeconds * kFrames});
+  desk_.push(mtDeskSIFishChangeTrack{.usCombId = id, .kTrack = groups_[id].way});
+  after(kSeconds + 0.5, [this, id, seat] { attack(id, seat); });
+}
+
+// One after the other.
+void DragonNest::attack(std::uint16_t id, int seat) {
+  constexpr double kBetween = 2.5, kFlies = 1.4;
+  const auto members = living(id);
+  if (members.empty()) return;
+  if (!isAlive(seat)) {
+    const int next = weakest();
+    return next < 0 ? void() : turn(id, next);
+  }
+  const std::uint32_t uid =
+      members[static_cast<std::size_t>(desk_.chance.below(static_cast<int>(members.size())))];
+  const Move move = moveOf(desk_.sea.find(uid)->fishId, ++lastAttack_ % 3 == 0);
+  if (move.skill != 0) {
+    desk_.push(mtDeskSIFishAttack{.uiObjectId = static_cast<std::uint32_t>(seat),
+                                  .usAttackId = lastAttack_,
+                                  .sSkillId = static_cast<std::int16_t>(move.skill),
+                                  .uiFishId = uid});
+    after(kFlies, [this, attack = lastAttack_, uid, move, seat] { strike(attack, uid, move.skill, seat); });
+  }
+  after(kBetween, [this, id, seat] { attack(id, seat); });
+}
+
+void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, int seat) {
+  constexpr int kCharge = 2;
+  const auto* const fish = desk_.sea.find(uid);
+  if (!fish || !isAlive(seat)) return;
+  Move move = moveOf(fish->fishId, false);
+  if (move.skill != skillId) move = moveOf(fish->fishId, true);
+  if (skillId == kCharge) desk_.sea.kill(uid);  // it is gone with the blow
+  mtDeskSIFishAttackResult result{.usAttackId = attackId};
+  const auto add = [&result](Harm kind, int value) {
+    result.aucResult[result.ucNum] = kind;
+    result.asValue[result.ucNum++] = static_cast<std::int16_t>(value);
+  };
+  Fighter& hit = fighter(seat);
+  const int absorbed = std::min(hit.shield, move.points);
+  hit.shield -= absorbed;
+  hit.blood -= std::min(hit.blood, move.points - absorbed);
+  if (absorbed > 0) add(kIsImmune, absorbed);
+  if (move.points > absorbed) add(kBleeds, move.points - absorbed);
+  if (move.buff != 0 && absorbed == 0) add(kGetsBuff, move.buff);
+  desk_.push(result);
+  if (move.buff != 0 && absorbed == 0) give(seat, move.buff);
+  if (hit.blood == 0) seatChanged(seat);
+  if (weakest() < 0) end(false);
+}
+
+void DragonNest::give(int seat, int buff) {
+  if (buff == kPoison && std::exchange(fighter(seat).poison, 5) == 0) poison(seat);
+}
+
+void DragonNest::poison(int seat) {
+  constexpr double kEvery = 2;
+  constexpr int kPoints = 3;
+  after(kEvery, [this, seat] {
+    if (fighter(seat).poison == 0 || !isAlive(seat)) return;
+    --fighter(seat).poison;
+    hurt(seat, kPoints);
+    poison(seat);
+  });
+}
+
+void DragonNest::hurt(int seat, int points) {
+  Fighter& hit = fighter(seat);
+  points = std::min(points, hit.blood);
+  if (points == 0) return;
+  hit.blood -= points;
+  desk_.push(mtDeskSIDragonDot{.ucDotType = kBleeds,
+                               .sValue = static_cast<std::int16_t>(points),
+                               .ucSeatId = static_cast<std::uint8_t>(seat)});
+  if (hit.blood == 0) seatChanged(seat);
+  if (weakest() < 0) end(false);
+}
+
+// The team.
+
+int DragonNest::weakest() const {
+  int found = -1;
+  for (int seat = 0; seat < kAllSeats; ++seat)
+    if (isAlive(seat) && (found < 0 || fighter(seat).blood < fighter(found).blood)) found = seat;
+  return found;
+}
+
+void DragonNest::help() {
+  constexpr double kPause = 4;
+  constexpr int kLow = Fighter::kBlood * 2 / 3;
+  const int seat = desk_.chance.below(kAllSeats), target = weakest();
+  if (seat != desk_.own && isAlive(seat) && target >= 0) {
+    const int skill = fighter(target).poison > 0 ? kClean : fighter(target).blood < kLow ? kHeal : kShield;
+    if (fighter(seat).skillEnds[static_cast<std::size_t>(skill - kShield)] <= desk_.time.now())
+      cast(seat, skill, target);
+  }
+  const bool isCleared =
+      std::ranges::all_of(groups_, [this](const auto& each) { return living(each.first).empty(); });
+  if (coming_ == 0 && isCleared) return endWave();
+  after(kPause, [this] { help(); });
+}
+
+void DragonNest::use(const mtDeskCIUserUseSkill& request) {
+  constexpr std::int16_t kNothingToCleanse = -117;
+  const int skill = request.sSkillId;
+  const auto refuse = [&](std::int16_t result) {
+    desk_.reply(mtDeskCRUserUseSkill{
+        .ucUserSeatId = request.ucUserSeatId, .sResult = result, .sSkillId = request.sSkillId});
+  };
+  if (phase_ != Phase::wave || skill < kShield || skill > kHeal || !isAlive(desk_.own))
+    return refuse(kNotNow);
+  if (fighter(desk_.own).skillEnds[static_cast<std::size_t>(skill - kShield)] > desk_.time.now())
+    return refuse(kNotNow);
+  if (request.ucDestObjType == 0 && !isAlive(request.iDestObjId)) return refuse(kNotNow);
+  if (skill == kClean && request.ucDestObjType == 0 && fighter(request.iDestObjId).poison == 0)
+    return refuse(kNothingToCleanse);
+  if (request.ucDestObjType == 1) {
+    if (!desk_.sea.find(static_cast<std::uint32_t>(request.iDestObjId))) return refuse(kNotNow);
+    return desk_.push(mtDeskSIUserUseSkill{.ucUserSeatId = request.ucUserSeatId,
+                                           .sSkillId = request.sSkillId,
+                                           .ucDestObjType = 1,
+                                           .iDestObjId = request.iDestObjId});
+  }
+  cast(desk_.own, skill, request.iDestObjId);
+}
+
+void DragonNest::cast(int seat, int skill, int target) {
+  Fighter& helped = fighter(target);
+  if (skill == kShield) helped.shield = kTeam[0].value;
+  if (skill == kClean) helped.poison = 0;
+  if (skill == kHeal) helped.blood = std::min(Fighter::kBlood, helped.blood + kTeam[2].value);
+  for (std::size_t i = 0; i < std::size(kTeam); ++i)
+    fighter(seat).skillEnds[i] = desk_.time.now() + kTeam[i].rests;
+  desk_.push(mtDeskSIUserUseSkill{.ucUserSeatId = static_cast<std::uint8_t>(seat),
+                                  .sSkillId = static_cast<std::int16_t>(skill),
+                                  .iDestObjId = target});
+}
+
+// Between the waves.
+void DragonNest::buy(const mtDeskCIDragonSupply& supply) {
+  constexpr std::int16_t kIsWhole = -113;
+  const bool revives = supply.ucSupplyId == 1;
+  const int price = revives ? kRevivePrice : kFullPrice;
+  Fighter& own = fighter(desk_.own);
+  const auto refuse = [&](std::int16_t result) {
+    desk_.reply(mtDeskCRDragonSupply{.ucSupplyId = supply.ucSupplyId, .sResult = result});
+  };
+  if (phase_ != Phase::pause || revives != (own.blood == 0)) return refuse(kIsWhole);
+  if (desk_.owned(desk_.own, kDiamond) < price) return refuse(kTooFewDiamonds);
+  desk_.earn(desk_.own, kDiamond, -price);
+  own.blood = Fighter::kBlood;
+  desk_.push(mtDeskCIDragonSupply{.ucSupplyId = supply.ucSupplyId,
+                                  .sCostDiamond = static_cast<std::int16_t>(price),
+                                  .ucSeatId = static_cast<std::uint8_t>(desk_.own)});
+}
+
+// Catches.
+
+bool DragonNest::takesHit(int seat, std::uint32_t uid, std::int64_t stake) {
+  constexpr double kBreaks = 0.25;
+  constexpr int kPays = 3;
+  const auto* const fish = desk_.sea.find(uid);
+  if (phase_ != Phase::wave || !fish || fish->shield == 0) return false;
+  if (!desk_.happens(kBreaks) || desk_.sea.breakShield(uid) == 0) return true;
+  desk_.earn(seat, kGold, kPays * stake);
+  if (seat == desk_.own) ++shields_;
+  desk_.push(mtDeskSIShieldBroken{.ucSeatId = static_cast<std::uint8_t>(seat),
+                                  .sShieldNum = 1,
+                                  .uiFishID = uid,
+                                  .uiGold = static_cast<std::uint32_t>(kPays * stake)});
+  return true;
+}
+
+void DragonNest::count(int seat, const std::vector<Catch>& fish) {
+  if (phase_ == Phase::wave && seat == desk_.own)
+    for (const Catch& each : fish) ++(isBig(each.fish.fishId) ? bosses_ : caught_);
+}
+
+// Who comes in the middle.
+
+void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
+  enum : std::uint8_t { kBlood = 1, kFirstSkill = 2 };
+  const Fighter& player = fighter(seat);
+  user.kSkillUser[user.ucSkillUserNum++] = {.ucSkillType = kBlood,
+                                            .usValue = Fighter::kBlood,
+                                            .usCurrent = static_cast<std::uint16_t>(player.blood)};
+  for (std::size_t i = 0; i < std::size(kTeam); ++i) {
+    const double left = std::max(0.0, player.skillEnds[i] - desk_.time.now());
+    user.kSkillUser[user.ucSkillUserNum++] = {
+        .ucSkillType = static_cast<std::uint8_t>(kFirstSkill + i),
+        .usCdTotal = static_cast<std::uint16_t>(kTeam[i].rests * 10),
+        .usCdLeft = static_cast<std::uint16_t>(left * 10),
+        .usValue = static_cast<std::uint16_t>(kTeam[i].value),
+        .usCurrent = static_cast<std::uint16_t>(i == 0 ? player.shield : 0)};
+  }
+  if (player.poison > 0) {
+    user.ausDragonInfo1[0] = kPoison;
+    user.ausDragonInfo2[user.ucDragonInfoNum++] = static_cast<std::uint16_t>(2 * player.poison);
+  }
+}
+
+void DragonNest::tellAgain() {
+  if (phase_ != Phase::wave) return;
+  std::vector<const Group*> all;
+  for (const auto& [id, group] : groups_)
+    if (!living(id).empty()) all.push_back(&group);
+  mtDeskSIGroupCur push{.usParam1 = static_cast<std::uint16_t>(all.size())};
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    Group group = *all[i];
+    group.fish.ucNumSingle = 0;
+    for (const mtDragonSingle& member : all[i]->fish.stSingle)
+      if (member.uiId && desk_.sea.find(member.uiId)) group.fish.stSingle[group.fish.ucNumSingle++] = member;
+    push.kTrack[push.ucGroupNum] = group.way;
+    push.kGroup[push.ucGroupNum++] = group.fish;
+    if (push.ucGroupNum < std::size(push.kGroup) && i + 1 < all.size()) continue;
+    desk_.push(push);
+    push = {.usParam1 = push.usParam1, .usParam2 = static_cast<std::uint16_t>(i + 1)};
+  }
+  desk_.push(mtDeskSIFishAttackCur{});
+}
+
+}  // namespace peer

@@ -1,0 +1,116 @@
+#include "tests/peer/fishing/matches.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+#include "net/protocol/challenge.h"
+#include "net/protocol/contest.h"
+
+namespace peer {
+namespace {
+
+// What others have reached today.
+constexpr int kOthers[] = {9000, 7500, 6400, 5200, 4100, 3300, 2500, 1700, 900, 400};
+
+int placeOf(int points) {
+  return 1 + static_cast<int>(std::ranges::count_if(kOthers, [=](int other) { return other > points; }));
+}
+
+// The line of a seat, in the lists of ranks and of results.
+template <class Item>
+Item itemOf(const DeskPlayer& player, int seat) {
+  Item item{};
+  player.nick.copy(item.pcNickName, sizeof item.pcNickName - 1);
+  item.usIndex = static_cast<std::uint16_t>(seat);
+  item.iScore = player.points;
+  item.ucVipLevel = player.vip;
+  for (const mtCompPokerIt& card : player.hand) item.kPoker[item.ucNumPoker++] = card;
+  return item;
+}
+
+}  // namespace
+
+// The prix.
+
+void Prix::tick() {
+  if (isSpent(desk_.own)) finish();
+}
+
+void Prix::tellResult() {
+  const DeskPlayer& player = desk_.player(desk_.own);
+  mtPtclAutoPrixResult_bc result{.iScoreVip = player.points * player.vip * 2 / 100,
+                                 .iScoreGunLvl = player.points * player.highestLevel / 100,
+                                 .kReward = desk_.entryPrice()};
+  result.iScoreTotal = player.points + result.iScoreVip + result.iScoreGunLvl;
+  const int place = placeOf(result.iScoreTotal);
+  result.usRank = static_cast<std::uint16_t>(place > static_cast<int>(std::size(kOthers)) ? 0 : place);
+  desk_.send(result);
+}
+
+// A challenge.
+
+void Challenge::tick() {
+  if (secondsLeft() == 0 || isSpent(desk_.own)) finish();
+}
+
+void Challenge::tellResult() {
+  const int points = desk_.player(desk_.own).points;
+  int& best = desk_.world.bestChallenge;
+  best = std::max(best, points);
+  desk_.send(mtPtclChallengeResult_bc{
+      .iResultA = points, .iResultB = best, .iResultC = placeOf(best), .kReward = desk_.entryPrice()});
+}
+
+// A quick match.
+
+bool QuickMatch::isBefore(int seat, int other) const {
+  return desk_.player(seat).points > desk_.player(other).points;
+}
+
+mtGoodsVal QuickMatch::prizeOf(int place) const {
+  constexpr std::uint32_t kPrizes[] = {5000, 2000, 1000, 0};
+  return {kGold, kPrizes[place]};
+}
+
+std::vector<int> QuickMatch::standing() const {
+  std::vector<int> seats;
+  for (int seat = 0; seat < kAllSeats; ++seat)
+    if (desk_.isTaken(seat)) seats.push_back(seat);
+  std::ranges::stable_sort(seats, [this](int seat, int other) { return isBefore(seat, other); });
+  return seats;
+}
+
+void QuickMatch::tick() {
+  secondsLeft() == 0 ? finish() : tellRanks();
+}
+
+void QuickMatch::tellRanks() {
+  mtPtclCompRank_broadcast ranks{.usRankArg = static_cast<std::uint16_t>(secondsLeft())};
+  const auto add = [&](int seat) {
+    auto& item = ranks.kRankItem[ranks.ucNumItems++] = itemOf<mtCompRankItem>(desk_.player(seat), seat);
+    item.usBullet = static_cast<std::uint16_t>(desk_.player(seat).bullets);
+    item.sRankExt = static_cast<std::int16_t>(desk_.player(seat).icon);
+  };
+  for (const int seat : standing()) add(seat);
+  add(desk_.own);
+  desk_.send(ranks);
+}
+
+void QuickMatch::tellResult() {
+  mtPtclCompResult_broadcast result{};
+  mtCompResultItem own{};
+  for (const int seat : standing()) {
+    auto& item = result.kResultItem[result.ucNumItems] = itemOf<mtCompResultItem>(desk_.player(seat), seat);
+    item.sResultExt = static_cast<std::int16_t>(desk_.player(seat).icon);
+    item.kReward = prizeOf(result.ucNumItems++);
+    desk_.earn(seat, item.kReward.usType, item.kReward.uiNum);
+    if (seat != desk_.own) continue;
+    own = item;
+    result.ucRank = result.ucNumItems;
+  }
+  result.kResultItem[result.ucNumItems++] = own;
+  desk_.send(result);
+}
+
+}  // namespace peer
