@@ -39,13 +39,17 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   player.iUserGold = static_cast<std::int32_t>(world.goods[kGold]);
   player.iUserDiamond = static_cast<std::int32_t>(world.goods[kDiamond]);
   player.usUserLevel = 5;
+  player.usUserIconId = world.headIcon;
   player.ucGunLevel = static_cast<std::uint8_t>(world.gunLevel);
   reply.uiGoods13Num = world.goods[kTicket];
+  reply.ucChangedNickName = world.hasOwnName;
+  reply.ucChangedPwdGive = world.givePassword.has_value();
+  reply.kHallGoodsB = World::kNamePrice;
   reply.ucTimesGiveGoldLast = world.reliefClaimsLeft;
   reply.uiChargeRMB = kChargedForVip3;
   reply.ucMonthCard = 1;
-  reply.usMonthRemind = 30;
-  reply.ucMonthGiftState = 1;  // today's has been taken: nothing opens on arrival
+  reply.usMonthRemind = static_cast<std::uint16_t>(world.monthCardDays);
+  reply.ucMonthGiftState = world.monthGiftTaken;
 }
 
 void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
@@ -63,9 +67,20 @@ void addButtons(mtPtclHallRefresh_resp& reply) {
   reply.ucNeedReadMail = reply.ucRankListCtrl = reply.ucInviteCtrl = reply.ucFamousCtrl = reply.ucNew7JoyBtn =
       1;
   reply.ucNewActivity = 1;
+  reply.ucHallFlagC = 1;  // the first offer is a gift pack
   reply.ucSHZCtrl = reply.ucNNCtrl = reply.ucSGJCtrl = reply.ucDDZCtrl = reply.ucDEPKCtrl = reply.ucDRCtrl =
       reply.ucSCCtrl = 1;
   reply.ucShowGUNeedGunLevel = 10;
+}
+
+// Activities and the windows of the day. Whoever refreshes the hall that he is in has seen them.
+void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& reply) {
+  constexpr int kHere = 2;
+  constexpr std::uint8_t kOnArrival = 1, kFromTheirButton = 2;
+  reply.uiNumActDisplay = 3;
+  for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
+  reply.ucActivityCtrl = world.greets && sceneType != kHere ? kOnArrival : kFromTheirButton;
+  reply.ucMonthSignState = reply.ucNew7JoyDot = reply.ucNeedShowNewGuide = world.greets;
 }
 
 }  // namespace
@@ -78,6 +93,7 @@ void answerHall(GameServer& server, World& world) {
     addPlayer(world, reply);
     addRooms(world, reply);
     addButtons(reply);
+    addGreetings(world, request.as<mtPtclHallRefresh_body>().ucSceneType, reply);
     client.send(reply);
   });
 }

@@ -43,8 +43,14 @@ struct BonusOffer {
   int cannonLevel;
 };
 
+// The player has closed the celebration of the month card's gift.
+struct MonthGiftSeen {};
+
 // The cards of the award pool lie on the table.
 struct CardsDealt {};
+
+// The room asks the server anew for all that goes on: what was sent before gets no answer any more.
+struct RoomRestored {};
 
 // The day of a contest.
 struct CurDate {
@@ -57,8 +63,9 @@ namespace windows {
 // Bag, shop and rewards.
 inline constexpr Name<> kPopBag{"PopBag"};
 inline constexpr Name<> kPopMelt{"PopMelt"};
+inline constexpr Name<> kPopExchange{"PopExchange"};
 inline constexpr Name<> kVipPop{"VipPop"};
-inline constexpr Name<> kPopMonthCard{"PopMonthCard"};
+inline constexpr Name<> kPopMonthCard{"PopMonthCard"};  // hears MonthGiftSeen: it closes
 inline constexpr Name<> kPopMonthSign{"PopMonthSign"};
 inline constexpr Name<> kPopNew7Joy{"PopNew7Joy"};
 inline constexpr Name<> kPopLotteryDisk{"PopLotteryDisk"};
@@ -92,6 +99,7 @@ inline constexpr Name<> kPopDragonHelp{"PopDragonHelp"};
 inline constexpr Name<> kPopFishdict{"PopFishdict"};
 inline constexpr Name<> kPopDayLiveness{"PopDayLiveness"};  // the tasks of the day
 inline constexpr Name<> kPopAwardPool{"PopAwardPool"};      // hears CardsDealt: it closes
+// The games hear RoomRestored.
 inline constexpr Name<> kPopCardLayer{"PopCardLayer"};
 inline constexpr Name<BonusOffer<mtDeskSIOpenCardInfo>> kPopOpenCard{"PopOpenCard"};
 inline constexpr Name<BonusOffer<mtDeskSITurntableInfo>> kPopTurntable{"PopTurntable"};

@@ -128,6 +128,7 @@ class FishAlternateNormal : public BaseView, public Room {
   void startCheckPaoIsLevelUp() override { unlock_.startCheckPaoIsLevelUp(); }
   void stopCheckPaoIsLevelUp() override { unlock_.stopCheckPaoIsLevelUp(); }
   void popUnlockPao() override { unlock_.popUnlockPao(); }
+  void onTouchPaoUpTips() override { unlock_.onTouchPaoUpTips(); }
   void popMelt() override { unlock_.popMelt(); }
   void showSwitchCannon() override { skins_.showSwitchCannon(); }
   void handlePreSIGunSwitch(const mtDeskCIGunSwitch& change) override { skins_.handlePreSIGunSwitch(change); }

@@ -161,6 +161,10 @@ class RoomTest : public SeaTest {
     return "(missing)";
   }
 
+ private:
+  std::vector<mtPtclFLDesk_All> commands_;  // written by the server, which ends before it
+
+ protected:
   peer::GameServer server;
 
  private:
@@ -198,5 +202,4 @@ class RoomTest : public SeaTest {
   }
 
   std::weak_ptr<FishAlternateNormal> room_;
-  std::vector<mtPtclFLDesk_All> commands_;  // the server's thread writes it
 };

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "net/protocol/hall.h"
 #include "tests/peer/fishing/bonus_games.h"
@@ -60,6 +61,7 @@ class Desk {
   mtDeskSIUserInfo userAt(int seat) const;
   mtUserInfo infoOf(int seat) const;
   void say(const mtDeskCIChat& request);
+  void grant(std::string_view wish);
   void sendNextTide();
 
   DeskCore core_;

@@ -1,0 +1,37 @@
+// The fixture for ways from the hall into a fishing room and back, against the server that everybody plays
+// with. The frames of the stage drive the clock of the desk.
+#pragma once
+
+#include <functional>
+
+#include "core/goods.h"
+#include "engine/stage.h"
+#include "fishing/world/fish_layer.h"
+#include "fishing/world/fish_mgr.h"
+#include "tests/hall/walk.h"
+
+class RoomWalk : public Walk {
+ protected:
+  RoomWalk() {
+    desk->plan({.seed = 3, .seat = 2, .rivals = 0, .events = false});
+    launch();
+  }
+
+  void frame() override {
+    stage.frames();
+    desk->advance(1 / 60.0);
+    std::this_thread::sleep_for(std::chrono::microseconds(300));  // the servers answer in their own time
+  }
+  // Nothing covers the room, and its clock goes with that of the desk.
+  bool isPlaying() {
+    const int there = desk->with([](peer::Desk& desk) { return desk.sea().frame(); });
+    return sea.room() && !sea.room()->view().isHeldUp() && std::abs(sea.getCurFrame() - there) < 10;
+  }
+  int fish() { return sea.fishLayer()->getFishNum(); }
+  std::uint32_t book(int goods) {
+    return desk->with([&](peer::Desk&) { return game.world.goods[static_cast<std::size_t>(goods)]; });
+  }
+
+  std::shared_ptr<peer::Fishing> desk = game.fishing;
+  FishMgr& sea = FishMgr::getInstance();
+};
