@@ -6,6 +6,7 @@ enum Goods : int {
   kDiamond = 2,
   kTorpedo = 7,
   kTicket = 13,
-  kScore = 15,  // of a competition
+  kScore = 15,     // of a competition
+  kLiveness = 27,  // points for the tasks of the day
   kChips = 29,
 };

@@ -22,6 +22,8 @@ class Util {
   static int getStringLengthInUTF8(std::string_view text);
   // Whole characters until `limit` columns are reached; the last one may stand out by one column.
   static std::string subStringLengthInUTF8(std::string_view text, int limit);
+  // As many whole characters as these bytes hold.
+  static std::string_view wholeCharacters(std::string_view text, size_t bytes);
   // Answers the number of units stored, the closing zero included when the room was used up.
   static int stringUTF8ToUCS2(const char* bytes, size_t length, uint16_t* out, size_t capacity);
   static bool isUniCodeValid(uint16_t unit);                    // may stand in a name

@@ -54,6 +54,13 @@ std::string Util::subStringLengthInUTF8(std::string_view text, int limit) {
   return result;
 }
 
+std::string_view Util::wholeCharacters(std::string_view text, size_t bytes) {
+  if (text.size() <= bytes) return text;
+  const auto continues = [](char byte) { return (byte & 0xC0) == 0x80; };
+  while (bytes > 0 && continues(text[bytes])) --bytes;
+  return text.substr(0, bytes);
+}
+
 int Util::stringUTF8ToUCS2(const char* bytes, size_t length, uint16_t* out, size_t capacity) {
   if (!bytes || !out || !length || !capacity) return 0;
   std::fill_n(out, capacity, uint16_t{0});

@@ -123,6 +123,9 @@ class BaseView : public RunningView {
   static PopTips::Callback closing(Answer answer);
   void showNotice(const std::string& text, Answer confirmed = {}) override;
   void showQuestion(const std::string& text, Answer confirmed, Answer cancelled = {}) override;
+  void showReceived(std::span<const mtGoodsVal> goods, Answer closed = {}) override {
+    showGetGoods(GetGoods::kReceived, goods, std::move(closed));
+  }
   void showGetGoods(GetGoods::showGoodsType type, std::span<const mtGoodsVal> goods,
                     std::function<void()> callback = {});
 

@@ -6,6 +6,12 @@
 #include "engine/timers.h"
 #include "ui/base_view.h"
 
+namespace {
+
+constexpr const char* kHeld = "held button";
+
+}  // namespace
+
 void Presses::add(std::vector<PressButton> buttons) {
   for (auto& button : buttons) {
     std::string name = button.name;
@@ -26,6 +32,8 @@ void Presses::touched(engine::Widget& sender, engine::TouchEvent event) {
     return;
   }
   scale(sender, event);
+  engine::cancel(view_, kHeld);
+  if (event == engine::kBegan) hold(sender);
   if (event == engine::kEnded) press(sender);
 }
 
@@ -45,11 +53,38 @@ void Presses::scale(engine::Widget& sender, engine::TouchEvent event) {
 
 void Presses::press(engine::Widget& sender) {
   const PressButton* known = find(sender.name());
-  if (!known || !accepts(style.pause)) return;
-  if (!known->sound.empty()) MusicMgr::getInstance().playSoundEffet(known->sound, false, style.sounds);
-  const PressAction action = known->action;  // it may change the table
+  if (known && !known->repeats && accepts(style.pause)) act(*known, sender);
+}
+
+void Presses::act(const PressButton& button, engine::Widget& sender) {
+  if (!button.sound.empty()) MusicMgr::getInstance().playSoundEffet(button.sound, false, style.sounds);
+  const PressAction action = button.action;  // it may change the table
   view_.onPress(sender);
   action(sender);
+}
+
+void Presses::hold(engine::Widget& sender) {
+  constexpr double kPause = 1, kInterval = 0.1;
+  const PressButton* known = find(sender.name());
+  if (!known || !known->repeats) return;
+  heldFor_ = -kPause;
+  repeat(engine::weak(&sender), kInterval, kPause);
+  act(*known, sender);
+}
+
+void Presses::repeat(const std::weak_ptr<engine::Widget>& held, double interval, double pause) {
+  constexpr double kUntilFast = 4, kFastInterval = 0.025;
+  engine::every(
+      view_, kHeld, interval,
+      [this, held, interval](double seconds) {
+        const auto widget = held.lock();
+        const PressButton* known = widget ? find(widget->name()) : nullptr;
+        if (!known) return engine::cancel(view_, kHeld);
+        heldFor_ += seconds;
+        if (heldFor_ > kUntilFast && interval > kFastInterval) repeat(held, kFastInterval, kFastInterval);
+        act(*known, *widget);
+      },
+      engine::kForEver, pause);
 }
 
 bool Presses::accepts(double pause) {

@@ -42,6 +42,9 @@ struct PressButton {
   std::string sound;  // empty: none
   PressAction action;
   bool isStill = false;  // keeps its size while pressed
+  // Acts when the press begins, every time, and again and again, ever faster, as long as it is held: one more
+  // of something.
+  bool repeats = false;
 };
 
 class Presses {
@@ -65,10 +68,14 @@ class Presses {
   const PressButton* find(const std::string& name) const;
   void scale(engine::Widget& sender, engine::TouchEvent event);
   void press(engine::Widget& sender);
+  void act(const PressButton& button, engine::Widget& sender);
+  void hold(engine::Widget& sender);
+  void repeat(const std::weak_ptr<engine::Widget>& held, double interval, double pause);
 
   BaseView& view_;
   std::map<std::string, PressButton> buttons_;
   std::set<std::string> itemPictures_;
   std::vector<Pressed> pressed_;
+  double heldFor_ = 0;  // seconds since the first repetition
   ItemCard itemCard_;
 };

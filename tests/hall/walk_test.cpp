@@ -1,52 +1,10 @@
 // The way of a new player through the whole program: from its launch to the halls and back, over a lost
 // connection and a server that dies.
 #include <atomic>
-#include <chrono>
-#include <functional>
-#include <thread>
 
-#include "app/start_up.h"
 #include "core/host/java_bridge.h"
 #include "net/protocol/charge.h"
-#include "tests/drive/script.h"
-#include "tests/engine/stage_test.h"
-#include "tests/hall/whole_game.h"
-
-class Walk : public StageTest {
- protected:
-  Walk() { EXPECT_TRUE(game.isReady); }
-
-  void launch() { start_up::finishLaunching(engine::window::Kind::none); }
-  void frame() {
-    stage.frames();
-    std::this_thread::sleep_for(std::chrono::microseconds(500));  // the servers answer in their own time
-  }
-  void play(const std::string& script) {
-    drive::Script run([this] {
-      frame();
-      return true;
-    });
-    EXPECT_EQ(run.run("patience 60\n" + script), "");
-  }
-
-  bool until(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!condition() && std::chrono::steady_clock::now() < end) frame();
-    return condition();
-  }
-
-  // One answer leads to the next request. A loss in the midst of them brings its question at once.
-  void calmDown() {
-    int calmFrames = 0;
-    EXPECT_TRUE(until([&] {
-      calmFrames = SceneMgr::getInstance().isShowWait() ? 0 : calmFrames + 1;
-      return calmFrames > 400;
-    }));
-  }
-
-  WholeGame game{stage.folder()};
-  const UserData& user = UserData::getInstance();
-};
+#include "tests/hall/walk.h"
 
 TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
   launch();

@@ -18,10 +18,13 @@ Desks answerEverything(GameServer& server, World& world) {
   answerLogin(server, world);
   answerHall(server, world);
   answerGoods(server, world);
+  answerBag(server, world);
   answerCompetitions(server, world);
   answerDragonNest(server, world);
   const auto fishing = std::make_shared<Fishing>(server, world);
   fishing->answer();
+  answerShop(server, world);
+  answerDaily(server, world);
   const auto games = std::make_shared<GameTables>(server, world);
   games->answer();
   keepInTouch(server);

@@ -22,7 +22,10 @@ Desks answerEverything(GameServer& server, World& world);
 void answerLogin(GameServer& server, World& world);       // registration, login, pings
 void answerHall(GameServer& server, World& world);        // the hall refresh with the rooms
 void answerGoods(GameServer& server, World& world);       // bag, gifts, relief gold, notices
+void answerBag(GameServer& server, World& world);         // what the player does with goods and account
 void answerDragonNest(GameServer& server, World& world);  // its hall with rooms, desks, skills, boxes
+void answerShop(GameServer& server, World& world);        // lottery, smelting, mall, month card, gift packs
+void answerDaily(GameServer& server, World& world);       // monthly sign-in, awards of the first days
 // Competitions; other players join them after a pause each.
 void answerCompetitions(GameServer& server, World& world,
                         std::chrono::milliseconds pause = std::chrono::milliseconds(700));

@@ -18,8 +18,12 @@ namespace {
 
 constexpr std::uint32_t kReliefGold = 2000;
 constexpr mtGoodsVal kGift[] = {{1, 3000}, {2, 20}, {6, 2}};
-constexpr mtGoodsVal kMonthCardGift[] = {{1, 30000}, {2, 20}, {3, 2}, {4, 3}};
 constexpr mtGoodsVal kReviewReward{1, 1000};
+
+// By their codes: a small gift, and all that is needed for stronger cannons.
+constexpr mtGoodsVal kTreasure[] = {{kDiamond, 5000}, {8, 60},  {9, 60}, {10, 60},
+                                    {11, 60},         {12, 30}, {41, 1}, {42, 1}};
+constexpr int kSmeltingBegins = 36;  // cannon level
 
 enum Failure : std::int16_t { kNoReliefLeft = -10, kHasGold = -12, kWrongCode = -57 };
 
@@ -44,7 +48,7 @@ mtPtclGetPackage_resp bagPage(World& world, const mtPtclGetPackage_body& request
   for (std::uint16_t id = 1; id < world.goods.size(); ++id) {
     if (world.goods[id] > 0) world.known.insert(id);
     if (!world.known.contains(id) || page.usTotal++ < request.usIdxBeg || page.usNumGoods >= most) continue;
-    page.kGoods[page.usNumGoods++] = {id, 0, world.goods[id]};
+    page.kGoods[page.usNumGoods++] = {id, world.worn == id, world.goods[id]};
   }
   return page;
 }
@@ -64,16 +68,22 @@ mtPtclGiveGold_resp relief(World& world, const mtPtclGiveGold_body& request) {
 mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& request) {
   mtPtclExchangeCode_resp reply{.sResult = kWrongCode};
   std::copy(std::begin(request.pucCode), std::end(request.pucCode), reply.pucCode);
-  if (std::string_view(request.pucCode) != "FISH") return reply;
-  reply.sResult = 1;
-  reply.ucNumGoods = give(world, kGift, reply.pkGoods);
+  const std::string_view code = request.pucCode;
+  if (code == "FISH") {
+    reply.ucNumGoods = give(world, kGift, reply.pkGoods);
+  } else if (code == "PEARL") {
+    reply.ucNumGoods = give(world, kTreasure, reply.pkGoods);
+    world.gunLevel = std::max(world.gunLevel, kSmeltingBegins);  // the next refresh of the hall says so
+  }
+  if (reply.ucNumGoods > 0) reply.sResult = 1;
   return reply;
 }
 
 mtPtclOfficalNotice_resp notices() {
   mtPtclOfficalNotice_resp reply{.sResult = 1, .sNoticeNum = 2};
   write(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
-  write(reply.kNotice[1].pcText, "The code FISH brings a small gift. Look for it in the settings.");
+  write(reply.kNotice[1].pcText,
+        "The code FISH brings a small gift, PEARL crystals. Look for it in the settings.");
   return reply;
 }
 
@@ -101,11 +111,6 @@ void answerGoods(GameServer& server, World& world) {
     reply.ucNumRewards = give(world, kGift, reply.kRewards);
     client.send(reply);
     if (world.hasGiven) world.hasGiven();
-  });
-  server.on(27, [&world](Client& client, const Message&) {
-    mtGoodsVal given[std::size(kMonthCardGift)];
-    give(world, kMonthCardGift, given);
-    client.send(mtPctlGetGiftCard_Resp{1});
   });
   server.on(29, [&world](Client& client, const Message& request) {
     client.send(exchange(world, request.as<mtPtclExchangeCode_body>()));

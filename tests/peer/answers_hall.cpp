@@ -40,14 +40,18 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   player.iUserGold = static_cast<std::int32_t>(world.goods[kGold]);
   player.iUserDiamond = static_cast<std::int32_t>(world.goods[kDiamond]);
   player.usUserLevel = 5;
+  player.usUserIconId = world.headIcon;
   player.ucGunLevel = static_cast<std::uint8_t>(world.gunLevel);
   reply.uiGoods13Num = world.goods[kTicket];
+  reply.ucChangedNickName = world.hasOwnName;
+  reply.ucChangedPwdGive = world.givePassword.has_value();
+  reply.kHallGoodsB = World::kNamePrice;
   reply.ucTimesGiveGoldLast = world.reliefClaimsLeft;
   reply.uiChargeRMB = kChargedForVip3;
   reply.ucMonthCard = 1;
-  reply.usMonthRemind = 30;
+  reply.usMonthRemind = static_cast<std::uint16_t>(world.monthCardDays);
   reply.iRoom28Time = world.caveSeconds;
-  reply.ucMonthGiftState = 1;  // today's has been taken: nothing opens on arrival
+  reply.ucMonthGiftState = world.monthGiftTaken;
 }
 
 void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
@@ -82,7 +86,18 @@ void addButtons(mtPtclHallRefresh_resp& reply) {
       1;
   reply.ucNewActivity = 1;
   addSideGames(reply);
+  reply.ucHallFlagC = 1;  // the first offer is a gift pack
   reply.ucShowGUNeedGunLevel = 10;
+}
+
+// Activities and the windows of the day. Whoever refreshes the hall that he is in has seen them.
+void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& reply) {
+  constexpr int kHere = 2;
+  constexpr std::uint8_t kOnArrival = 1, kFromTheirButton = 2;
+  reply.uiNumActDisplay = 3;
+  for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
+  reply.ucActivityCtrl = world.greets && sceneType != kHere ? kOnArrival : kFromTheirButton;
+  reply.ucMonthSignState = reply.ucNew7JoyDot = reply.ucNeedShowNewGuide = world.greets;
 }
 
 mtPtclCheckRoom_resp admission(int roomId) {
@@ -101,6 +116,7 @@ void answerHall(GameServer& server, World& world) {
     addPlayer(world, reply);
     addRooms(world, reply);
     addButtons(reply);
+    addGreetings(world, request.as<mtPtclHallRefresh_body>().ucSceneType, reply);
     client.send(reply);
     if (const int room = std::exchange(world.firstRoom, 0))
       server.after(std::chrono::seconds(1), [&server, room] { server.push(admission(room)); });

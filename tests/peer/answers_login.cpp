@@ -64,9 +64,12 @@ void answerWeb(WebService& web, const GameServer& server, World& world) {
                     std::to_string(port) + R"(, "userid": )" + std::to_string(userId) + R"(, "Nickname": )" +
                     quoted(name) + R"(, "iosReview": )" + std::to_string(world.iosReview) + "}"};
   });
-  web.on(kCheckPath, [](const std::string& query) {
+  web.on(kCheckPath, [&world](const std::string& query) {
+    const std::string notices =
+        R"(, "notices": [{"title": "Welcome back!", "content": "The sea has been waiting for you."},)"
+        R"({"title": "Festival", "content": "[255|220|120|255|30|Tonight] the dragon leaves its nest."}])";
     return WebReply{R"({"type": )" + std::to_string(std::atoi(parameter(query, "Type").c_str())) +
-                    R"(, "result": 0})"};
+                    R"(, "result": 0)" + (world.greets ? notices : "") + "}"};
   });
 }
 

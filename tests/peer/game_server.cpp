@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <utility>
 
 #include "net/protocol/account.h"
 #include "net/protocol/codec.h"
@@ -27,6 +28,10 @@ Client::~Client() {
 }
 
 void Client::sendBytes(std::string_view bytes) {
+  if (keepsBack_) {
+    keptBack_ += bytes;
+    return;
+  }
   while (!bytes.empty()) {
     const ssize_t sent = ::send(fd_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
     if (sent <= 0) return;
@@ -90,6 +95,17 @@ GameServer::~GameServer() {
 void GameServer::on(int id, Answer answer) {
   const std::lock_guard lock(mutex_);
   answers_[id] = std::move(answer);
+}
+
+void GameServer::keepBack(int id) {
+  const std::lock_guard lock(mutex_);
+  keptBack_ = id;
+}
+
+void GameServer::release() {
+  const std::lock_guard lock(mutex_);
+  keptBack_ = 0;
+  for (const auto& client : clients_) client->sendBytes(std::exchange(client->keptBack_, {}));
 }
 
 void GameServer::onEnd(std::function<void(Client&)> ended) {
@@ -183,7 +199,9 @@ bool GameServer::serve(Client& client) {
     last_[request.id()] = record;
     arrived_.notify_all();
     const auto answer = answers_.find(request.id());
+    client.keepsBack_ = request.id() == keptBack_;
     if (answer != answers_.end() && answer->second) answer->second(client, request);
+    client.keepsBack_ = false;
     if (!client.open_) return false;
   }
   return true;

@@ -63,8 +63,8 @@ class Client {
   std::string takePacket();
 
   int fd_;
-  bool open_ = true;
-  std::string inbox_;
+  bool open_ = true, keepsBack_ = false;
+  std::string inbox_, keptBack_;
 };
 
 class GameServer {
@@ -94,6 +94,10 @@ class GameServer {
   void answer(int id, const Record& reply) {
     on(id, [=](Client& client, const Message&) { client.send(0x8000 + id, reply); });
   }
+  // Deals with requests of this id as ever, but keeps back what it would say until `release`. A connection
+  // that ends meanwhile takes that along.
+  void keepBack(int id);
+  void release();
   // Hears when a client's connection has ended; not those that end with the server. Several may listen.
   void onEnd(std::function<void(Client&)> ended);
   // What the answers use, too, can be used meanwhile.
@@ -147,6 +151,7 @@ class GameServer {
   bool ended_ = false;
   std::map<int, Answer> answers_;
   std::vector<std::function<void(Client&)>> clientEnded_;
+  int keptBack_ = 0;  // id
   std::multimap<Clock::time_point, std::function<void()>> tasks_;
   std::vector<int> received_;
   std::map<int, std::array<char, kPacketCapacity>> last_;

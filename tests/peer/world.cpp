@@ -45,4 +45,16 @@ bool Accounts::admits(int userId, const Digest& password) {
   return right == password;
 }
 
+bool Accounts::rename(int userId, const std::string& name) {
+  const int owner = find(name);
+  const std::lock_guard lock(mutex_);
+  if (owner == 0) accounts_[userId].name = name;
+  return owner == 0;
+}
+
+void Accounts::setPassword(int userId, const Digest& password) {
+  const std::lock_guard lock(mutex_);
+  accounts_[userId].password = password;
+}
+
 }  // namespace peer

@@ -26,6 +26,8 @@ class Accounts {
   // A player that an earlier run let in is let in again, under the name that he brings.
   void recall(int userId, const std::string& name);
   bool admits(int userId, const Digest& password);
+  bool rename(int userId, const std::string& name);  // false: somebody has that name
+  void setPassword(int userId, const Digest& password);
 
  private:
   struct Account {
@@ -44,15 +46,23 @@ struct World {
   // Of the player who logged in last.
   int userId = 0;
   int loginKey = 7;
+  static constexpr mtGoodsVal kNamePrice{2, 50};  // of another name: diamonds
   using Goods = std::array<std::uint32_t, 161>;
-  static Goods firstGoods();          // gold, diamonds, and some items for each skill
-  Goods goods = firstGoods();         // by goods id: 1 gold, 2 diamonds
-  std::set<std::uint16_t> known;      // goods that he has had: his bag names them when they are used up
+  static Goods firstGoods();      // gold, diamonds, and some items for each skill
+  Goods goods = firstGoods();     // by goods id: 1 gold, 2 diamonds
+  std::set<std::uint16_t> known;  // goods that he has had: his bag names them when they are used up
+  std::uint16_t worn = 0;         // goods
+  bool hasOwnName = false;        // else the one of a guest
+  std::optional<Accounts::Digest> givePassword;  // that protects his goods
+  std::uint16_t headIcon = 0;
   int gunLevel = 24;                  // the highest that he has reached
   std::vector<int> guns{1, 2, 13};    // skins, in the order in which he wears them
   int bestChallenge = 0;              // points, of today
   int caveSeconds = 300;              // left of his time in the sea cave
   std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
+  int monthCardDays = 30;             // left
+  bool monthGiftTaken = true;         // today's: nothing opens on arrival
+  bool greets = false;                // what may open when he arrives does so
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker

@@ -265,12 +265,12 @@ hud.still("tips_roleshow_bill_ios", 36, 28)(ticket("b0f0ff", "2a9ad8"))
 # Cards that others draw.
 
 
-def card(draw_inside, top, bottom, rim):
+def card(draw_inside, top, bottom, rim, width=146, height=206):
     def draw(pen):
-        pen.box(-73, -103, 146, 206, 16)
-        pen.paint_in(down(-103, 103, (0, top), (1, bottom)))
+        pen.box(-width / 2, -height / 2, width, height, 16)
+        pen.paint_in(down(-height / 2, height / 2, (0, top), (1, bottom)))
         pen.outline("3a1c04", 4)
-        pen.box(-68, -98, 136, 196, 12)
+        pen.box(5 - width / 2, 5 - height / 2, width - 10, height - 10, 12)
         pen.outline(rim, 4)
         pen.new_path()
         draw_inside(pen)
@@ -292,7 +292,8 @@ items.read(os.path.join(PACK, "config", "items.conf"))
 for item in items.sections():
     if int(item) < 30:
         name = items[item]["name"]
-        words.add_word("awardfish_goods_%03d" % int(item), name, min(19, 150 / len(name)), words.GOLD, shows)
+        add, size = (words.add_lines, 17) if len(name) > 10 else (words.add_word, 19)
+        add("awardfish_goods_%03d" % int(item), name, min(size, 150 / len(name.split(" ")[0])), words.GOLD, shows)
 
 SKINS = {1: "Harbour Cannon", 3: "Twin Barrel", 4: "Triple Barrel"}
 for number, name in SKINS.items():

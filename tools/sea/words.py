@@ -101,6 +101,19 @@ def add_word(name, text, size, colors, page=page):
     page.add(name, width, round(size * 1.45), draw)
 
 
+def add_lines(name, text, size, colors, page=page):
+    """Each word on a line of its own."""
+    lines = text.split(" ")
+    edge, high = max(2, size * .09), size * 1.1
+    width = round(max(map(len, lines)) * size * .78 + edge * 4)
+
+    def draw(pen):
+        for i, line in enumerate(lines):
+            y = size * .72 + i * high
+            pen.words(line, width / 2, y, size, shaded(colors, y - size * .47, y + size * .43), colors[2], edge)
+    page.add(name, width, round(size * 1.45 + (len(lines) - 1) * high), draw)
+
+
 def add_tip(name, text, size, back="0c3a52", page=page):
     """On a dark plate with a light rim."""
     width, height = round(len(text) * size * .66 + 44), round(size * 1.3 + 20)

@@ -76,7 +76,8 @@ struct PlayerState {
   int monthGiftState = 0;               // 0: today's gift of the month card is not taken, 1: taken
   int monthCardDays = 0;                // left
   bool monthCardOwned = false;
-  bool monthCardActive = false;  // admits to automatic fire
+  bool monthCardActive = false;   // admits to automatic fire
+  bool monthCardSaysBuy = false;  // another word on its buy button
   bool vipPopAfterCharge = false;
   int ysdkVipOpen = 0;  // from the web service; 1: the host's VIP page has a button
 

@@ -5,6 +5,7 @@
 #include <optional>
 #include <tuple>
 
+#include "core/field_text.h"
 #include "core/host/java_bridge.h"
 #include "core/scramble.h"
 #include "core/tables/record_file.h"
@@ -129,7 +130,7 @@ CMD5::Digest digestOf(const std::string& hex) {
 
 stAccoutInfoNew makeAccout(std::string_view name, std::uint32_t userId, const CMD5::Digest& digest) {
   stAccoutInfoNew account{};
-  name.copy(account.name, sizeof account.name - 1);
+  putText(account.name, name);
   account.userId = userId;
   account.digest = digest;
   return account;

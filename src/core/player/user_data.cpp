@@ -80,6 +80,12 @@ void UserData::getVipLevel(int& level, int& needed) const {
   }
 }
 
+int UserData::vipLevel() const {
+  int level = 0, needed = 0;
+  getVipLevel(level, needed);
+  return level;
+}
+
 void UserData::setChargeAlms(const mtChargeAlms* steps, int count) {
   alms_.assign(steps, steps + std::clamp(count, 0, kMostAlms));
 }

@@ -45,6 +45,7 @@ class UserData : public PlayerAccount,
   // VIP. `level` stays as it is when none is reached; `needed` is the total charge for the next one, or for
   // the last.
   void getVipLevel(int& level, int& needed) const;
+  int vipLevel() const;  // 0 when none is reached
   // The relief for players who have paid: the next step, or the last one.
   void setChargeAlms(const mtChargeAlms* steps, int count);
   void getChargeAlmsInfo(unsigned& threshold, unsigned& reward) const;  // as they are when there is no step

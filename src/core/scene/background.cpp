@@ -2,6 +2,7 @@
 
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
+#include "core/scene/events.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
@@ -36,6 +37,7 @@ void Background::enterForeGroud() {
     if (outdated.tag != screen_.tag()) continue;
     requests_.clearNetOff();
     if (outdated.messages) MsgQueue::getInstance().clearMsgByType(MsgKind::network);
+    engine::send(events::kAnswersDropped);
   }
   if (screen_.tag() == kFishingRoom)
     returnToRoom();

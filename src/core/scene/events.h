@@ -22,5 +22,7 @@ inline constexpr char kMessage[] = "message_name";        // FishMsg: a message 
 inline constexpr char kUserInfo[] = "update_user_info";   // nothing: what the player owns has changed
 inline constexpr char kChargeResult[] = "charge_result";  // ChargeResultDetail
 inline constexpr char kNetState[] = "net_state";          // int: 1 connected and logged in again, -1 lost
+// Nothing: what was asked for will not be answered, though the connection may stand.
+inline constexpr char kAnswersDropped[] = "answers_dropped";
 
 }  // namespace events

@@ -31,6 +31,7 @@ Pump::Receivers SceneParts::receivers() {
   return {{{0x8014, to(payments, &Payments::dealChargePtcl)},
            {0x9014, to(payments, &Payments::dealChargePush)},
            {0x8098, to(payments, &Payments::dealCheckCgarge)},
+           {0x801B, to(monthCard, &MonthCard::dealGetGiftCard), true},
            {0x801C, to(servers, &GameServers::dealReconnect)},
            {0x8031, to(servers, &GameServers::dealCheckRoom), true},
            {0x806D, to(servers, &GameServers::dealGetAddr)},
@@ -53,6 +54,7 @@ void SceneParts::sceneSwitched(int tag) {
   const int last = screen.last();
   // The halls have a server of their own; their first request connects to it.
   if (scenes::isGame(last) && !scenes::isGame(tag)) Connection::disconnect();
+  if (!scenes::isHall(last) || !scenes::isHall(tag)) monthCard.stopWaiting();
   if (last == kFishingRoom) gifts.stopUpdateTimeGiftTimer();
   if (screen.tag() != tag) return;  // the scene could not be made
   if (scenes::isGame(last)) requests.dropThoseOfGame();

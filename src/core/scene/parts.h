@@ -8,6 +8,7 @@
 #include "core/scene/gift_offers.h"
 #include "core/scene/guild_button.h"
 #include "core/scene/host_events.h"
+#include "core/scene/month_card.h"
 #include "core/scene/net_failures.h"
 #include "core/scene/payments.h"
 #include "core/scene/pump.h"
@@ -28,7 +29,8 @@ struct SceneParts : engine::Owner {
   NetFailures failures{screen, switching, requests, servers};
   HostEvents host{screen, switching, requests};
   Gifts gifts{screen, requests};
-  Payments payments{screen, requests, servers, gifts};
+  MonthCard monthCard{screen, requests};
+  Payments payments{screen, requests, servers, gifts, monthCard};
   GuildButton guild{screen};
   Pump pump;
 

@@ -10,6 +10,7 @@
 #include "core/scene/fishing_room.h"
 #include "core/scene/game_servers.h"
 #include "core/scene/gift_offers.h"
+#include "core/scene/month_card.h"
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/windows.h"
@@ -209,6 +210,7 @@ void Payments::credit(const mtPctlCharge_resp& reply) {
   user.setPropNum(kDiamond, reply.uiDiamond);
   if (reply.iRoom28TimeAdd > 0) user.room28Seconds = sum(user.room28Seconds, reply.iRoom28TimeAdd);
   gifts_.clearDailyGiftRoom28();
+  if (reply.usFeeType == kMonthCard) monthCard_.bought();
   for (int i = 0; i < reply.ucNumGun; ++i) user.updateGun(reply.kGun[i], room != nullptr);
   bool hasDiamonds = false;
   for (int i = 0; i < reply.ucNumGoods; ++i) {
@@ -238,7 +240,7 @@ void Payments::chargePtclTips(const ChargeResultDetail& detail) {
 void Payments::afterPurchase(int payPoint) {
   constexpr int kRoom = 28;
   if (payPoint == kMonthCard)
-    requests_.sendAndWait(Request::getGiftCard);
+    monthCard_.getGift(true);
   else if (payPoint == kRoom28 && screen_.tag() == kMainHall)
     servers_.enterRoom(kRoom, 0);
   else

@@ -12,13 +12,14 @@
 
 class GameServers;
 class Gifts;
+class MonthCard;
 class Requests;
 class Screen;
 
 class Payments : public engine::Owner {
  public:
-  Payments(Screen& screen, Requests& requests, GameServers& servers, Gifts& gifts)
-      : screen_(screen), requests_(requests), servers_(servers), gifts_(gifts) {}
+  Payments(Screen& screen, Requests& requests, GameServers& servers, Gifts& gifts, MonthCard& monthCard)
+      : screen_(screen), requests_(requests), servers_(servers), gifts_(gifts), monthCard_(monthCard) {}
 
   void charge(int payPoint, int amount, int entrance);
   void dealCheckCgarge(const Message& message);
@@ -53,6 +54,7 @@ class Payments : public engine::Owner {
   Requests& requests_;
   GameServers& servers_;
   Gifts& gifts_;
+  MonthCard& monthCard_;
   std::int64_t lastChargeTime_ = 0;  // microseconds
   int waitChargeId_ = 0;             // the payment that the charge wait is about
   Countdown pongPatience_;

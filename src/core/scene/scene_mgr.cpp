@@ -99,6 +99,10 @@ void SceneMgr::clearNetOff() {
   parts_->requests.clearNetOff();
 }
 
+bool SceneMgr::isKept(int id) const {
+  return parts_->requests.isKept(id);
+}
+
 void SceneMgr::showWait(bool show, const std::string& text) {
   parts_->screen.showWait(show, text);
 }
@@ -191,6 +195,10 @@ void SceneMgr::setFirstToTimedGift(bool on) {
 
 void SceneMgr::popTimeGift() {
   parts_->gifts.popTimeGift();
+}
+
+void SceneMgr::getMonthCardGift(bool offersVip) {
+  parts_->monthCard.getGift(offersVip);
 }
 
 void SceneMgr::sendDailyGiftList() {

@@ -65,6 +65,7 @@ class SceneMgr {
   void send_withhead(int id, const void* body, int length);  // a body of 0 to 4088 bytes
   void send_SendQue(const void* packet, int length);         // a message with its header
   void clearNetOff();                                        // drops the kept ones
+  bool isKept(int id) const;                                 // it goes out with the next connection
   void showWait(bool show, const std::string& text = "");
   bool isShowWait() const;
   void showWaitCharge(bool show);
@@ -96,6 +97,8 @@ class SceneMgr {
   float getTimeGiftLeft() const;  // seconds
   void setFirstToTimedGift(bool on);
   void popTimeGift();
+  // Today's gift of the month card, whoever wants it; `offersVip`: the VIP pages may follow.
+  void getMonthCardGift(bool offersVip = false);
   // The daily gift that admits to room 28.
   void sendDailyGiftList();
   mtDailyGiftInfo getDailyGiftInfoRoom28() const;

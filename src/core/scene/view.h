@@ -5,9 +5,11 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 
 #include "engine/node.h"
+#include "net/protocol/common.h"
 
 class RunningView : public engine::Layer {
  public:
@@ -36,6 +38,8 @@ class RunningView : public engine::Layer {
   using Answer = std::function<void()>;
   virtual void showNotice(const std::string& text, Answer confirmed = {}) = 0;
   virtual void showQuestion(const std::string& text, Answer confirmed, Answer cancelled = {}) = 0;
+  // Celebrates goods that the player has just received; `closed` runs when he closes that.
+  virtual void showReceived(std::span<const mtGoodsVal> goods, Answer closed = {}) = 0;
   // The notice that belongs to the negative result of a reply.
   void showFailure(int result, Answer confirmed = {});
 

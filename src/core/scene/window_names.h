@@ -43,10 +43,13 @@ struct BonusOffer {
   int cannonLevel;
 };
 
+// The player has closed the celebration of the month card's gift.
+struct MonthGiftSeen {};
+
 // The cards of the award pool lie on the table.
 struct CardsDealt {};
 
-// The fishing room asks the server anew where everything stands.
+// The room asks the server anew for all that goes on: what was sent before gets no answer any more.
 struct RoomRestored {};
 
 // The day of a contest.
@@ -60,8 +63,9 @@ namespace windows {
 // Bag, shop and rewards.
 inline constexpr Name<> kPopBag{"PopBag"};
 inline constexpr Name<> kPopMelt{"PopMelt"};
+inline constexpr Name<> kPopExchange{"PopExchange"};
 inline constexpr Name<> kVipPop{"VipPop"};
-inline constexpr Name<> kPopMonthCard{"PopMonthCard"};
+inline constexpr Name<> kPopMonthCard{"PopMonthCard"};  // hears MonthGiftSeen: it closes
 inline constexpr Name<> kPopMonthSign{"PopMonthSign"};
 inline constexpr Name<> kPopNew7Joy{"PopNew7Joy"};
 inline constexpr Name<> kPopLotteryDisk{"PopLotteryDisk"};

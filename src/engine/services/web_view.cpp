@@ -1,4 +1,4 @@
-#include "engine/services/web_view.h"
+#include "engine/web_view.h"
 
 #include "engine/display.h"
 #include "engine/timers.h"

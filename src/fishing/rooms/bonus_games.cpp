@@ -37,6 +37,13 @@ void BonusGames::reset() {
   awaitsAward_ = false;
 }
 
+void BonusGames::clear() {
+  reset();
+  windows::hand(windows::kPopCardLayer, RoomRestored{});
+  windows::hand(windows::kPopOpenCard, RoomRestored{});
+  windows::hand(windows::kPopTurntable, RoomRestored{});
+}
+
 // That of the shot which has won the game.
 int BonusGames::cannonLevel() const {
   const int level = catches_.openCardLevel(seats_.own());
@@ -95,7 +102,8 @@ void BonusGames::dealDeskSITurntableAward(const mtDeskSITurntable& award) {
   });
 }
 
-// Reply and push both name it.
+// Reply and push both name it. Without its window nobody would tell that it has landed.
 void BonusGames::holdBack(int gold) {
-  if (std::exchange(awaitsAward_, false) && gold > 0) gold_.add(gold);
+  const bool isAwaited = std::exchange(awaitsAward_, false) && windows::isOpen(windows::kPopTurntable);
+  if (isAwaited && gold > 0) gold_.add(gold);
 }

@@ -17,7 +17,7 @@ class BonusGames : public RoomPart {
   BonusGames(RoomFrame& frame, Seats& seats, Catches& catches, Purse& gold);
 
   void reset() override;
-  void clear() override { reset(); }
+  void clear() override;
   void playerLeft(int seat) override { tips_.remove(seat); }
 
  private:

@@ -142,6 +142,9 @@ class FishAlternateNormal : public BaseView, public Room {
   void popMelt() override {
     if (unlock_) unlock_->popMelt();
   }
+  void onTouchPaoUpTips() override {
+    if (unlock_) unlock_->onTouchPaoUpTips();
+  }
   void showSwitchCannon() override { skins_.showSwitchCannon(); }
   void handlePreSIGunSwitch(const mtDeskCIGunSwitch& change) override { skins_.handlePreSIGunSwitch(change); }
 

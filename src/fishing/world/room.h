@@ -85,6 +85,7 @@ class Room : public FishingRoom {
   virtual void stopCheckPaoIsLevelUp() {}
   virtual void startCheckPaoIsLevelUp() {}
   virtual void popUnlockPao() {}
+  virtual void onTouchPaoUpTips() {}  // as if the player had pressed the offer of the next level
   virtual void popMelt() {}
   virtual void setDragonNestSpecialSkillBeFrozen(bool /*frozen*/) {}
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/field_text.h"
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
@@ -40,11 +41,6 @@ constexpr char kAutoRegister[] = "FS_AUTO_REGISTER", kAutoLogin[] = "FS_AUTO_LOG
 constexpr int kPasswordLength = 10;
 constexpr char kLaterLogin[] = "later login";
 
-template <size_t size>
-void put(char (&field)[size], const std::string& text) {
-  text.copy(field, size - 1);
-}
-
 // What both requests tell of the program.
 template <class Body>
 void describeProgram(Body& body) {
@@ -52,16 +48,16 @@ void describeProgram(Body& body) {
   body.ucNet = static_cast<std::uint8_t>(CppCallJava::getConnectState());
   body.usChargeVer = static_cast<std::uint16_t>(integerOf(CppCallJava::getChargeVer()));
   body.usApkVersion = static_cast<std::uint16_t>(CppCallJava::getVersionCodeApk());
-  put(body.pcPackageName, CppCallJava::getPackageName());
+  putText(body.pcPackageName, CppCallJava::getPackageName());
 }
 
 mtPtclDeviceInfo deviceInfo() {
   mtPtclDeviceInfo device{};
-  put(device.VTName, CppCallJava::getVtname());
-  put(device.IMEI, CppCallJava::getPhoneIMEI());
-  put(device.IMSI, CppCallJava::getImsi());
-  put(device.DeviceID, CppCallJava::getDeviceID());
-  put(device.Os, CppCallJava::getPlatfomVersion());
+  putText(device.VTName, CppCallJava::getVtname());
+  putText(device.IMEI, CppCallJava::getPhoneIMEI());
+  putText(device.IMSI, CppCallJava::getImsi());
+  putText(device.DeviceID, CppCallJava::getDeviceID());
+  putText(device.Os, CppCallJava::getPlatfomVersion());
   device.VTID = integerOf(CppCallJava::getVtid());
   device.SVID = static_cast<std::int16_t>(integerOf(CppCallJava::getSvid()));
   device.Width = static_cast<std::int16_t>(engine::kDesign.width);
@@ -176,7 +172,7 @@ void AccountLogin::quickLogin() {
   body.iVTID = integerOf(CppCallJava::getVtid());
   body.sSVID = static_cast<std::int16_t>(integerOf(CppCallJava::getSvid()));
   describeProgram(body);
-  put(body.pcDeviceID, CppCallJava::getDeviceID());
+  putText(body.pcDeviceID, CppCallJava::getDeviceID());
   send(body);
 }
 
@@ -185,10 +181,10 @@ void AccountLogin::quickRegister() {
     account_.digest = CMD5(account_rules::createPassWord(kPasswordLength)).digest();
   mtPtclRegsiter_body body{};
   std::ranges::copy(account_.digest, body.pcPwd);
-  put(body.pcNickName, account_.name);
+  putText(body.pcNickName, account_.name);
   body.stDevice = deviceInfo();
   describeProgram(body);
-  put(body.pcAppPramas, CppCallJava::getAppPramas());
+  putText(body.pcAppPramas, CppCallJava::getAppPramas());
   body.ucRegFlag = 1;
   send(body);
 }

@@ -37,16 +37,33 @@ class SecureRandom {
 
 }  // namespace
 
-std::string checkNew(const std::string& name, const std::string& password, const std::string& confirmation) {
-  if (name.empty()) return "ACCOUNT_TIP_1";
-  if (!isWithin(Util::getStringLengthInUTF8(name), 6, 12)) return "ACCOUNT_TIP_5";
-  if (!hasValidCharacters(name)) return "ACCOUNT_TIP_6";
-  if (password.empty()) return "ACCOUNT_TIP_2";
+NameFault checkName(const std::string& name) {
+  if (name.empty()) return NameFault::missing;
+  if (!isWithin(Util::getStringLengthInUTF8(name), 6, 12)) return NameFault::length;
+  return hasValidCharacters(name) ? NameFault::none : NameFault::character;
+}
+
+PasswordFault checkPassword(const std::string& password, const std::string& confirmation) {
+  if (password.empty()) return PasswordFault::missing;
   if (!isWithin<size_t>(password.size(), 8, 10) || !Util::pwdIsNumberAndLetter(password))
-    return "ACCOUNT_TIP_3";
-  if (confirmation != password) return "ACCOUNT_TIP_4";
-  if (!Util::pwdIsWithInRuleRange(password)) return "ACCOUNT_TIP_9";
-  return "";
+    return PasswordFault::form;
+  if (confirmation != password) return PasswordFault::confirmation;
+  return Util::pwdIsWithInRuleRange(password) ? PasswordFault::none : PasswordFault::sequence;
+}
+
+std::string textOf(NameFault fault) {
+  constexpr const char* kTexts[] = {"", "ACCOUNT_TIP_1", "ACCOUNT_TIP_5", "ACCOUNT_TIP_6"};
+  return kTexts[static_cast<int>(fault)];
+}
+
+std::string textOf(PasswordFault fault) {
+  constexpr const char* kTexts[] = {"", "ACCOUNT_TIP_2", "ACCOUNT_TIP_3", "ACCOUNT_TIP_4", "ACCOUNT_TIP_9"};
+  return kTexts[static_cast<int>(fault)];
+}
+
+std::string checkNew(const std::string& name, const std::string& password, const std::string& confirmation) {
+  const NameFault fault = checkName(name);
+  return fault != NameFault::none ? textOf(fault) : textOf(checkPassword(password, confirmation));
 }
 
 // The name goes into a query as it is, where "&" would end it.

@@ -32,7 +32,7 @@ void Arrival::dealShowPop(const mtPtclHallRefresh_resp& reply, bool isFirstAfter
 void Arrival::greet(const mtPtclHallRefresh_resp& reply) {
   if (reply.ucAppStorePJ == 1) review_.showAppStorePJ();
   if (reply.ucMonthCard == 1 && reply.usMonthRemind > 0 && reply.ucMonthGiftState == 0)
-    gifts_.sendGetMonthCardGift();
+    SceneMgr::getInstance().getMonthCardGift();
   if (reply.ucSceneFeeTypeCtrl >= 1 && reply.ucSceneFeeTypeCtrl <= 6)
     SceneMgr::getInstance().popBaseViewBuy();
   if (UserData::getInstance().prixRewardsPending) gifts_.sendPrixRefresh();

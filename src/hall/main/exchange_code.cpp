@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "core/field_text.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
 #include "engine/text_field.h"
@@ -36,7 +37,7 @@ void ExchangeCode::confirmExchangeCode() {
   if (code.empty()) return view_.showNotice(texts::get("EXCHANGE_CODE_NULL"));
   if (std::exchange(codeSent_, true)) return;
   mtPtclExchangeCode_body request{};
-  code.copy(request.pucCode, sizeof request.pucCode - 1);
+  putText(request.pucCode, code);
   view_.request(request);
 }
 

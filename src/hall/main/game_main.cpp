@@ -191,7 +191,6 @@ void GameMain::onNetStateChange(int state) {
     if (layout()) askForBagAndNotices();  // their replies may be lost; the refresh comes by itself
     return wayOut_.startScheduleDisconnect();
   }
-  gifts_.forgetMonthCardGift();
   exchangeCode_.forgetExchangeCode();
   relief_.forgetReliefClaim();
 }

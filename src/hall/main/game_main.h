@@ -36,6 +36,7 @@ class GameMain final : public SceneView {
   void startHallRefresh() { refresh_.startHallRefresh(); }
   void quickStart() { rooms_.quickStart(); }
   void showExchangeCode() { exchangeCode_.showExchangeCode(); }
+  void setExcFeeBtnTipsVisible(bool visible) { buttons_.setExcFeeBtnTipsVisible(visible); }
   void showMainBackLogin() { wayOut_.showMainBackLogin(); }
 
   void onPress(engine::Widget& button) override { tips_.tipPressed(button); }

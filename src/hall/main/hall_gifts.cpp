@@ -26,7 +26,9 @@ HallGifts::HallGifts(BaseView& view, HallRefresh& refresh, RoomStrip& rooms)
   view.buttons({{kStart, BaseView::kPressSound, [this] { start(); }},
                 {"first_start_game", BaseView::kPressSound, [this] { start(); }}});
   view.onPush<mtPtclOpenGoods_resp>([this](const auto& reply) { dealPtclOpenGoods(reply); });
-  view.onReply<mtPctlGetGiftCard_Resp>([this](const auto& reply) { dealPtclGetGiftCard(reply.sResult); });
+  view.onReply<mtPctlGetGiftCard_Resp>([this](const auto& reply) {
+    if (reply.sResult == 1) refresh_.startHallRefresh();
+  });
   view.onReply<mtPtclGetPrixInfo_resp>([this](const auto& reply) { dealPopReward(reply); });
 }
 
@@ -47,7 +49,7 @@ void HallGifts::dealPtclOpenGoods(const mtPtclOpenGoods_resp& reply) {
 }
 
 void HallGifts::goOn() {
-  hasMonthGift() ? sendGetMonthCardGift() : refresh_.startHallRefresh();
+  hasMonthGift() ? SceneMgr::getInstance().getMonthCardGift() : refresh_.startHallRefresh();
 }
 
 // Gold rains first; then the player may press the button that brings him into a room.
@@ -64,19 +66,6 @@ void HallGifts::showStartGift() {
 void HallGifts::start() {
   startGift_.close();
   rooms_.quickStart();
-}
-
-void HallGifts::sendGetMonthCardGift() {
-  if (!std::exchange(monthGiftAsked_, true)) view_.request(Request::getGiftCard);
-}
-
-// What the card gives each day; the refresh brings the real numbers.
-void HallGifts::dealPtclGetGiftCard(int result) {
-  constexpr mtGoodsVal kGift[] = {{1, 30000}, {2, 20}, {3, 2}, {4, 3}};
-  if (!std::exchange(monthGiftAsked_, false)) return;
-  if (result != 1) return view_.showFailure(result);
-  view_.showGetGoods(GetGoods::kReceived, kGift);
-  refresh_.startHallRefresh();
 }
 
 void HallGifts::sendPrixRefresh() {

@@ -14,8 +14,6 @@ class HallGifts {
   HallGifts(BaseView& view, HallRefresh& refresh, RoomStrip& rooms);
 
   void sendPtclOpenGoods(int goodsId);
-  void sendGetMonthCardGift();
-  void forgetMonthCardGift() { monthGiftAsked_ = false; }  // the one asked for will not come
   void sendPrixRefresh();
 
  private:
@@ -23,13 +21,11 @@ class HallGifts {
   void goOn();
   void showStartGift();  // shows a new player what he has got, and the way into the game
   void start();
-  void dealPtclGetGiftCard(int result);
   void dealPopReward(const mtPtclGetPrixInfo_resp& reply);
 
   BaseView& view_;
   HallRefresh& refresh_;
   RoomStrip& rooms_;
   SubDialog startGift_;
-  bool monthGiftAsked_ = false;  // by the hall; the card's own window asks too
   bool prixHandled_ = false;
 };

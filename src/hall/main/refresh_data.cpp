@@ -46,6 +46,7 @@ void storeAccount(UserData& user, const mtPtclHallRefresh_resp& r) {
   user.certification = r.ucCertification;
   user.firstChargeDone = r.ucFirstCharge != 0;
   user.firstChargeIsTimedGift = r.ucHallFlagC == 1;
+  user.monthCardSaysBuy = r.ucHallFlagE == 1;
   user.vipPopAfterCharge = r.ucHallFlagF == 1;
   user.setChargeAlms(r.kChargeAlms, r.ucChargeAlmsCnt);
   user.nicknamePrice = r.kHallGoodsB;

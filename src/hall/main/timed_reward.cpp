@@ -4,6 +4,7 @@
 #include <ctime>
 #include <iterator>
 
+#include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/util.h"
 #include "engine/timers.h"
@@ -54,8 +55,13 @@ void TimedReward::stopCheckTimedReward() {
   engine::cancel(view_, kTimer);
 }
 
+// The wait layer would take the keyboard from a player who is typing in a window.
 void TimedReward::sendTimedAwardsCfg() {
-  if (!windows::isOpen(kWindow)) view_.request(Request::timedAwardsCfg);
+  if (windows::isOpen(kWindow)) return;
+  if (view_.getNowHasPops())
+    SceneMgr::getInstance().send(Request::timedAwardsCfg);
+  else
+    view_.request(Request::timedAwardsCfg);
 }
 
 void TimedReward::dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply) {

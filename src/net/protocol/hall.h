@@ -57,15 +57,15 @@ struct mtPtclHallRefresh_resp {
   std::uint8_t ucNewActivity;
   std::uint8_t ucHallFlagC;  // 1: the first-charge button asks for the timed gift
   std::uint8_t ucMonthCard;
-  std::uint8_t ucSHZCtrl;    // side games open: slot machine
-  std::uint8_t ucNNCtrl;     // bull poker
-  std::uint8_t ucSGJCtrl;    // fruit machine
-  std::uint8_t ucDDZCtrl;    // Landlord
-  std::uint8_t ucDEPKCtrl;   // Texas hold'em
-  std::uint8_t ucDRCtrl;     // dog race
-  std::uint8_t ucSCCtrl;     // draw poker
-  std::uint8_t ucHallFlagD;  // not 0: the activities of puiActDisplayId are shown again
-  std::uint8_t ucHallFlagE;
+  std::uint8_t ucSHZCtrl;         // side games open: slot machine
+  std::uint8_t ucNNCtrl;          // bull poker
+  std::uint8_t ucSGJCtrl;         // fruit machine
+  std::uint8_t ucDDZCtrl;         // Landlord
+  std::uint8_t ucDEPKCtrl;        // Texas hold'em
+  std::uint8_t ucDRCtrl;          // dog race
+  std::uint8_t ucSCCtrl;          // draw poker
+  std::uint8_t ucHallFlagD;       // not 0: the activities of puiActDisplayId are shown again
+  std::uint8_t ucHallFlagE;       // 1: another word on the month card's buy button
   std::int32_t iSHZGoldLimitMin;  // least gold for each of them
   std::int32_t iNNGoldLimitMin;
   std::int32_t iSGJGoldLimitMin;

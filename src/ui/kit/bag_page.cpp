@@ -3,11 +3,27 @@
 #include <algorithm>
 #include <iterator>
 #include <span>
+#include <string>
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/lasting.h"
+#include "engine/timers.h"
 
 namespace bag_page {
+namespace {
+
+// Halls, rooms and windows hear of the same page one after the other: the first of them asks.
+struct NextPage : engine::Owner {
+  void ask(int first, int count) {
+    const std::string page = std::to_string(first);
+    if (engine::isScheduled(*this, page)) return;
+    engine::once(*this, page, 0, [] {});  // in this frame
+    bag_page::ask(first, count);
+  }
+};
+
+}  // namespace
 
 void ask(int first, int count) {
   SceneMgr::getInstance().send(
@@ -17,7 +33,7 @@ void ask(int first, int count) {
 bool askNext(const mtPtclGetPackage_resp& page) {
   const int next = page.usIdxBeg + page.usNumGoods;
   if (page.usNumGoods == 0 || next >= page.usTotal) return false;
-  ask(next, page.usTotal);
+  engine::lasting<NextPage>().ask(next, page.usTotal);
   return true;
 }
 

@@ -1,4 +1,5 @@
-// The player's goods come from the server page by page.
+// The player's goods come from the server page by page. Every view that hears of a page may ask on: only one
+// request goes out.
 #pragma once
 
 #include "net/protocol/hall_goods.h"

@@ -8,21 +8,12 @@
 #include "core/texts.h"
 
 namespace room_entry {
-namespace {
-
-int vipLevel() {
-  int level = 0, needed = 0;
-  UserData::getInstance().getVipLevel(level, needed);
-  return level;
-}
-
-}  // namespace
 
 Refusal check(const Limits& limits) {
   const UserData& user = UserData::getInstance();
   const bool lacksGold = user.getPropNum(kGold) < limits.gold;
   const bool lacksGun = limits.gunLevel > 0 && user.gunLevel < limits.gunLevel;
-  const bool lacksVip = limits.vipLevel > 0 && vipLevel() < limits.vipLevel;
+  const bool lacksVip = limits.vipLevel > 0 && user.vipLevel() < limits.vipLevel;
   std::string lines;
   if (lacksGold) lines += texts::get("LOGIN_ROOM_TIPS_2", limits.gold);
   if (lacksGun)

@@ -37,6 +37,9 @@
 //
 // From then on everybody opens it with windows::open(windows::kPopMail).
 //
+// What pays or claims goes out by a SingleRequest (single_request.h), after `pay` (payment.h) when it has a
+// price.
+//
 // Beside it lie: list_filler.h (rows of a list), sub_dialog.h (a dialog of this window), question.h (two
 // answers with words of their own; else showQuestion), effects.h (what plays once and goes), widget_values.h
 // (numbers, pictures and switches of widgets that may be missing), text_input.h (the tag of a text field is
@@ -85,6 +88,7 @@ class Window : public BaseView {
   // two answers may come: the second replaces what the first has shown.
   virtual void askForData() {}
   void dataArrived() { hasData_ = true; }
+  void dataOutdated() { hasData_ = false; }  // asks for it once more when the connection is back
   bool hasData() const { return hasData_; }
   // For a window that is nothing without its data: tells the failure, and closes after the player has read
   // it.

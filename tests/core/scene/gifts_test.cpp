@@ -107,3 +107,23 @@ TEST_F(GiftsTest, TheDailyGiftOfRoom28IsOfferedUntilItIsUsedUp) {
   EXPECT_TRUE(server.waitFor(43));
   EXPECT_EQ(server.received(kDailyGifts), 0);
 }
+
+TEST_F(GiftsTest, TheMonthCardsGiftIsAskedForOnceAndBookedOnce) {
+  constexpr int kGetGift = 27;
+  UserData& user = UserData::getInstance();
+  connectTo(server);
+  manager.getMonthCardGift();
+  user.monthCardDays = 1;
+  manager.getMonthCardGift();
+  manager.getMonthCardGift();
+  EXPECT_TRUE(server.waitFor(kGetGift));
+  enter(kMainHall, kFishingRoom);  // the answer went to the connection that has ended
+  manager.getMonthCardGift();
+  EXPECT_TRUE(until([&] { return server.received(kGetGift) == 2; }));
+  for (int answers = 0; answers < 2; ++answers) receive(mtPctlGetGiftCard_Resp{1});
+  EXPECT_EQ(user.getPropNum(kGold), 30000u);
+  EXPECT_EQ(view().received.size(), 4u);
+  EXPECT_EQ(user.monthCardDays, 0);
+  manager.getMonthCardGift();
+  EXPECT_FALSE(manager.isShowWait()) << "it has been taken";
+}

@@ -37,6 +37,10 @@ class StandInView : public RunningView {
   void showNotice(const std::string& text, Answer confirmed) override {
     dialogs.push_back({text, false, std::move(confirmed), {}});
   }
+  void showReceived(std::span<const mtGoodsVal> goods, Answer closed) override {
+    received.assign(goods.begin(), goods.end());
+    receivedClosed = std::move(closed);
+  }
   void showQuestion(const std::string& text, Answer confirmed, Answer cancelled) override {
     dialogs.push_back({text, true, std::move(confirmed), std::move(cancelled)});
   }
@@ -50,6 +54,8 @@ class StandInView : public RunningView {
   Calls calls;
   std::vector<Pop> pops;
   std::vector<Dialog> dialogs;
+  std::vector<mtGoodsVal> received;
+  Answer receivedClosed;
 
  private:
   void answer(Answer Dialog::*button) {

@@ -5,8 +5,8 @@
 
 #include "engine/scrolling.h"
 #include "engine/services/desktop_host.h"
-#include "engine/services/web_view.h"
 #include "engine/text_field.h"
+#include "engine/web_view.h"
 #include "engine/widgets.h"
 #include "tests/engine/stage_test.h"
 

@@ -146,6 +146,10 @@ class RoomTest : public SeaTest {
     return "(missing)";
   }
 
+ private:
+  std::vector<mtPtclFLDesk_All> commands_;  // written by the server, which ends before it
+
+ protected:
   peer::GameServer server;
 
  private:
@@ -176,5 +180,4 @@ class RoomTest : public SeaTest {
       RoomType::dragonNest, RoomType::duel, RoomType::poker,      RoomType::knockout, RoomType::challenge};
 
   std::weak_ptr<FishAlternateNormal> room_;
-  std::vector<mtPtclFLDesk_All> commands_;  // the server's thread writes it
 };

@@ -7,39 +7,24 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <string>
-#include <thread>
 
-#include "app/start_up.h"
 #include "core/goods.h"
 #include "engine/stage.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
-#include "tests/drive/script.h"
-#include "tests/engine/stage_test.h"
-#include "tests/hall/whole_game.h"
+#include "tests/hall/walk.h"
 
-class RoomWalk : public StageTest {
+class RoomWalk : public Walk {
  protected:
   RoomWalk() {
     desk->plan({.seed = 3, .seat = 2, .rivals = 0, .events = false});
-    start_up::finishLaunching(engine::window::Kind::none);
+    launch();
   }
 
-  void frame() {
+  void frame() override {
     stage.frames();
     desk->advance(1 / 60.0);
     std::this_thread::sleep_for(std::chrono::microseconds(300));  // the servers answer in their own time
-  }
-  void play(const std::string& script) {
-    drive::Script run([this] {
-      frame();
-      return true;
-    });
-    EXPECT_EQ(run.run("patience 60\n" + script), "");
-  }
-  void seconds(double seconds) {
-    for (int i = 0; i < static_cast<int>(seconds * 60); ++i) frame();
   }
   // Nothing covers the room, and its clock goes with that of the desk.
   bool isPlaying() {
@@ -51,7 +36,6 @@ class RoomWalk : public StageTest {
     return desk->with([&](peer::Desk&) { return game.world.goods[static_cast<std::size_t>(goods)]; });
   }
 
-  WholeGame game{stage.folder()};
   std::shared_ptr<peer::Fishing> desk = game.fishing;
   FishMgr& sea = FishMgr::getInstance();
 };

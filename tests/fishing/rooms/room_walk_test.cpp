@@ -26,7 +26,8 @@ TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), won);
   sea.room()->showLeaveRoom();
   play(R"(
-      tap tips_confirm
+      wait 1
+      tap Image_awardexit_leave
       expect Image_quick_start)");
   seconds(1);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), won);

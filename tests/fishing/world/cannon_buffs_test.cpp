@@ -20,7 +20,7 @@ class NestRoom : public StandInRoom {
 class CannonBuffsTest : public SeaTest {
  protected:
   CannonBuffsTest() {
-    for (const char* sheet : {"cannons.plist", "cannon_effects.plist", "fish_words.plist"})
+    for (const char* sheet : {"cannon.plist", "shot_net.plist", "cannon_effects.plist", "fish_words.plist"})
       engine::pictures::addSheet(sheet);
     cannon = desk.sit(0).get();
   }

@@ -21,7 +21,7 @@ class CannonModesTest : public SeaTest {
  protected:
   CannonModesTest() {
     for (const char* sheet :
-         {"cannons.plist", "cannon_effects.plist", "fish_effects.plist", "fish_shows.plist"})
+         {"cannon.plist", "shot_net.plist", "cannon_effects.plist", "fish_effects.plist", "fish_shows.plist"})
       engine::pictures::addSheet(sheet);
     cannon = desk.sit(0).get();
     pivot = cannon->pivot();

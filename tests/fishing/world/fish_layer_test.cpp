@@ -34,7 +34,8 @@ class HitRoom : public StandInRoom {
 class FishLayerTest : public SeaTest {
  protected:
   FishLayerTest() : hits(enter(std::make_shared<HitRoom>())) {
-    for (const char* sheet : {"fish_effects.plist", "cannons.plist"}) engine::pictures::addSheet(sheet);
+    for (const char* sheet : {"fish_effects.plist", "cannon.plist", "shot_net.plist"})
+      engine::pictures::addSheet(sheet);
     run();
   }
 

@@ -30,7 +30,8 @@ class CannonRoom : public StandInRoom {
 class PaoTaiTest : public SeaTest {
  protected:
   PaoTaiTest() {
-    for (const char* sheet : {"cannons.plist", "cannon_effects.plist"}) engine::pictures::addSheet(sheet);
+    for (const char* sheet : {"cannon.plist", "shot_net.plist", "cannon_effects.plist"})
+      engine::pictures::addSheet(sheet);
   }
 
   CannonRoom& desk = enter(std::make_shared<CannonRoom>());

@@ -483,7 +483,8 @@ TEST_P(SeaStorm, GoesOn) {
   FishData::getInstance().loadGameConfig();
   loadTables();
   if (flag())
-    for (const char* sheet : {"fish_effects.plist", "cannons.plist"}) engine::pictures::addSheet(sheet);
+    for (const char* sheet : {"fish_effects.plist", "cannon.plist", "shot_net.plist"})
+      engine::pictures::addSheet(sheet);
   enter(std::make_shared<StormyRoom>(random_.below(4)));
   run();
   for (int i = 0; i < kCalls; ++i) {

@@ -47,6 +47,13 @@ void AwardPool::tellLevels() {
   desk_.reply(levels(1));
 }
 
+void AwardPool::fill() {
+  const auto above = std::ranges::find_if(kLevels, [&](const auto& level) { return level.uiBonus > bonus_; });
+  if (above != std::end(kLevels)) bonus_ = above->uiBonus;
+  caught_ = kFishForDraw;
+  tellLevels();
+}
+
 void AwardPool::draw() {
   if (caught_ < kFishForDraw || !isDrawing_)
     return desk_.reply(mtDeskCRLottery{.sResult = isDrawing_ ? kTooFewFish : kNoDraws});
@@ -117,7 +124,8 @@ void OpenCards::open(int place) {
 namespace {
 
 constexpr int kSpins = 5, kPatience = 30;  // seconds
-enum Segment : std::uint8_t { kLoseAll = 0, kGrow = 1, kNothing = 2, kGrowMore = 3, kDouble = 4 };
+// As the wheel shows them.
+enum Segment : std::uint8_t { kDouble = 0, kGrow = 1, kNothing = 2, kGrowMore = 3, kHalve = 4 };
 
 }  // namespace
 
@@ -153,10 +161,10 @@ void Wheel::waitForPlayer() {
 
 void Wheel::spin() {
   if (!isOpen_) return desk_.reply(mtDeskCRTurntable{.sResult = kNoDraws});
-  constexpr Segment kWon[] = {kGrow, kNothing, kGrowMore, kDouble, kGrow, kNothing, kGrow, kLoseAll};
+  constexpr Segment kWon[] = {kGrow, kNothing, kGrowMore, kDouble, kGrow, kNothing, kGrow, kHalve};
   const Segment won = kWon[desk_.chance.below(std::size(kWon))];
   const std::int32_t step = amount_ / 4;
-  amount_ = won == kLoseAll    ? step
+  amount_ = won == kHalve      ? amount_ / 2
             : won == kGrow     ? amount_ + step
             : won == kGrowMore ? amount_ + 2 * step
             : won == kDouble   ? amount_ * 2

@@ -17,6 +17,7 @@ class AwardPool {
 
   void count(int seat, const std::vector<Catch>& caught);
   void tellLevels();  // command 13
+  void fill();        // up to the next level, with all the fish that a draw needs
   void beginDraw() { isDrawing_ = true; }
   void draw();
   void tellJackpot();  // command 19

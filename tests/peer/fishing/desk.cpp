@@ -244,6 +244,14 @@ void Desk::say(const mtDeskCIChat& request) {
   push.ucSeatId = static_cast<std::uint8_t>(core_.own);
   push.ucMsgFlag = kShown;
   core_.push(push);
+  grant(request.szMsg);
+}
+
+// Nobody has to wait for the games: who says what he wants gets it.
+void Desk::grant(std::string_view wish) {
+  if (wish == "cards") return offerCards();
+  if (wish == "wheel") return offerWheel();
+  if (wish == "pool") return pool_.fill();
 }
 
 void Desk::advance(double seconds) {

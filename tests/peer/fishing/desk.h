@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "net/protocol/hall.h"
 #include "tests/peer/fishing/bonus_games.h"
@@ -65,6 +66,7 @@ class Desk {
   mtDeskSIUserInfo userAt(int seat) const;
   mtUserInfo infoOf(int seat) const;
   void say(const mtDeskCIChat& request);
+  void grant(std::string_view wish);
   void sendNextTide();
   void restore();
   std::vector<std::function<void()>> events();

@@ -51,6 +51,12 @@ void Fishing::answerTasks() {
   server_.on<mtPtclHallTaskRewards_invoke>(
       [self](Client& client, const mtPtclHallTaskRewards_invoke& request) {
         client.send(self->tasks_.reward(request.iId));
+        self->world_.hasGiven();
+      });
+  server_.on<mtPtclHallActivityRewards_invoke>(
+      [self](Client& client, const mtPtclHallActivityRewards_invoke& request) {
+        client.send(self->tasks_.open(request.iId));
+        self->world_.hasGiven();
       });
   server_.on(Request::activityInfo,
              [self](Client& client, const Message&) { client.send(self->tasks_.activity()); });

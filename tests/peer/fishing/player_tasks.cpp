@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <span>
 #include <string_view>
 
 #include "core/goods.h"
@@ -9,7 +10,15 @@
 namespace peer {
 namespace {
 
-enum Goal : int { kCatchAny = 3, kCatchKind = 14 };
+enum Goal : int {
+  kCatchAny = 3,
+  kSpinWheel = 5,
+  kPlayPrix = 8,
+  kBuy = 10,
+  kCatchKind = 14,
+  kPlayChallenge = 16,
+  kComeBack = 20
+};
 enum State : std::uint8_t { kUnderWay, kReady, kTaken };
 constexpr std::int16_t kNotDone = -153, kAlreadyTaken = -154, kNoSuchReward = -159;
 
@@ -18,6 +27,16 @@ mtHallTaskListItem task(int id, Goal goal, int count, int fishId, mtGoodsVal rew
       .iId = id, .iTaskArg = goal, .iCondition = count, .usRwNum = 1, .iTaskValue = fishId};
   item.kRewards[0] = reward;
   text.copy(item.pcDesc, sizeof item.pcDesc - 1);
+  return item;
+}
+
+// Each brings points, too; their sum opens the boxes.
+mtHallTaskListItem daily(int id, Goal goal, int count, std::uint32_t gold, std::uint32_t points,
+                         std::string_view text, int done = 0) {
+  mtHallTaskListItem item = task(id, goal, count, 0, {kGold, gold}, text);
+  item.kRewards[item.usRwNum++] = {kLiveness, points};
+  item.iCurVal = done;
+  if (done >= count) item.ucState = kReady;
   return item;
 }
 
@@ -32,23 +51,54 @@ PlayerTasks::PlayerTasks(World& world)
       tasks_{{kNewcomer, task(1, kCatchKind, 5, 1, {kGold, 500}, "Catch 5 sardines")},
              {kNewcomer, task(2, kCatchKind, 5, 3, {kDiamond, 5}, "Catch 5 blue tangs")},
              {kNewcomer, task(3, kCatchAny, 30, 0, {kGold, 3000}, "Catch 30 fish")},
-             {kDaily, task(11, kCatchAny, 20, 0, {kGold, 1000}, "Catch 20 fish")},
-             {kDaily, task(12, kCatchKind, 2, 12, {kDiamond, 5}, "Catch 2 turtles")}} {}
+             {kDaily, daily(11, kComeBack, 1, 500, 20, "Come to the sea today", 1)},
+             {kDaily, daily(12, kCatchAny, 20, 1000, 10, "Catch 20 fish")},
+             {kDaily, daily(13, kCatchAny, 100, 3000, 20, "Catch 100 fish")},
+             {kDaily, daily(14, kSpinWheel, 1, 2000, 10, "Spin the lucky wheel")},
+             {kDaily, daily(15, kPlayPrix, 1, 2000, 10, "Play in the grand prix")},
+             {kDaily, daily(16, kPlayChallenge, 1, 2000, 10, "Take up a challenge")},
+             {kDaily, daily(17, kBuy, 1, 5000, 10, "Buy something in the shop")},
+             {kDaily, daily(18, kComeBack, 3, 800, 30, "Look at the news three times", 3)},
+             {kDaily, daily(19, kCatchAny, 300, 5000, 20, "Catch 300 fish")},
+             {kDaily, daily(20, kCatchAny, 500, 8000, 20, "Catch 500 fish")},
+             {kDaily, daily(21, kCatchAny, 1000, 20000, 30, "Catch 1000 fish")},
+             {kDaily, daily(22, kComeBack, 1, 500, 10, "Say hello to the crew", 1)}},
+      activity_{.iActivityScore = 25,
+                .iNum = 4,
+                .kStep = {{1, 20, 0, 1, {{kGold, 1000}}},
+                          {2, 50, 0, 2, {{kGold, 2000}, {3, 2}}},
+                          {3, 80, 0, 2, {{kDiamond, 10}, {4, 2}}},
+                          {4, 120, 0, 3, {{kGold, 20000}, {kDiamond, 20}, {6, 1}}}}} {}
 
 bool PlayerTasks::isCurrent(const Task& task) const {
-  if (task.item.ucState == kTaken) return false;
+  if (task.type == kDaily) return true;
   const auto first = std::ranges::find_if(
       tasks_, [&](const Task& each) { return each.type == task.type && each.item.ucState != kTaken; });
-  return task.type == kDaily || &*first == &task;
+  return first != tasks_.end() && &*first == &task;
 }
 
+// Ten in a page.
 mtPtclHallTaskList_resp PlayerTasks::list(const mtPtclHallTaskList_invoke& request) const {
   mtPtclHallTaskList_resp reply{.sResult = 1, .iType = request.iType, .iIdLast = request.iIdLast};
-  for (const Task& each : tasks_)
-    if (each.type == request.iType && each.item.iId > request.iIdLast && isCurrent(each))
-      reply.kTask[reply.usNum++] = each.item;
-  reply.ucIsOver = request.iType == kDaily || reply.usNum == 0;
+  reply.ucIsOver = request.iType == kDaily;
+  for (const Task& each : tasks_) {
+    if (each.type != request.iType || each.item.iId <= request.iIdLast || !isCurrent(each)) continue;
+    if (reply.usNum == std::size(reply.kTask)) {
+      reply.ucIsOver = 0;
+      break;
+    }
+    reply.kTask[reply.usNum++] = each.item;
+  }
+  if (reply.usNum == 0) reply.ucIsOver = 1;
   return reply;
+}
+
+template <class Reply, class Item>
+void PlayerTasks::give(const Item& item, Reply& reply) {
+  for (const mtGoodsVal& reward : std::span(item.kRewards, item.usRwNum)) {
+    reply.kRewards[reply.usNum++] = reward;
+    world_.goods[reward.usType] += reward.uiNum;
+  }
 }
 
 mtPtclHallTaskRewards_resp PlayerTasks::reward(int taskId) {
@@ -59,20 +109,23 @@ mtPtclHallTaskRewards_resp PlayerTasks::reward(int taskId) {
   reply.sResult = item.ucState == kReady ? 1 : item.ucState == kTaken ? kAlreadyTaken : kNotDone;
   if (reply.sResult != 1) return reply;
   item.ucState = kTaken;
-  for (int i = 0; i < item.usRwNum; ++i) {
-    reply.kRewards[reply.usNum++] = item.kRewards[i];
-    world_.goods[item.kRewards[i].usType] += item.kRewards[i].uiNum;
-  }
+  give(item, reply);
+  for (const mtGoodsVal& reward : std::span(reply.kRewards, reply.usNum))
+    if (reward.usType == kLiveness) activity_.iActivityScore += static_cast<std::int32_t>(reward.uiNum);
   return reply;
 }
 
-mtPtclHallActivityInfo_resp PlayerTasks::activity() const {
-  constexpr int kForTask = 50;
-  mtPtclHallActivityInfo_resp reply{.iNum = 2};
-  for (const Task& each : tasks_)
-    if (each.type == kDaily && each.item.ucState == kTaken) reply.iActivityScore += kForTask;
-  reply.kStep[0] = {.iId = 1, .iCondition = 50, .usRwNum = 1, .kRewards = {{kGold, 1000}}};
-  reply.kStep[1] = {.iId = 2, .iCondition = 100, .usRwNum = 1, .kRewards = {{kDiamond, 10}}};
+mtPtclHallActivityRewards_resp PlayerTasks::open(int boxId) {
+  mtPtclHallActivityRewards_resp reply{.sResult = kNoSuchReward, .iId = boxId};
+  for (mtHallActivityInfo& box : std::span(activity_.kStep, static_cast<std::size_t>(activity_.iNum))) {
+    if (box.iId != boxId) continue;
+    reply.sResult = box.ucState == 1                            ? kAlreadyTaken
+                    : activity_.iActivityScore < box.iCondition ? kNotDone
+                                                                : 1;
+    if (reply.sResult != 1) continue;
+    box.ucState = 1;
+    give(box, reply);
+  }
   return reply;
 }
 

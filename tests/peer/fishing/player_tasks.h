@@ -16,7 +16,8 @@ class PlayerTasks {
 
   mtPtclHallTaskList_resp list(const mtPtclHallTaskList_invoke& request) const;
   mtPtclHallTaskRewards_resp reward(int taskId);
-  mtPtclHallActivityInfo_resp activity() const;
+  mtPtclHallActivityInfo_resp activity() const { return activity_; }
+  mtPtclHallActivityRewards_resp open(int boxId);
   void count(const std::vector<Catch>& caught);  // by the player
 
   std::function<void(const mtPtclHallTaskSchedule_bc&)> progressed;
@@ -30,9 +31,12 @@ class PlayerTasks {
   };
 
   bool isCurrent(const Task& task) const;  // of the newcomers' chain only one is under way
+  template <class Reply, class Item>
+  void give(const Item& item, Reply& reply);
 
   World& world_;
   std::vector<Task> tasks_;
+  mtPtclHallActivityInfo_resp activity_;
 };
 
 }  // namespace peer

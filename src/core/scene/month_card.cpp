@@ -1,0 +1,69 @@
+#include "core/scene/month_card.h"
+
+#include <utility>
+
+#include "core/player/user_data.h"
+#include "core/scene/events.h"
+#include "core/scene/requests.h"
+#include "core/scene/screen.h"
+#include "core/scene/windows.h"
+#include "net/protocol/charge.h"
+
+namespace {
+
+enum GiftState : int { kWaits = 0, kTaken = 1 };
+
+constexpr int kDays = 30;
+constexpr mtGoodsVal kGift[] = {{kGold, 30000}, {kDiamond, 20}, {3, 2}, {4, 3}};
+
+bool hasGift() {
+  const UserData& user = UserData::getInstance();
+  return user.monthCardDays > 0 && user.monthGiftState == kWaits;
+}
+
+}  // namespace
+
+void MonthCard::bought() {
+  UserData& user = UserData::getInstance();
+  user.monthGiftState = kWaits;
+  user.monthCardDays = kDays;
+  user.monthCardActive = true;
+}
+
+void MonthCard::getGift(bool offersVip) {
+  if (!hasGift()) return;
+  offersVip_ = offersVip_ || offersVip;
+  if (goOut(static_cast<int>(Request::getGiftCard))) requests_.sendAndWait(Request::getGiftCard);
+}
+
+void MonthCard::dealGetGiftCard(const Message& message) {
+  const int result = message.as<mtPctlGetGiftCard_Resp>().sResult;
+  screen_.showWait(false);
+  if (!comeBack()) return;
+  if (result == 1) return receiveGift();
+  offersVip_ = false;
+  screen_.showFailure(result);
+}
+
+void MonthCard::stopWaiting() {
+  comeBack();
+  offersVip_ = false;
+}
+
+// A fishing room hears of the player's gold and diamonds from its desk.
+void MonthCard::receiveGift() {
+  UserData& user = UserData::getInstance();
+  for (const mtGoodsVal& goods : kGift)
+    if (goods.usType > kDiamond || !screen_.fishingRoom()) user.earnProp(goods.usType, goods.uiNum);
+  user.monthGiftState = kTaken;
+  --user.monthCardDays;
+  engine::send(events::kUserInfo);
+  if (RunningView* const view = screen_.view())
+    view->showReceived(kGift, engine::bound(*this, std::function<void()>([this] { giftSeen(); })));
+}
+
+void MonthCard::giftSeen() {
+  const bool showsVip = std::exchange(offersVip_, false) && UserData::getInstance().vipPopAfterCharge;
+  if (showsVip) windows::open(windows::kVipPop);
+  windows::hand(windows::kPopMonthCard, MonthGiftSeen{});
+}

@@ -1,0 +1,185 @@
+#include "popups/items/bag/bag_accounts.h"
+
+#include <algorithm>
+
+#include "core/field_text.h"
+#include "core/md5.h"
+#include "core/player/user_data.h"
+#include "core/tables/fish_data.h"
+#include "core/texts.h"
+#include "engine/named_nodes.h"
+#include "engine/text_field.h"
+#include "hall/login/account_rules.h"
+#include "ui/kit/payment.h"
+#include "ui/kit/widget_values.h"
+
+namespace {
+
+constexpr const char *kName = "nickname_input", *kOldPassword = "old_password_input",
+                     *kPassword = "setpassword_input", *kNewName = "InputNick";
+
+template <size_t N>
+CMD5::Digest digestIn(const std::uint8_t (&bytes)[N]) {
+  return std::to_array(bytes);
+}
+
+}  // namespace
+
+BagAccounts::BagAccounts(BagParts& bag) : bag_(bag), dialog_(bag.view), change_(bag) {
+  constexpr const char *kPress = BaseView::kPressSound, *kClose = BaseView::kCloseSound;
+  const auto close = [this] { dialog_.close(); };
+  bag.view.buttons({
+      {"bind_nickname", kPress, [this] { showChangeNick(); }},
+      {"createaccout_confirm_btn", kPress, [this] { confirmChangeNick(); }},
+      {"createaccout_btn_close", kClose, close},
+      {"change_password", kPress, [this] { showChangePassword(); }},
+      {"change_password_confirm_btn", kPress, [this] { confirmPassword(); }},
+      {"change_password_btn_close", kClose, close},
+      {"nickname_login_confirm_btn", kPress, [this] { confirmPassword(); }},
+      {"nickname_login_btn_close", kClose, close},
+      {"Panel_ModifyNick", kPress, [this] { showModifyNickByDiamond(); }},
+      {"Image_MdnkConfirm", kPress, [this] { confirmModifyNickByDiamond(); }},
+      {"Image_MdnkCancel", kPress, close},
+  });
+  change_.onReply<mtPtclUpdateUserInfo_ALL>(
+      0x8000 + kRequest, [this](const auto& reply, const auto& sent) { dealUpdate(reply, sent); });
+}
+
+// The dialogs.
+
+engine::Node* BagAccounts::open(UpdateUserInfo change, const char* layout) {
+  shown_ = change;
+  engine::Node* dialog = dialog_.open(layout);
+  for (const char* name :
+       {kName, kOldPassword, kPassword, "confirmpassword_input", "conpassword_input", kNewName})
+    if (auto* field = engine::find<engine::TextField>(dialog, name))
+      field->setPlaceholderColor({255, 255, 255});
+  return dialog;
+}
+
+void BagAccounts::showChangeNick() {
+  const bool byName = UserData::getInstance().interfaceWord & kBindByNickname;
+  engine::Node* dialog = open(UPDATE_NICK_NAME, byName ? "ChangeNick.csb" : "CreateAccout.csb");
+  widgets::setPicture(dialog, "create_accout_title", "title_change_nickname.png");
+  engine::setText(dialog, "desc_text", texts::get("ACCOUNT_SHOW_TIP"));
+}
+
+void BagAccounts::showChangePassword() {
+  engine::setText(open(UPDATE_PWD, "ChangePassword.csb"), "desc_text", texts::get("ACCOUNT_SHOW_TIP"));
+}
+
+void BagAccounts::showGivePassword() {
+  open(UPDATE_GIVE_PWD, "GivePassword.csb");
+}
+
+void BagAccounts::showModifyNickByDiamond() {
+  const mtGoodsVal& price = UserData::getInstance().nicknamePrice;
+  engine::Node* dialog = open(UPDATE_NICK_NAME_BY_DIAMOND, "ModifyNickName.csb");
+  widgets::setPicture(dialog, "Sprite_CostGoods", FishData::getInstance().getPropPngName(price.usType));
+  widgets::setNumber(dialog, "AtlasLabel_CostNum", price.uiNum, "/");
+  engine::setEnabled(dialog, "get_checkcode_btn", false);
+  engine::setVisible(dialog, "get_checkcode_time", false);
+}
+
+std::string BagAccounts::typed(const char* field) const {
+  const auto* input = engine::find<engine::TextField>(dialog_.node(), field);
+  return input ? input->typed() : "";
+}
+
+void BagAccounts::refuse(const std::string& textKey) {
+  bag_.view.showNotice(texts::get(textKey));
+}
+
+// What was typed in.
+
+mtPtclUpdateUserInfo_ALL BagAccounts::request(UpdateUserInfo change) const {
+  mtPtclUpdateUserInfo_ALL request;
+  zeroRecord(request);
+  request.ucUpdateType = change;
+  return request;
+}
+
+void BagAccounts::confirmChangeNick() {
+  using namespace account_rules;
+  const std::string name = typed(kName), password = typed(kPassword);
+  if (const auto fault = checkName(name); fault != NameFault::none) return refuse(textOf(fault));
+  CMD5::Digest digest = UserData::getInstance().digest;
+  if (engine::find(dialog_.node(), kPassword)) {
+    const auto fault = checkPassword(password, typed("confirmpassword_input"));
+    if (fault != PasswordFault::none) return refuse(textOf(fault));
+    digest = CMD5(password).digest();
+  }
+  auto all = request(UPDATE_NICK_NAME);
+  putText(all.kNickName.pcNickNameNew, name);
+  std::ranges::copy(digest, all.kNickName.pcPwdNew);
+  send(all);
+}
+
+void BagAccounts::confirmPassword() {
+  using namespace account_rules;
+  const std::string old = typed(kOldPassword), password = typed(kPassword);
+  const bool isLogin = shown_ == UPDATE_PWD;
+  if (isLogin && (old.empty() || CMD5(old).digest() != UserData::getInstance().digest))
+    return refuse("ACCOUNT_TIP_7");
+  const auto fault = checkPassword(password, typed("conpassword_input"));
+  if (fault != PasswordFault::none) return refuse(textOf(fault));
+  if (isLogin && old == password) return refuse("ACCOUNT_TIP_8");
+  auto all = request(shown_);
+  if (isLogin) std::ranges::copy(CMD5(old).digest(), all.kPwd.pcPwdOld);
+  std::ranges::copy(CMD5(password).digest(), all.kPwd.pcPwdNew);
+  send(all);
+}
+
+void BagAccounts::confirmModifyNickByDiamond() {
+  const UserData& user = UserData::getInstance();
+  const std::string name = typed(kNewName);
+  if (name == user.nickname) return refuse("NICK_LIMIT_2");
+  const auto fault = account_rules::checkName(name);
+  if (fault != account_rules::NameFault::none) return refuse(account_rules::textOf(fault));
+  auto all = request(UPDATE_NICK_NAME_BY_DIAMOND);
+  putText(all.kNickNameByDiamond.pcNickNameNew, name);
+  const mtGoodsVal& price = user.nicknamePrice;
+  pay(bag_.view,
+      {.price = {price.usType, price.uiNum},
+       .tooLittle = texts::get("NICK_LIMIT_1", FishData::getInstance().getPropName(price.usType)),
+       .question = {.text = texts::get("NICK_LIMIT_3", name), .confirmButton = "btn_red_bg.png"}},
+      [this, all] { send(all); });
+}
+
+// The answers.
+
+void BagAccounts::dealUpdate(const mtPtclUpdateUserInfo_ALL& reply, const mtPtclUpdateUserInfo_ALL& sent) {
+  bag_.dialog.close();
+  if (reply.kReply.sResult != 1) return bag_.view.showFailure(reply.kReply.sResult);
+  if (shown_ == sent.ucUpdateType) dialog_.close();
+  const std::string text = apply(sent, reply.kReply.kCost);
+  bag_.showChanges();
+  bag_.view.showNotice(text);
+}
+
+std::string BagAccounts::apply(const mtPtclUpdateUserInfo_ALL& sent, const mtGoodsVal& cost) {
+  UserData& user = UserData::getInstance();
+  const auto save = [&] {
+    user.setFirstAccout(makeAccout(user.nickname, static_cast<std::uint32_t>(user.userId), user.digest));
+  };
+  switch (sent.ucUpdateType) {
+    case UPDATE_NICK_NAME:
+      user.changedNickname = true;
+      user.nickname = sent.kNickName.pcNickNameNew;
+      user.digest = digestIn(sent.kNickName.pcPwdNew);
+      save();
+      return texts::get("CREATE_BIND_SUCC_1", user.nickname);
+    case UPDATE_PWD:
+      user.digest = digestIn(sent.kPwd.pcPwdNew);
+      save();
+      return texts::get("CHANGE_PASSWORD_SUCESS");
+    case UPDATE_GIVE_PWD:
+      user.changedGivePassword = true;
+      return texts::get("SET_SUCESS");
+    default:
+      bag_.spend(cost.usType, cost.uiNum);
+      user.nickname = sent.kNickNameByDiamond.pcNickNameNew;
+      save();
+      return texts::get("CREATE_BIND_SUCC_2", user.nickname);
+  }
+}

@@ -1,0 +1,96 @@
+// The bag: who the player is and what he owns, with everything that he can do about either.
+#include <algorithm>
+#include <iterator>
+#include <span>
+
+#include "net/protocol/hall_goods.h"
+#include "popups/items/bag/bag_accounts.h"
+#include "popups/items/bag/bag_header.h"
+#include "popups/items/bag/head_icons.h"
+#include "popups/items/bag/item_actions.h"
+#include "ui/kit/bag_page.h"
+#include "ui/kit/received_goods.h"
+#include "ui/kit/window.h"
+
+namespace {
+
+constexpr int kCaveTime = 33;  // goods
+
+class PopBag : public Window {
+ public:
+  PopBag() : Window({.pressScale = 0.9f, .pressPause = 0}) {}
+  bool init() override;
+
+  void onPress(engine::Widget& button) override;
+  void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
+  void updateUserInfo() override { bag_header::show(layout()); }
+  void chargeResult(const ChargeResultDetail& detail) override;
+
+ protected:
+  void onExit() override;
+
+ private:
+  void askForData() override { request(mtPtclGetPackage_body{0, 200}); }
+  void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
+
+  BagParts bag_{*this};
+  BagAccounts accounts_{bag_};
+  HeadIcons icons_{bag_};
+  Giving giving_{bag_, [this] { accounts_.showGivePassword(); }};
+  ItemActions items_{bag_, giving_};
+  bool isListing_ = false;  // more pages of goods are on their way
+};
+
+bool PopBag::init() {
+  if (!Window::init() || !setLayout("PopBag.csb")) return false;
+  buttons({
+      {"popbag_close", kCloseSound, [this] { close(); }},
+      {"vip_lookin", kPressSound, [] { windows::open(windows::kVipPop); }},
+  });
+  onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
+  bag_.answerLost = [this] { dataOutdated(); };
+  bag_.goods.take(layout());
+  bag_header::show(layout());
+  return true;
+}
+
+void PopBag::onPress(engine::Widget& button) {
+  if (button.name() != "select_nickname") giving_.removeSelectNickname();
+}
+
+void PopBag::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
+  Window::onEvent(sender, event);
+  if (event.kind == engine::WidgetEventKind::textField) giving_.removeSelectNickname();
+}
+
+// The first page replaces what is shown. The wait goes on until the last one.
+void PopBag::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
+  isListing_ = page.sResult == 1 && bag_page::takeOver(page);
+  SceneMgr::getInstance().showWait(isListing_);
+  if (page.sResult != 1) return showFailure(page.sResult);
+  if (!isListing_) dataArrived();
+  if (page.usIdxBeg == 0) bag_.goods.clear();
+  const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
+  for (const mtGoodsItem& goods : std::span(page.kGoods, count)) bag_.goods.put(goods);
+  bag_.goods.loadProp();
+}
+
+// Nobody else takes the wait layer off.
+void PopBag::onExit() {
+  for (Node* node = isListing_ ? parent() : nullptr; node; node = node->parent())
+    if (auto* scene = dynamic_cast<RunningScene*>(node)) scene->showait(false, "");
+  Window::onExit();
+}
+
+void PopBag::chargeResult(const ChargeResultDetail& detail) {
+  constexpr int kCaveTimeBought = 7;  // pay point
+  if (detail.iResult != 1) return;
+  if (detail.iFeeType == kCaveTimeBought && bag_.goods.getPropItem(kCaveTime)) bag_.goods.refresh(kCaveTime);
+  bag_.showChanges();
+}
+
+}  // namespace
+
+std::shared_ptr<engine::Node> makePopBag() {
+  return engine::make<PopBag>();
+}

@@ -1,0 +1,10 @@
+// What the games that a fishing room grants have in common.
+#pragma once
+
+// The player's last choice, in games that he leaves only by playing on. After a restore of the room a game
+// whose choice was refused or is not answered has no way on: it goes, and the server says what is left.
+enum class Choice { answered, sent, refused };
+
+// Tells a win that is booked already: big over the sea, and a little later the player's counter has it.
+// `fishId` names the game.
+void tellWin(int fishId, int gold, int cannonLevel);

@@ -1,0 +1,31 @@
+#include "popups/items/shop/vip_head.h"
+
+#include <algorithm>
+
+#include "core/format.h"
+
+namespace {
+
+float yuan(double cents) {
+  return static_cast<float>(cents / 100);
+}
+
+}  // namespace
+
+VipHead::VipHead(const VipStanding& standing)
+    : level(standing.level), next(std::min(standing.level + 1, kTopLevel)) {
+  constexpr int kTenThousand = 10000;
+  const bool isTop = level >= kTopLevel, hasRelief = standing.reliefStep > 0;
+  const float charged = yuan(standing.charged), needed = yuan(standing.needed),
+              step = yuan(standing.reliefStep);
+  isTopWithRelief = isTop && hasRelief;
+  progress = formatText("%.2f/%.2f", charged, isTopWithRelief ? step : needed);
+  percentage = standing.needed == 0 ? 100 : charged * 100 / needed;
+  stillNeeded = formatText("%.2f", needed - charged);
+  showsProgress = !isTop || hasRelief;
+  showsNeeded = !isTop;
+  showsTop = isTop && !hasRelief;
+  showsRelief = isTopWithRelief && charged < step;
+  reliefNeeded = static_cast<int>(step - charged);
+  reliefGold = static_cast<int>(standing.relief / kTenThousand);
+}

@@ -1,0 +1,26 @@
+#include "ui/kit/payment.h"
+
+#include <utility>
+
+#include "core/player/user_data.h"
+#include "ui/base_view.h"
+
+namespace {
+
+void tellTooLittle(BaseView& view, const Payment& payment) {
+  if (!payment.shop) return view.showNotice(payment.tooLittle);
+  ask(view, {.text = payment.tooLittle,
+             .confirmed = [shop = *payment.shop] { SceneMgr::getInstance().popBaseViewBuy(shop); },
+             .buttons = PopTips::kConfirmClose});
+}
+
+}  // namespace
+
+void pay(BaseView& view, const Payment& payment, std::function<void()> paid) {
+  const auto& [goods, count] = payment.price;
+  if (UserData::getInstance().getPropNum(goods) < count) return tellTooLittle(view, payment);
+  if (payment.question.text.empty()) return paid();
+  Question question = payment.question;
+  question.confirmed = std::move(paid);
+  ask(view, question);
+}

@@ -1,0 +1,31 @@
+// What a press costs. Too little brings a notice, or the way into the shop; else comes the question, if there
+// is one, and then what the player pays for.
+//
+//   pay(*this,
+//       {.price = {kDiamond, price},
+//        .tooLittle = texts::get("DIAMOND_NONE"),
+//        .shop = ShopPop::kDiamonds,
+//        .question = {.text = texts::get("…", price)}},
+//       [this] { purchase_.send(…); });
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "core/scene/scene_mgr.h"
+#include "ui/kit/question.h"
+
+struct Payment {
+  struct Price {
+    int goods;
+    std::int64_t count;
+  };
+
+  Price price;
+  std::string tooLittle;                       // text
+  std::optional<ShopPop::ShopType> shop = {};  // offered with that text
+  Question question = {};                      // without a text: none
+};
+void pay(BaseView& view, const Payment& payment, std::function<void()> paid);

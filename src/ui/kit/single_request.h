@@ -1,0 +1,83 @@
+// A request that pays or claims. It goes out once: until its answer has come, or the connection is lost that
+// would bring it, another press sends nothing. What the answer will need is kept as it was sent; meanwhile
+// the player may have typed or chosen something else.
+//
+//   SingleRequest<mtPtclSellGoods_body> sale_{*this};       the record says all that is needed
+//   sale_.onSuccess<mtPtclSellGoods_resp>([this](const auto& sold, const auto& sent) { … });
+//   sale_.send({.usGoodsType = id, .uiNum = amount});
+//
+//   SingleRequest<Price> smelt_{*this};                     it doesn't say what it costs
+//   smelt_.sendFor(price, mtPtclMelt_body{…});
+//   if (spin_.begin(win, E_CMD_FL_DESK_…)) desk::send(…);   it goes another way
+//
+// Answers to the requests of others are not heard. A view has one of them for each reply.
+#pragma once
+
+#include <functional>
+#include <utility>
+
+#include "core/scene/pending_request.h"
+#include "ui/base_view.h"
+
+template <class Sent>
+class SingleRequest : public PendingRequest {
+ public:
+  explicit SingleRequest(BaseView& view) : view_(view) {}
+
+  // Each is false while the last one is out.
+  bool send(const Sent& record) { return sendFor(record, record); }
+  // As BaseView::request: a record, a `Request`, or a key and its record.
+  template <class... What>
+  bool sendFor(Sent sent, const What&... what) {
+    if (!begin(std::move(sent), keyFor(what...))) return false;
+    view_.request(what...);
+    return true;
+  }
+  bool begin(Sent sent, const MessageKey& request) {
+    if (!goOut(request.id)) return false;
+    sent_ = std::move(sent);
+    return true;
+  }
+
+  // `f(reply, sent)`; the key is needed for records that don't know theirs.
+  template <class Reply, class F>
+  void onReply(const MessageKey& key, F f) {
+    view_.onReply<Reply>(key, [this, f = std::move(f)](const Reply& reply) mutable {
+      if (comeBack()) f(reply, Sent(sent_));  // it may send the next one
+    });
+  }
+  template <KnowsItsKey Reply, class F>
+  void onReply(F f) {
+    onReply<Reply>(keyOf<Reply>(), std::move(f));
+  }
+  // `failed(result)` hears any other result; without it the player is told.
+  template <class Reply, class F>
+  void onSuccess(const MessageKey& key, F f, std::function<void(int result)> failed = {}) {
+    onReply<Reply>(key, [this, f = std::move(f), failed = std::move(failed)](const Reply& reply,
+                                                                             const Sent& sent) mutable {
+      if (reply.sResult == 1)
+        f(reply, sent);
+      else if (failed)
+        failed(reply.sResult);
+      else
+        view_.showFailure(reply.sResult);
+    });
+  }
+  template <KnowsItsKey Reply, Handler F>
+  void onSuccess(F f, std::function<void(int result)> failed = {}) {
+    onSuccess<Reply>(keyOf<Reply>(), std::move(f), std::move(failed));
+  }
+
+ private:
+  template <KnowsItsKey Record>
+  static MessageKey keyFor(const Record&) {
+    return keyOf<Record>();
+  }
+  template <class... Record>
+  static MessageKey keyFor(const MessageKey& key, const Record&...) {
+    return key;
+  }
+
+  BaseView& view_;
+  Sent sent_{};
+};

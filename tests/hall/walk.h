@@ -1,0 +1,53 @@
+// The fixture for ways through the whole program, played from scripts against servers that answer in their
+// own time.
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <thread>
+
+#include "app/start_up.h"
+#include "tests/drive/script.h"
+#include "tests/engine/stage_test.h"
+#include "tests/hall/whole_game.h"
+
+class Walk : public StageTest {
+ protected:
+  Walk() { EXPECT_TRUE(game.isReady); }
+
+  void launch() { start_up::finishLaunching(engine::window::Kind::none); }
+  virtual void frame() {
+    stage.frames();
+    std::this_thread::sleep_for(std::chrono::microseconds(500));  // the servers answer in their own time
+  }
+  void play(const std::string& script) {
+    drive::Script run([this] {
+      frame();
+      return true;
+    });
+    EXPECT_EQ(run.run("patience 60\n" + script), "");
+  }
+
+  void seconds(double seconds) {
+    for (int i = 0; i < static_cast<int>(seconds * 60); ++i) frame();
+  }
+
+  bool until(const std::function<bool()>& condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!condition() && std::chrono::steady_clock::now() < end) frame();
+    return condition();
+  }
+
+  // One answer leads to the next request. A loss in the midst of them brings its question at once.
+  void calmDown() {
+    int calmFrames = 0;
+    EXPECT_TRUE(until([&] {
+      calmFrames = SceneMgr::getInstance().isShowWait() ? 0 : calmFrames + 1;
+      return calmFrames > 400;
+    }));
+  }
+
+  WholeGame game{stage.folder()};
+  const UserData& user = UserData::getInstance();
+};

@@ -1,0 +1,174 @@
+// What the player does in his bag: with his goods, which cost and bring what the tables say, and with his
+// account.
+#include <algorithm>
+#include <iterator>
+#include <memory>
+
+#include "core/goods.h"
+#include "core/tables/fish_data.h"
+#include "net/protocol/hall.h"
+#include "net/protocol/hall_goods.h"
+#include "tests/peer/answers.h"
+
+namespace peer {
+namespace {
+
+enum Failure : std::int16_t {
+  kNameTaken = -2,
+  kNoSuchPlayer = -4,
+  kWrongPassword = -5,
+  kTooFewDiamonds = -7,
+  kTooFewGoods = -8,
+  kCannotBreakUp = -15,
+  kNoGivePassword = -16,
+  kCannotUse = -21,
+  kNotForSale = -29,
+};
+constexpr int kEssence = 12;
+
+class Bag {
+ public:
+  explicit Bag(World& world) : world_(world) {}
+
+  mtPtclSellGoods_resp sell(const mtPtclSellGoods_body& request) {
+    const stPropInfo goods = info(request.usGoodsType);
+    mtPtclSellGoods_resp reply{1, request.usGoodsType, request.uiNum, 0};
+    if (goods.sell_value < 1)
+      reply.sResult = kNotForSale;
+    else if (!take(request.usGoodsType, request.uiNum))
+      reply.sResult = kTooFewGoods;
+    if (reply.sResult == 1)
+      world_.goods[kGold] += reply.uiGoldGet = static_cast<std::uint32_t>(goods.sell_value) * request.uiNum;
+    return reply;
+  }
+
+  mtPtclBuyGoods_resp buy(const mtPtclBuyGoods_body& request) {
+    const stPropInfo goods = info(request.usGoodsType);
+    mtPtclBuyGoods_resp reply{.sResult = 1, .usGoodsType = request.usGoodsType, .uiNumAdd = request.uiNum};
+    reply.uiDiamondCost = static_cast<std::uint32_t>(goods.unit_price) * request.uiNum;
+    if (goods.unit_price < 1)
+      reply.sResult = kNotForSale;
+    else if (!take(kDiamond, reply.uiDiamondCost))
+      reply.sResult = kTooFewDiamonds;
+    if (reply.sResult == 1) world_.goods[request.usGoodsType] += request.uiNum;
+    return reply;
+  }
+
+  mtPtclWieldGoods_resp wear(const mtPtclWieldGoods_body& request) {
+    mtPtclWieldGoods_resp reply{1, request.usGoodsType, request.ucIsWield, 0};
+    if (!info(request.usGoodsType).allow_equip || !take(request.usGoodsType, 0)) reply.sResult = kCannotUse;
+    if (reply.sResult != 1) return reply;
+    if (request.ucIsWield) reply.usGoodsTypeUnwield = world_.worn;
+    world_.worn = request.ucIsWield ? request.usGoodsType : 0;
+    return reply;
+  }
+
+  mtPtclBreakUp_resp breakUp(const mtPtclBreakUp_body& request) {
+    const mtGoodsVal& goods = request.kGoodsBreakUp;
+    mtPtclBreakUp_resp reply{.sResult = 1, .kGoodsBreakUp = goods};
+    if (!info(goods.usType).decomposable)
+      reply.sResult = kCannotBreakUp;
+    else if (!take(goods.usType, goods.uiNum))
+      reply.sResult = kTooFewGoods;
+    if (reply.sResult != 1) return reply;
+    reply.kRewards[reply.ucNumRewards++] = {kEssence, goods.uiNum};
+    world_.goods[kEssence] += goods.uiNum;
+    return reply;
+  }
+
+  mtPtclGiveGoods2One_resp give(const mtPtclGiveGoods2One_body& request) {
+    mtPtclGiveGoods2One_resp reply{
+        .sResult = 1, .usGoodsType = request.usGoodsType, .uiNumGive = request.uiNum};
+    if (!world_.givePassword)
+      reply.sResult = kNoGivePassword;
+    else if (*world_.givePassword != std::to_array(request.pcPwd))
+      reply.sResult = kWrongPassword;
+    else if (world_.accounts.find(request.pcNickName) == 0)
+      reply.sResult = kNoSuchPlayer;
+    else if (!take(request.usGoodsType, request.uiNum))
+      reply.sResult = kTooFewGoods;
+    return reply;
+  }
+
+  mtPtclUpdateUserInfo_ALL change(const mtPtclUpdateUserInfo_ALL& request) {
+    mtPtclUpdateUserInfo_ALL reply;
+    zeroRecord(reply);
+    reply.ucUpdateType = request.ucUpdateType;
+    switch (request.ucUpdateType) {
+      case UPDATE_NICK_NAME:
+        reply.kReply.sResult = bind(request.kNickName);
+        break;
+      case UPDATE_GIVE_PWD:
+        world_.givePassword = std::to_array(request.kPwd.pcPwdNew);
+        reply.kReply.sResult = 1;
+        break;
+      case UPDATE_PWD:
+        reply.kReply.sResult = changePassword(request.kPwd);
+        break;
+      default:
+        reply.kReply = rename(request.kNickNameByDiamond.pcNickNameNew);
+    }
+    return reply;
+  }
+
+ private:
+  stPropInfo info(int goods) {
+    if (!isLoaded_) tables_.loadPropInfo(false);
+    isLoaded_ = true;
+    return tables_.getPropInfo(goods);
+  }
+  // Only when he has that many, and at least one.
+  bool take(int goods, std::uint32_t count) {
+    if (goods < 1 || goods >= static_cast<int>(world_.goods.size())) return false;
+    std::uint32_t& owned = world_.goods[static_cast<std::size_t>(goods)];
+    if (owned == 0 || owned < count) return false;
+    owned -= count;
+    return true;
+  }
+
+  std::int16_t bind(const mtCIUpdateNickName& account) {
+    if (!world_.accounts.rename(world_.userId, account.pcNickNameNew)) return kNameTaken;
+    world_.accounts.setPassword(world_.userId, std::to_array(account.pcPwdNew));
+    world_.hasOwnName = true;
+    return 1;
+  }
+  std::int16_t changePassword(const mtCIUpdatePwd& change) {
+    if (!world_.accounts.admits(world_.userId, std::to_array(change.pcPwdOld))) return kWrongPassword;
+    world_.accounts.setPassword(world_.userId, std::to_array(change.pcPwdNew));
+    return 1;
+  }
+  mtCRUpdateNickName rename(const char* name) {
+    const mtGoodsVal& price = World::kNamePrice;
+    if (world_.goods[price.usType] < price.uiNum) return {kTooFewDiamonds, {}};
+    if (!world_.accounts.rename(world_.userId, name)) return {kNameTaken, {}};
+    world_.goods[price.usType] -= price.uiNum;
+    return {1, price};
+  }
+
+  World& world_;
+  FishData tables_;
+  bool isLoaded_ = false;
+};
+
+}  // namespace
+
+void answerBag(GameServer& server, World& world) {
+  const auto bag = std::make_shared<Bag>(world);
+  server.on<mtPtclSellGoods_body>([bag](Client& client, const auto& sale) { client.send(bag->sell(sale)); });
+  server.on<mtPtclBuyGoods_body>([bag](Client& client, const auto& wish) { client.send(bag->buy(wish)); });
+  server.on<mtPtclWieldGoods_body>(
+      [bag](Client& client, const auto& goods) { client.send(bag->wear(goods)); });
+  server.on<mtPtclBreakUp_body>(
+      [bag](Client& client, const auto& goods) { client.send(bag->breakUp(goods)); });
+  server.on<mtPtclGiveGoods2One_body>(
+      [bag](Client& client, const auto& gift) { client.send(bag->give(gift)); });
+  server.on(14, [bag](Client& client, const Message& request) {
+    client.send(0x800E, bag->change(request.as<mtPtclUpdateUserInfo_ALL>()));
+  });
+  server.on<mtPtclSetIconId_body>([&world](Client& client, const mtPtclSetIconId_body& choice) {
+    world.headIcon = static_cast<std::uint16_t>(choice.sIconId);
+    client.send(mtPtclSetIconId_resp{1, choice.sIconId});
+  });
+}
+
+}  // namespace peer

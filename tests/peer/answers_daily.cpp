@@ -1,0 +1,89 @@
+// What the player gets for coming back: the monthly sign-in and the awards of his first days.
+#include <algorithm>
+#include <iterator>
+#include <memory>
+#include <span>
+
+#include "core/goods.h"
+#include "net/protocol/gifts.h"
+#include "tests/peer/answers.h"
+
+namespace peer {
+namespace {
+
+constexpr std::int16_t kAlreadySigned = -9, kNoAward = -159;
+constexpr int kVipLevel = 3;
+
+// The eighth sign-in of the month waits. VIPs of his level get the reward of each sixth day twice.
+mtPtclMonthSignCfg_resp month() {
+  constexpr mtGoodsVal kRewards[] = {{kGold, 2000}, {3, 2}, {4, 5}, {kDiamond, 10}, {8, 5}, {6, 1}};
+  mtPtclMonthSignCfg_resp month{.ucNumDay = 30, .ucTodayIdx = 7, .ucNumValue = 10};
+  for (std::size_t day = 0; day < month.ucNumDay; ++day) {
+    const bool isBest = day % std::size(kRewards) == std::size(kRewards) - 1;
+    month.kDay[day] = {kRewards[day % std::size(kRewards)],
+                       isBest ? std::uint8_t{kVipLevel} : std::uint8_t{0}, isBest};
+  }
+  for (std::uint32_t level = 1; level < month.ucNumValue; ++level)
+    month.puiValue[level] = 500 * level * level;
+  return month;
+}
+
+// The third day has come, and the second one's award has been left lying.
+mtPtclRegAwardNewCfg_resp firstDays() {
+  enum State : std::uint8_t { kNotDue, kReady, kTaken };
+  return {.sResult = 1,
+          .ucNumDay = 7,
+          .ucCurDay = 2,
+          .kDay = {{kTaken, 2, {{kGold, 2000}, {3, 2}}},
+                   {kReady, 3, {{kGold, 3000}, {4, 3}, {kTicket, 20}}},
+                   {kReady, 4, {{kGold, 5000}, {kDiamond, 20}, {20, 1}, {kTicket, 30}}},
+                   {kNotDue, 2, {{kGold, 8000}, {16, 2}}},
+                   {kNotDue, 3, {{kGold, 10000}, {21, 2}, {22, 2}}},
+                   {kNotDue, 3, {{kDiamond, 50}, {5, 1}, {kTicket, 50}}},
+                   {kNotDue, 5, {{kGold, 50000}, {kDiamond, 100}, {6, 2}, {7, 1}, {3, 10}}}}};
+}
+
+mtPtclMonthSign_resp sign(World& world, mtPtclMonthSignCfg_resp& month) {
+  mtPtclMonthSign_resp reply{.sResult = kAlreadySigned};
+  if (month.ucSignedToday) return reply;
+  month.ucSignedToday = 1;
+  const mtPtclMonthSignItem& day = month.kDay[month.ucTodayIdx];
+  reply = {.sResult = 1,
+           .ucDouble = day.ucVipDouble != 0 && day.ucVipDouble <= kVipLevel,
+           .kReward = day.kReward,
+           .iGoldAdd = static_cast<std::int32_t>(month.puiValue[kVipLevel])};
+  world.goods[day.kReward.usType] += day.kReward.uiNum * (reply.ucDouble ? 2 : 1);
+  world.goods[kGold] += month.puiValue[kVipLevel];
+  return reply;
+}
+
+mtPtclGetRegAwardNew_resp award(World& world, mtPtclRegAwardNewCfg_resp& days, std::uint8_t number) {
+  mtPtclGetRegAwardNew_resp reply{.sResult = kNoAward, .ucDay = number};
+  if (number < 1 || number > days.ucNumDay || days.kDay[number - 1].ucState != 1) return reply;
+  mtRegAwardNewItem& day = days.kDay[number - 1];
+  day.ucState = 2;
+  reply.sResult = 1;
+  reply.ucNumGoods = day.ucNumGoods;
+  std::copy_n(day.kGoods, day.ucNumGoods, reply.kGoods);
+  for (const mtGoodsVal& item : std::span(day.kGoods, day.ucNumGoods)) world.goods[item.usType] += item.uiNum;
+  return reply;
+}
+
+}  // namespace
+
+void answerDaily(GameServer& server, World& world) {
+  const auto calendar = std::make_shared<mtPtclMonthSignCfg_resp>(month());
+  server.on(Request::monthSignCfg, [calendar](Client& client, const Message&) { client.send(*calendar); });
+  server.on<mtPtclMonthSign_invoke>([&world, calendar](Client& client, const mtPtclMonthSign_invoke&) {
+    client.send(sign(world, *calendar));
+  });
+  const auto days = std::make_shared<mtPtclRegAwardNewCfg_resp>(firstDays());
+  server.on(Request::regAwardNewCfg, [days](Client& client, const Message&) { client.send(*days); });
+  server.on<mtPtclGetRegAwardNew_body>(
+      [&world, days](Client& client, const mtPtclGetRegAwardNew_body& request) {
+        client.send(award(world, *days, request.ucDay));
+        if (world.hasGiven) world.hasGiven();
+      });
+}
+
+}  // namespace peer

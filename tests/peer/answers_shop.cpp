@@ -1,0 +1,253 @@
+// Where the player spends: the lottery's wheels, smelting, the exchange mall, the month card, the gift pack
+// of the first offer.
+#include <algorithm>
+#include <array>
+#include <iterator>
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "core/goods.h"
+#include "core/tables/fish_data.h"
+#include "net/protocol/charge.h"
+#include "net/protocol/gifts.h"
+#include "net/protocol/hall_goods.h"
+#include "tests/peer/answers.h"
+
+namespace peer {
+namespace {
+
+enum Failure : std::int16_t {
+  kSomethingWrong = -3,
+  kTooFewDiamonds = -7,
+  kTooFewGoods = -8,
+  kSmeltFailed = -13,
+  kGiftTaken = -32,
+  kNoMonthCard = -33,
+  kExchangedAll = -48,
+  kAllGone = -49,
+  kNotForHisVip = -50,
+  kNoSuchDraw = -84,
+  kNoDrawsLeft = -85,
+};
+constexpr int kEssence = 12, kVipLevel = 3;
+
+std::uint32_t& owned(World& world, int goods) {
+  return world.goods[static_cast<std::size_t>(goods)];
+}
+
+// One wheel is paid with gold, the other with tickets.
+class Lottery {
+ public:
+  explicit Lottery(World& world) : world_(world) {}
+
+  mtPtclLottery_resp answer(const mtPtclLottery_invoke& request) {
+    constexpr int kDraw = 1, kWheels = 2;
+    if (request.ucType < 1 || request.ucType > kWheels)
+      return {.sResult = kNoSuchDraw, .ucType = request.ucType, .ucCMDID = request.ucCMDID};
+    Wheel& wheel = wheels_[request.ucType - 1u];
+    mtPtclLottery_resp reply{
+        .sResult = 1, .ucType = request.ucType, .ucCMDID = request.ucCMDID, .ucLotteryFlag = 2};
+    std::ranges::copy(wheel.segments, reply.kRewards);
+    if (request.ucCMDID == kDraw) draw(wheel, reply);
+    reply.ucLastTimes = wheel.drawsLeft;
+    reply.kRewards[9] = wheel.price;
+    return reply;
+  }
+
+ private:
+  struct Wheel {
+    std::array<mtGoodsVal, 8> segments;
+    mtGoodsVal price;
+    std::uint8_t drawsLeft = 5;
+    std::uint8_t next = 2;  // segment
+  };
+
+  void draw(Wheel& wheel, mtPtclLottery_resp& reply) {
+    std::uint32_t& purse = owned(world_, wheel.price.usType);
+    reply.sResult = wheel.drawsLeft == 0 ? kNoDrawsLeft : purse < wheel.price.uiNum ? kTooFewGoods : 1;
+    if (reply.sResult != 1) return;
+    purse -= wheel.price.uiNum;
+    --wheel.drawsLeft;
+    reply.kRewards[8] = wheel.price;
+    reply.ucRewardIdx = wheel.next;
+    const mtGoodsVal& won = wheel.segments[wheel.next];
+    owned(world_, won.usType) += won.uiNum * reply.ucLotteryFlag;
+    wheel.next = (wheel.next + 3) % wheel.segments.size();
+  }
+
+  World& world_;
+  std::array<Wheel, 2> wheels_{
+      Wheel{{{{kGold, 8000}, {3, 2}, {kDiamond, 10}, {5, 1}, {kGold, 20000}, {21, 3}, {18, 1}, {kTicket, 5}}},
+            {kGold, 10000}},
+      Wheel{{{{kGold, 30000}, {8, 2}, {9, 2}, {kDiamond, 30}, {10, 2}, {11, 2}, {17, 1}, {kEssence, 10}}},
+            {kTicket, 20}}};
+};
+
+// To the next cannon level. Of the smelts without essence every other one fails.
+class Smelting {
+ public:
+  explicit Smelting(World& world) : world_(world) {}
+
+  mtPtclCRGunLevelup answer(const mtPtclCIGunLevelup& request) {
+    constexpr int kFirstSmelted = 1000;
+    const stCannonMuliInfo row = rowOf(request.ucDestGunLevel);
+    if (request.ucDestGunLevel != world_.gunLevel + 1 || row.GOLD_VALE <= kFirstSmelted)
+      return {.sResult = kSomethingWrong};
+    return request.ucUseDiamond ? forDiamonds(row) : fromMaterials(row, request.ucUseProp);
+  }
+
+ private:
+  stCannonMuliInfo rowOf(int level) {
+    if (!tables_) tables_.emplace().loadCannonMuliInfo();
+    return tables_->getCannonMuliInfo(level);
+  }
+
+  bool pay(const std::vector<UnlockItem>& price) {
+    const auto isThere = [&](UnlockItem item) {
+      return std::cmp_greater_equal(owned(world_, item.id), item.count);
+    };
+    if (!std::ranges::all_of(price, isThere)) return false;
+    for (const UnlockItem item : price) owned(world_, item.id) -= static_cast<std::uint32_t>(item.count);
+    return true;
+  }
+
+  mtPtclCRGunLevelup forDiamonds(const stCannonMuliInfo& row) {
+    constexpr int kThanks = 5000;  // gold
+    if (!pay({{kDiamond, row.SHOT_BUILD_DIAMOND}})) return {.sResult = kTooFewDiamonds};
+    owned(world_, kGold) += kThanks;
+    mtPtclCRGunLevelup reply = succeed();
+    reply.iGiveGold = kThanks;
+    return reply;
+  }
+
+  mtPtclCRGunLevelup fromMaterials(const stCannonMuliInfo& row, bool isAided) {
+    constexpr int kBack = 5;
+    std::vector<UnlockItem> price(row.SHOT_UNLOCK_ITEM.begin(), row.SHOT_UNLOCK_ITEM.end());
+    price.push_back({kDiamond, row.SHOT_UNLOCK_DIAMOND});
+    if (isAided) price.push_back({kEssence, row.pearl_need});
+    if (!pay(price)) return {.sResult = kTooFewGoods};
+    if (isAided || std::exchange(isLucky_, !isLucky_)) return succeed();
+    owned(world_, kEssence) += kBack;
+    return {.sResult = kSmeltFailed, .iPropReturn = kBack};
+  }
+
+  mtPtclCRGunLevelup succeed() {
+    return {.sResult = 1, .ucDestGunLevel = static_cast<std::uint8_t>(++world_.gunLevel)};
+  }
+
+  World& world_;
+  std::optional<FishData> tables_;  // the game's own belong to its thread
+  bool isLucky_ = true;
+};
+
+mtExchangeItem offer(std::string_view title, mtGoodsVal goods, std::uint32_t tickets, int vip = 0) {
+  mtExchangeItem item{
+      .kGoods = goods, .kCost = {kTicket, tickets}, .ucVipLevel = static_cast<std::uint8_t>(vip)};
+  title.copy(item.pcTitle, sizeof item.pcTitle - 1);
+  return item;
+}
+
+class Mall {
+ public:
+  explicit Mall(World& world) : world_(world) {
+    const auto limit = [&](std::size_t i, int stock, int sold, std::uint16_t times) {
+      offers_[i].iStock = stock;
+      offers_[i].iSold = sold;
+      offers_[i].usTimesMax = times;
+    };
+    limit(1, 0, 0, 1);
+    limit(4, 100, 99, 0);
+    limit(5, 20, 20, 0);
+  }
+
+  mtPtclOpenExchange_resp list() const {
+    constexpr std::uint32_t kDay = 86400;
+    mtPtclOpenExchange_resp reply{.sResult = 1, .ucNum = static_cast<std::uint8_t>(offers_.size())};
+    reply.uiTicket = world_.goods[kTicket];
+    reply.uiTimeReset = kDay;
+    std::ranges::copy(offers_, reply.kItem);
+    return reply;
+  }
+
+  mtPtclExchange_resp exchange(int goods) {
+    const auto found = std::ranges::find(offers_, goods, [](const auto& item) { return item.kGoods.usType; });
+    if (found == offers_.end()) return {.sResult = kSomethingWrong};
+    if (const int failure = refusal(*found); failure != 0)
+      return {.sResult = static_cast<std::int16_t>(failure)};
+    owned(world_, found->kCost.usType) -= found->kCost.uiNum;
+    owned(world_, found->kGoods.usType) += found->kGoods.uiNum;
+    ++found->iSold;
+    ++found->usTimesUsed;
+    return {
+        .sResult = 1, .usType = found->kGoods.usType, .uiNum = found->kGoods.uiNum, .kCost = found->kCost};
+  }
+
+ private:
+  int refusal(const mtExchangeItem& item) {
+    if (item.iStock > 0 && item.iSold >= item.iStock) return kAllGone;
+    if (item.usTimesMax > 0 && item.usTimesUsed >= item.usTimesMax) return kExchangedAll;
+    if (item.ucVipLevel > kVipLevel) return kNotForHisVip;
+    return owned(world_, item.kCost.usType) < item.kCost.uiNum ? kTooFewGoods : 0;
+  }
+
+  World& world_;
+  std::vector<mtExchangeItem> offers_{
+      offer("3 Freeze", {3, 3}, 10),
+      offer("1 Silver Torpedo", {17, 1}, 60),
+      offer("50,000 Gold", {kGold, 50000}, 50),
+      offer("2 Bombs", {5, 2}, 40, 2),
+      offer("5 Lamps", {20, 5}, 15),
+      offer("1 Platinum Torpedo", {7, 1}, 300),
+      offer("1 Gold Torpedo", {6, 1}, 150, 5),
+  };
+};
+
+mtPctlGetGiftCard_Resp giveMonthGift(World& world) {
+  constexpr mtGoodsVal kGift[] = {{kGold, 30000}, {kDiamond, 20}, {3, 2}, {4, 3}};
+  if (world.monthCardDays == 0) return {kNoMonthCard};
+  if (world.monthGiftTaken) return {kGiftTaken};
+  for (const mtGoodsVal& goods : kGift) owned(world, goods.usType) += goods.uiNum;
+  world.monthGiftTaken = true;
+  --world.monthCardDays;
+  return {1};
+}
+
+// Offered to those who ask for the first offer, and to nobody else.
+mtPtclGetTimedGift_resp giftPacks() {
+  constexpr std::int16_t kFirstOffer = 100;
+  constexpr std::int64_t kWeek = 7 * 86400;
+  mtPtclGetTimedGift_resp reply{.ucNumGift = 1};
+  reply.kGift[0] = {.iRMB = 600, .iLeftTime = -1, .sPayPoint = kFirstOffer, .ucNumGoods = 2, .ucNumGun = 1};
+  reply.kGift[0].kGoods[0] = {kGold, 100000};
+  reply.kGift[0].kGoods[1] = {kDiamond, 60};
+  reply.kGift[0].kGun[0] = {3, kWeek};
+  return reply;
+}
+
+}  // namespace
+
+void answerShop(GameServer& server, World& world) {
+  constexpr std::uint32_t kTickets = 500;
+  owned(world, kTicket) = kTickets;
+  const auto lottery = std::make_shared<Lottery>(world);
+  const auto smelting = std::make_shared<Smelting>(world);
+  const auto mall = std::make_shared<Mall>(world);
+  server.on<mtPtclLottery_invoke>(
+      [lottery](Client& client, const auto& request) { client.send(lottery->answer(request)); });
+  server.on<mtPtclCIGunLevelup>(
+      [smelting](Client& client, const auto& request) { client.send(smelting->answer(request)); });
+  server.on(Request::openExchange, [mall](Client& client, const Message&) { client.send(mall->list()); });
+  server.on<mtPtclExchange_body>(
+      [mall](Client& client, const auto& request) { client.send(mall->exchange(request.ucType)); });
+  server.on(Request::getGiftCard, [&world](Client& client, const Message&) {
+    client.send(giveMonthGift(world));
+    if (world.hasGiven) world.hasGiven();
+  });
+  server.answer(giftPacks());
+  server.on<mtPctlCheckCharge_invoke>([](Client& client, const auto& request) {
+    client.send(mtPctlCheckCharge_resp{request.uiRMB, static_cast<std::int16_t>(request.usPayPoint), 1});
+  });
+}
+
+}  // namespace peer

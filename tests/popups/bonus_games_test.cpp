@@ -1,0 +1,271 @@
+// The games that a fishing room grants: what lies on the cards, where the light stops, and that each win is
+// booked once.
+#include <algorithm>
+#include <string>
+
+#include "popups/items/item_windows.h"
+#include "popups/items/room/card_order.h"
+#include "popups/items/room/pool_rules.h"
+#include "popups/items/room/wheel_light.h"
+#include "tests/fishing/rooms/room_test.h"
+#include "tests/fishing/rooms/room_walk.h"
+
+using pool_rules::Advice;
+
+namespace {
+
+mtDeskCRLotteryCfg poolOf(std::uint32_t gold, std::uint8_t caught) {
+  mtDeskCRLotteryCfg pool{.sResult = 1, .ucNumNeedKilled = 10, .ucNumKilled = caught, .uiBonusCur = gold};
+  constexpr std::uint32_t kThresholds[] = {500, 3000, 10'000, 30'000, 80'000, 200'000};
+  for (int level = 0; level < pool_rules::kLevels; ++level) {
+    pool.kItem[level].uiBonus = kThresholds[level];
+    for (std::uint16_t i = 0; i < 6; ++i)
+      pool.kItem[level].kGoods[i] = {static_cast<std::uint16_t>(i + 3), i + 1u};
+  }
+  return pool;
+}
+
+}  // namespace
+
+TEST(PoolRules, TellWhatThePlayerShouldDo) {
+  struct Case {
+    std::uint32_t gold;
+    std::uint8_t caught;
+    int reached, shown;
+    Advice advice;
+  };
+  for (const Case& c : {Case{0, 10, 0, 0, Advice::fillPool},
+                        {9000, 9, 1, 0, Advice::catchFish},
+                        {2999, 10, 0, 0, Advice::fillPool},
+                        {3000, 10, 1, 0, Advice::chooseHigher},
+                        {3000, 10, 1, 1, Advice::fillPool},
+                        {3000, 10, 1, 4, Advice::fillPool},
+                        {900'000, 10, 5, 4, Advice::chooseHigher},
+                        {900'000, 10, 5, 5, Advice::fillPool}}) {
+    const auto pool = poolOf(c.gold, c.caught);
+    EXPECT_EQ(pool_rules::reachedLevel(pool), c.reached) << c.gold;
+    EXPECT_EQ(pool_rules::adviceFor(pool, c.shown), c.advice) << c.gold << ", level " << c.shown;
+  }
+  EXPECT_EQ((pool_rules::Progress{300, 200}).percent(), 100);
+}
+
+TEST(CardOrder, HasTheWinOnThePickedCardAndEverythingOnce) {
+  Random chance(7);
+  for (int won = 0; won < 6; ++won)
+    for (int picked = 0; picked < 6; ++picked) {
+      CardOrder order = orderAfterDraw(chance, won, picked);
+      EXPECT_EQ(order[static_cast<size_t>(picked)], won);
+      std::ranges::sort(order);
+      EXPECT_EQ(order, (CardOrder{0, 1, 2, 3, 4, 5}));
+    }
+}
+
+TEST(WheelLight, ReachesEverySegmentFromWhereItIs) {
+  WheelLight light;
+  for (int round = 0; round < 3; ++round)
+    for (int target = 0; target < WheelLight::kSegments; ++target) {
+      light.aimAt(target);
+      int frames = 1;
+      while (!light.next().stands) ASSERT_LT(++frames, 300);
+      EXPECT_EQ(light.segment(), target);
+    }
+}
+
+class BonusGameTest : public RoomTest {
+ protected:
+  BonusGameTest() {
+    items::addWindows();
+    login();
+  }
+
+  template <class Argument>
+  bool isOpen(windows::Name<Argument> name) {
+    return windows::isOpen(name);
+  }
+  void restore() {
+    room().restoreBehindLoading();
+    stage.frames();
+  }
+  void offerCards(const mtDeskSIOpenCardInfo& board) {
+    push(board);
+    stage.seconds(3.6);
+  }
+  void offerWheel() {
+    push(mtDeskSITurntableInfo{.ucSpinTotal = 2, .ucSpinUsed = 1, .iBetNum = 100, .iLeftTime = 30});
+    stage.seconds(0.6);
+  }
+  int countOf(mteCmdDeskId command) {
+    return static_cast<int>(std::ranges::count(commands(), command, &mtPtclFLDesk_All::ucCMDId));
+  }
+  void spun(int gold) {  // for the last time
+    reply(mtDeskCRTurntable{.ucWonKind = 3, .sResult = 1, .iBetNum = gold, .iLeftTime = 30, .ucIsEnd = 1});
+  }
+  void paid(int gold) { reply(mtDeskCRTurntableAward{.sResult = 1, .iAwardGold = gold}); }
+  void award(int gold, int total) {
+    push(E_CMD_FL_DESK_TURNTABLE_AWARD, mtDeskSITurntable{.iAwardGold = gold, .iParam = total});
+  }
+};
+
+TEST_F(BonusGameTest, ABoardGoesOnWhereItWasAndTakesOnePickAtATime) {
+  offerCards({.ucParam = 1, .ucCardNum = 3, .aucCardType = {2, 5, 2}, .auiCardValue = {300, 0, 7}});
+  for (int i = 0; i < 9; ++i)
+    EXPECT_EQ(layout().find("OpenCard_BtnIdx" + std::to_string(i))->isVisible(), i != 2 && i != 5) << i;
+  commands();
+  stage.tap("OpenCard_BtnIdx0");
+  stage.tap("OpenCard_BtnIdx1");
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_OPEN_CARD), 1);
+  reply(mtDeskCROpenCard{.ucCardIdx = 0, .sResult = -178});
+  EXPECT_NE(dialog(), "");
+  stage.seconds(0.6);
+  stage.tap("tips_confirm");
+  stage.seconds(0.6);
+
+  stage.tap("OpenCard_BtnIdx1");
+  reply(mtDeskCROpenCard{.ucCardIdx = 40, .sResult = 1, .ucIsEnd = 1, .iCardValue = 600, .iTotalGold = 900});
+  EXPECT_EQ(ownedGold(), 5900);
+  reply(mtDeskCROpenCard{.ucCardIdx = 1, .sResult = 1, .ucIsEnd = 1, .iCardValue = 600, .iTotalGold = 900});
+  stage.seconds(2);
+  EXPECT_FALSE(isOpen(windows::kPopOpenCard));
+  EXPECT_EQ(ownedGold(), 5900);
+}
+
+TEST_F(BonusGameTest, NobodyIsLockedInABoardWithoutCards) {
+  offerCards({.ucParam = 1, .ucCardNum = 9, .aucCardType = {0, 1, 2, 3, 4, 5, 6, 7, 8}});
+  stage.seconds(2);
+  EXPECT_FALSE(isOpen(windows::kPopOpenCard));
+}
+
+TEST_F(BonusGameTest, AWheelsWinIsBookedAndToldOnceWhoeverNamesIt) {
+  struct Case {
+    const char* button;
+    std::function<void()> answers;
+    int gold;
+  };
+  constexpr const char *kSpin = "Turntable_BtnZd", *kClaim = "Turntable_BtnLQ";
+  int number = 0;
+  for (const Case& c : {Case{kSpin, [this] { spun(150); }, 5150},
+                        {kSpin, [this] { spun(150), award(150, 5160); }, 5160},
+                        {kClaim, [this] { paid(100); }, 5100},
+                        {kClaim, [this] { paid(100), award(100, 5100); }, 5100},
+                        {kClaim, [this] { award(100, 5100), paid(100); }, 5100}}) {
+    SCOPED_TRACE(++number);
+    push(player(0));
+    offerWheel();
+    stage.tap(c.button);
+    c.answers();
+    EXPECT_EQ(ownedGold(), c.gold);
+    stage.seconds(14);
+    EXPECT_FALSE(isOpen(windows::kPopTurntable));
+    EXPECT_EQ(ownedGold(), c.gold);
+    EXPECT_EQ(text("UserInfo_0/user_gold_num"), std::to_string(c.gold));
+  }
+}
+
+TEST_F(BonusGameTest, ADrawIsMadeOnceAndBooked) {
+  reply(poolOf(10'000, 10));
+  windows::open(windows::kPopCardLayer);
+  stage.seconds(3);
+  commands();
+  stage.tap({173, 325});  // they are being shuffled
+  stage.seconds(5);
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 0);
+  stage.tap({252, 325});  // between two cards
+  stage.tap({489, 325});
+  stage.tap({331, 325});
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1);
+  reply(mtDeskCRLottery{.sResult = -124});
+  EXPECT_EQ(dialog(), "");
+  stage.seconds(10.5);  // too long: the first card is taken
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1);
+
+  const auto before = user().getPropNum(5);
+  mtDeskCRLottery draw{.ucIdxReward = 2, .sResult = 1};
+  draw.kGoods[2] = {5, 3};
+  reply(draw);
+  reply(draw);
+  EXPECT_EQ(user().getPropNum(5), before + 3);
+  stage.seconds(5);
+  EXPECT_FALSE(isOpen(windows::kPopCardLayer));
+}
+
+TEST_F(BonusGameTest, ARestoreTakesAwayWhatGetsNoAnswerAnyMore) {
+  reply(poolOf(10'000, 10));
+  windows::open(windows::kPopCardLayer);
+  stage.seconds(8);
+  restore();
+  EXPECT_TRUE(isOpen(windows::kPopCardLayer));  // he has not picked yet
+  room().removeLoading();
+  stage.tap({489, 325});
+  restore();
+  EXPECT_FALSE(isOpen(windows::kPopCardLayer));
+
+  room().removeLoading();
+  offerCards({.ucParam = 1});
+  restore();
+  EXPECT_TRUE(isOpen(windows::kPopOpenCard));
+  room().removeLoading();
+  stage.tap("OpenCard_BtnIdx3");
+  restore();
+  EXPECT_FALSE(isOpen(windows::kPopOpenCard));
+
+  room().removeLoading();
+  offerWheel();
+  restore();
+  EXPECT_FALSE(isOpen(windows::kPopTurntable));
+}
+
+TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
+  struct Case {
+    std::uint32_t gold;
+    std::uint8_t caught;
+    const char *text, *progress;
+  };
+  for (const Case& c :
+       {Case{0, 7, "Only 3 more award fish, then you draw one of these Bronze prizes.", "7/10"},
+        {4000, 10, "Only 6000 gold is missing in your pool, then you draw from the Gold prizes.",
+         "4000/10000"},
+        {300'000, 12, "Your pool has reached the best prizes of all. Draw before you go!",
+         "300000/200000"}}) {
+    reply(poolOf(c.gold, c.caught));
+    room().showLeaveRoom();
+    stage.seconds(0.6);
+    EXPECT_EQ(text("Text_desc"), c.text);
+    EXPECT_EQ(text("AtlasLabel_pool_num"), c.progress);
+    stage.tap("Image_awardexit_continue");
+    stage.seconds(0.6);
+  }
+}
+
+// At each step the counters show what the server has booked.
+TEST_F(RoomWalk, APlayerPlaysAllTheGamesOfTheRoomAndLeaves) {
+  const auto wish = [this](const std::string& what) {
+    sea.room()->showPopChat();
+    play("wait 1\ntap TextField_chat_input\ntype " + what + "\ntap Image_chat_send\nwait 1");
+  };
+  const auto expectAgreement = [this](const std::string& when) {
+    seconds(12);
+    const std::string own =
+        "UserInfo_" + std::to_string(sea.room()->seats().onScreen(sea.room()->seats().own()));
+    for (int goods = 1; goods < 30; ++goods)
+      EXPECT_EQ(UserData::getInstance().getPropNum(goods), book(goods)) << "goods " << goods << " " << when;
+    EXPECT_EQ(drive::shownText(own + "/user_gold_num"), std::to_string(book(kGold))) << when;
+  };
+  play("expect Image_quick_start\ntap Image_quick_start\nexpect UserInfo_0\nwait 3");
+
+  wish("wheel");
+  play("tap Turntable_BtnZd\nwait 9\ntap Turntable_BtnLQ");
+  expectAgreement("after the wheel");
+  wish("cards");
+  seconds(3);
+  for (int i = 0; i < 9 && windows::isOpen(windows::kPopOpenCard); ++i) {
+    play("tap OpenCard_BtnIdx" + std::to_string(i) + "\nwait 3");
+  }
+  expectAgreement("after the cards");
+  wish("pool");
+  sea.room()->showPopAwardPool();
+  play("wait 1\ntap Image_btn_award\ntap tips_confirm\nwait 8\ntap 647 325");
+  expectAgreement("after the draw");
+
+  sea.room()->showLeaveRoom();
+  play("wait 1\ntap Image_awardexit_leave\nexpect Image_quick_start");
+}

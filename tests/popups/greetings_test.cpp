@@ -1,0 +1,45 @@
+// Everything that greets a player, in its order: notices before the login, then the activities, the gift of
+// the month card and the windows of the day. A new one is shown around in his first room.
+#include "core/scene/windows.h"
+#include "engine/stage.h"
+#include "tests/hall/walk.h"
+
+TEST_F(Walk, GreetingsComeOneAfterTheOther) {
+  game.world.greets = true;
+  game.world.monthGiftTaken = false;
+  launch();  // a new player is let in without a stop at the login
+  play(R"(
+    expect Image_ActivityClose
+    wait 1
+    tap Image_ActivityClose
+    expect getgoods_confirm
+    wait 1
+    tap getgoods_confirm
+    tap Image_MonthSignClose
+    expect Image_MonthSignClose gone
+    tap Image_New7X
+    expect Image_New7X gone
+  )");
+  calmDown();
+  EXPECT_FALSE(SceneMgr::getInstance().getCurView()->getNowHasPops()) << "each comes once";
+  play(R"(
+    tap Image_quick_start
+    expect Node_Npc/Text_Desc
+    wait 1
+    tap 700 300
+    expect Node_Npc/Text_Desc gone
+  )");
+
+  engine::stage::reset();
+  WholeGame::forgetRun();
+  launch();
+  play(R"(
+    expect Image_NoticeClose
+    wait 1
+    tap ListView_NoticeBtn/Image_Btn
+    tap Image_NoticeClose
+    expect Image_NoticeClose gone
+    tap quick_login
+    expect Image_ActivityClose
+  )");
+}

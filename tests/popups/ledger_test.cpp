@@ -1,0 +1,105 @@
+// The ledger: everything that pays or claims goes out once and is booked once, on the screen as on the
+// server.
+#include <functional>
+#include <ostream>
+#include <string>
+
+#include "net/transport/net_state.h"
+#include "tests/popups/popups_test.h"
+
+namespace {
+
+struct Entry {
+  std::string name;
+  int request;        // id
+  std::string way;    // from the main hall to the press that sends it
+  std::string press;  // played twice
+  std::function<void(peer::World&)> prepare = {};
+  windows::Name<> window{};  // opened first: no button leads to it
+};
+void PrintTo(const Entry& entry, std::ostream* out) {
+  *out << entry.name;
+}
+
+void canSmelt(peer::World& world) {
+  world.gunLevel = 36;
+  for (const std::size_t crystal : {8, 9, 10, 11}) world.goods[crystal] = 20;
+}
+
+void canGive(peer::World& world) {
+  world.givePassword = CMD5("secret").digest();
+  world.accounts.add("captain", {});
+}
+
+// One line each, in the order of the folders of the windows.
+const Entry kLedger[] = {
+    {"ExchangeCode", 29, "tap Image_set\n tap set_btnexc\n tap exchangecode_input\n type FISH",
+     "tap exchangecode_confirm_btn"},
+    {"Sale", 9, "tap Image_bag\n wait 1\n tap prop_3\n tap btn_blue",
+     "tap prop_confirm_sale_confirm\n tap tips_confirm"},
+    {"Purchase", 6, "tap Image_bag\n wait 1\n tap prop_0\n tap btn_yellow\n wait 1", "tap btn_yellow"},
+    {"BreakingUp", 19, "tap Image_bag\n wait 1\n tap 706 352\n wait 1", "tap btn_yellow", canSmelt},
+    {"Gift", 7,
+     "tap Image_bag\n wait 1\n tap prop_3\n tap btn_red\n wait 1\n tap nickname_input\n type captain\n"
+     "tap password_input\n type secret\n tap btn_red",
+     "tap prop_confirm_give_confirm\n tap tips_confirm", canGive},
+    {"Rename", 14, "tap Image_bag\n tap Panel_ModifyNick\n wait 1\n tap InputNick\n type captain",
+     "tap Image_MdnkConfirm\n tap tips_confirm", [](peer::World& world) { world.hasOwnName = true; }},
+    {.name = "DailyTask", .request = 113, .press = "tap Image_BtnGet", .window = windows::kPopDayLiveness},
+    {.name = "DailyBox", .request = 115, .press = "tap Image_Progress", .window = windows::kPopDayLiveness},
+    {"MonthSign", 121, "tap Image_FreeGold\n tap Image_MonthSign\n expect ListView_Goods",
+     "tap Image_BtnSignAll"},
+    {"FirstDays", 145, "tap Image_RegAward", "tap Image_New7Get"},
+    {"Smelting", 5, "tap Image_fsmelt\n expect Image_fsmelt_confirm", "tap Image_fsmelt_confirm", canSmelt},
+    {.name = "Exchange",
+     .request = 22,
+     .press = "tap Image_exc_btn\n tap tips_confirm",
+     .window = windows::kPopExchange},
+};
+
+class Ledger : public PopupsTest, public testing::WithParamInterface<Entry> {
+ protected:
+  Ledger() : PopupsTest(GetParam().prepare) {
+    if (GetParam().window.text) open(GetParam().window);
+    play(GetParam().way);
+    calmDown();
+  }
+
+  int sent() const { return game.server->received(GetParam().request); }
+  void press() { play(GetParam().press); }
+  void openBagAnew() {
+    open(windows::kPopBag);
+    calmDown();
+    EXPECT_EQ(sent(), 1);
+    expectAgreement("in the bag");
+  }
+};
+
+}  // namespace
+
+TEST_P(Ledger, GoesOutOnceHoweverOftenItIsPressed) {
+  game.server->keepBack(GetParam().request);
+  press();
+  ASSERT_TRUE(until([&] { return sent() == 1; }));
+  SceneMgr::getInstance().showWait(false);  // as any other reply does
+  press();
+  seconds(0.5);
+  game.server->release();
+  calmDown();
+  expectAgreement("on the screen");
+  openBagAnew();
+}
+
+TEST_P(Ledger, IsNotSentAgainWhenTheConnectionBreaksBeforeTheAnswer) {
+  game.server->keepBack(GetParam().request);
+  press();
+  ASSERT_TRUE(until([&] { return sent() == 1; }));
+  game.server->closeAll();
+  game.server->release();
+  ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+  seconds(1);
+  openBagAnew();
+}
+
+INSTANTIATE_TEST_SUITE_P(, Ledger, testing::ValuesIn(kLedger),
+                         [](const auto& entry) { return entry.param.name; });
