@@ -8,6 +8,9 @@
 #include "fishing/rooms/fish_alternate_poker.h"
 #include "fishing/rooms/fish_alternate_sea_map.h"
 #include "fishing/world/fish_scene.h"
+#include "games/arcade/dograce/sai_gou_main_menu_scene.h"
+#include "games/arcade/fruit/fruit_machine_scene.h"
+#include "games/arcade/slot/shui_hu_main_scene.h"
 #include "games/cards/holdem/de_zhou_sence.h"
 #include "games/cards/landlord/table/landlord.h"
 #include "games/cards/niuniu/niu_niu_main_scene.h"
@@ -48,6 +51,9 @@ void fill() {
   scenes::add(kDragonNestHall, DragonNestHall::createScene);
   scenes::add(kGoldDiamondHall, GoldDiamdHall::createScene);
   scenes::add(kFishingRoom, FishScene::createScene);
+  scenes::add(kFruitMachine, FruitMachineScene::createScene);
+  scenes::add(kSlotMachine, ShuiHuMainScene::createScene);
+  scenes::add(kDogRace, SaiGouMainMenuScene::createScene);
   scenes::add(kHoldem, DeZhouSence::createScene);
   scenes::add(kLandlord, Landlord::createScene);
   scenes::add(kBullPoker, NiuNiuMainScene::createScene);

@@ -5,8 +5,11 @@
 #include <utility>
 
 #include "tests/peer/games/bull_poker_table.h"
+#include "tests/peer/games/dog_race_table.h"
+#include "tests/peer/games/fruit_machine_table.h"
 #include "tests/peer/games/holdem_table.h"
 #include "tests/peer/games/landlord_table.h"
+#include "tests/peer/games/slot_table.h"
 
 namespace peer {
 namespace {
@@ -29,6 +32,9 @@ const std::vector<Game>& games() {
       {10, {77}, make<LandlordTable>},
       {9, {53, 54, 55}, make<BullPokerTable>},
       {7, {72}, make<HoldemTable>},
+      {8, {62, 64}, make<FruitMachineTable>},
+      {6, {47}, make<SlotTable>},
+      {11, {89}, make<DogRaceTable>},
   };
   return all;
 }

@@ -11,7 +11,9 @@ constexpr int kForAll = 1;
 
 NoticeLine::NoticeLine(SceneView& game, Line line) : game_(game), line_(line) {
   game_.onPush<mtPctlNoticeBroadCast>([this](const auto& notice) {
-    if (notice.ucType == kForAll || notice.ucType == line_.type) push(notice.pcContext);
+    if (notice.ucType != kForAll && notice.ucType != line_.type) return;
+    push(notice.pcContext);
+    if (heard) heard(notice.pcContext);
   });
 }
 

@@ -1,6 +1,7 @@
 // The server's notices running over a game's table. The line is made with the first of them.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -21,6 +22,7 @@ class NoticeLine {
 
   void judgeUseOfficalNotice();  // when the table is built
   void push(const std::string& text);
+  std::function<void(const std::string& text)> heard;  // a broadcast
 
  private:
   bool create(const std::vector<std::string>& texts);

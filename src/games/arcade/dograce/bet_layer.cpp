@@ -1,0 +1,212 @@
+#include "games/arcade/dograce/bet_layer.h"
+
+#include <utility>
+
+#include "core/format.h"
+#include "games/arcade/dograce/dog_sprites.h"
+#include "ui/kit/effects.h"
+
+namespace act = engine::act;
+using engine::Vec2;
+
+namespace {
+
+constexpr engine::Color kBlack{0, 0, 0}, kWhite{255, 255, 255}, kGold{255, 232, 140}, kBrown{130, 27, 22},
+    kRed{230, 20, 20};
+
+Vec2 placeOf(int dog) {
+  return {210 * static_cast<float>(dog) - 90, 555};
+}
+
+// Rows of five, four, three, two and one, all ending on the right.
+Vec2 buttonOf(int pair) {
+  const DogPair dogs = kPairs[static_cast<std::size_t>(pair)];
+  return {120 + 260 * static_cast<float>(dogs.second - 2), 465 - 95 * static_cast<float>(dogs.first - 1)};
+}
+
+}  // namespace
+
+std::shared_ptr<DDMenuItem> BetLayer::addButton(const char* picture, Vec2 at, std::function<void()> pressed) {
+  auto button = DDMenuItem::create(
+      {picture}, [pressed = std::move(pressed)](DDMenuItem&) { pressed(); }, MenuSelectedMode::shrink);
+  button->setName(picture);
+  button->setPosition(at);
+  add(button, 1);
+  return button;
+}
+
+std::shared_ptr<engine::Text> BetLayer::addText(engine::Node& parent, Vec2 at, float font,
+                                                engine::Color color) {
+  auto text = engine::make<engine::Text>("", font);
+  text->setTextColor(color);
+  text->setPosition(at);
+  parent.add(text);
+  return text;
+}
+
+bool BetLayer::init(const Actions& actions) {
+  setScale(engine::kDesign.width / 1280, engine::kDesign.height / 720);
+  effects::addPicture(*this, {640, 360}, "bg_room_01.png");
+  addDogs(actions);
+  addBoard(actions);
+  addChips(actions);
+  addPanels(actions);
+  return true;
+}
+
+void BetLayer::addDogs(const Actions& actions) {
+  constexpr float kNameFont = 22;
+  constexpr engine::Size kTouched{100, 113};
+  constexpr const char* kCrowns[] = {"img_king.png", "img_queen.png"};
+  for (int dog = 1; dog <= kDogs; ++dog) {
+    dog_sprites::add(*this, dog, false, placeOf(dog));
+    effects::addPicture(*this, placeOf(dog) - Vec2{0, 14}, "img_no.png");
+    addText(*this, placeOf(dog) - Vec2{0, 14}, kNameFont, kWhite)
+        ->setText(std::to_string(dog) + "  " + dog_sprites::nameOf(dog));
+    const auto touched = engine::make<engine::Widget>();
+    touched->setSize(kTouched);
+    touched->setAnchor(0.5f, 0);
+    touched->setPosition(placeOf(dog));
+    touched->setTouchable(true);
+    touched->onClick([bark = actions.bark, dog](engine::Widget&, const engine::WidgetEvent&) { bark(dog); });
+    add(touched, 1);
+  }
+  for (std::size_t i = 0; i < crowns_.size(); ++i) {
+    crowns_[i] = effects::addPicture(*this, {}, kCrowns[i]);
+    crowns_[i]->setVisible(false);
+    crowns_[i]->setZ(2);
+  }
+}
+
+void BetLayer::addBoard(const Actions& actions) {
+  constexpr float kFont = 25, kStakeFont = 23;
+  for (int i = 0; i < kDogPairs; ++i) {
+    Pair& pair = pairs_[static_cast<std::size_t>(i)];
+    const DogPair dogs = kPairs[static_cast<std::size_t>(i)];
+    pair.button = addButton("bt_combination_01.png", buttonOf(i), [bet = actions.bet, i] { bet(i); });
+    pair.button->setName(formatText("pair %d-%d", dogs.first, dogs.second));
+    const engine::Size size = pair.button->size();
+    addText(*pair.button, {size.width * 0.28f, size.height * 0.66f}, kFont, kWhite)
+        ->setText(formatText("%d - %d", dogs.first, dogs.second));
+    addText(*pair.button, {size.width * 0.72f, size.height * 0.66f}, kFont, kGold)
+        ->setText(formatText("x %d", dogs.multiplier));
+    pair.stake = addText(*pair.button, {size.width / 2, size.height * 0.28f}, kStakeFont, kWhite);
+    pair.rising = addText(*pair.button, {95, 60}, kStakeFont, kGold);
+    pair.rising->setOpacity(0);
+  }
+}
+
+void BetLayer::addChips(const Actions& actions) {
+  constexpr float kFont = 25;
+  effects::addPicture(*this, {272, 80}, "caokongtai.png");
+  for (int i = 0; i < static_cast<int>(chips_.size()); ++i) {
+    Chip& chip = chips_[static_cast<std::size_t>(i)];
+    chip.button = DDMenuItem::create({.normal = "bt_bet_01.png", .disabled = "bt_bet_03.png"},
+                                     [this, i, changed = actions.chip](DDMenuItem&) {
+                                       setChooseBet(i);
+                                       changed();
+                                     });
+    chip.button->setName(formatText("chip %d", i + 1));
+    chip.button->setPosition(100 + 110 * static_cast<float>(i), 95);
+    add(chip.button, 1);
+    const engine::Size size = chip.button->size();
+    chip.label = addText(*chip.button, {size.width / 2, size.height / 2}, kFont, kWhite);
+    chip.label->setZ(10);
+  }
+  addButton("bt_repeat.png", {260, 25}, actions.repeat)->setScale(0.8f);
+  addButton("bt_map.png", {900, 60}, actions.history);
+}
+
+void BetLayer::addPanels(const Actions& actions) {
+  constexpr float kFont = 20, kNumbers = 24, kClock = 44;
+  addButton("bt_back.png", {45, 675}, actions.back);
+  addButton("voice.png", {40, 612}, actions.sound);
+  loud_ = effects::addPicture(*this, {40, 612}, "voice_on.png");
+  mute_ = effects::addPicture(*this, {40, 612}, "voice_off.png");
+  for (const auto& picture : {loud_, mute_}) picture->setZ(2);
+  effects::addPicture(*this, {145, 294}, "renwu.png");
+  name_ = addText(*this, {145, 352}, kFont, kBrown);
+  vip_ = addText(*this, {145, 318}, kFont, kBrown);
+  gold_ = addText(*this, {145, 278}, kNumbers, kBlack);
+  gold_->setName("gold");
+  addButton("bt_gold.png", {145, 232}, actions.shop);
+  effects::addPicture(*this, {392, 250}, "yazhu.png");
+  total_ = addText(*this, {432, 268}, kNumbers, kWhite);
+  own_ = addText(*this, {432, 233}, kNumbers, kWhite);
+  own_->setName("own bets");
+  effects::addPicture(*this, {657, 93}, "biao.png");
+  clock_ = addText(*this, {657, 88}, kClock, kBlack);
+  clock_->setName("clock");
+}
+
+void BetLayer::setChooseBet(int chip) {
+  chosen_ = chip;
+  for (int i = 0; i < static_cast<int>(chips_.size()); ++i)
+    chips_[static_cast<std::size_t>(i)].button->setEnabled(i != chip);
+}
+
+void BetLayer::refreshChooseBetNum(const std::int32_t (&values)[4]) {
+  constexpr int kThousand = 1000, kTenThousand = 10'000;
+  for (std::size_t i = 0; i < chips_.size(); ++i) {
+    if (values[i] <= 0) continue;
+    chips_[i].value = values[i];
+    chips_[i].label->setText(values[i] < kThousand      ? std::to_string(values[i])
+                             : values[i] < kTenThousand ? formatText("%dK", values[i] / kThousand)
+                                                        : formatText("%d0K", values[i] / kTenThousand));
+  }
+  setChooseBet(chosen_);
+}
+
+void BetLayer::showStakes(const RaceBets& bets) {
+  for (std::size_t i = 0; i < pairs_.size(); ++i) {
+    const std::int64_t stake = bets.own()[i];
+    pairs_[i].stake->setText(stake > 0 ? std::to_string(stake) : "");
+    pairs_[i].button->getNormalSprite()->setPicture(stake > 0 ? "bt_combination_03.png"
+                                                              : "bt_combination_01.png");
+  }
+}
+
+void BetLayer::showTotals(std::int64_t everybody, std::int64_t own) {
+  total_->setText(std::to_string(everybody));
+  own_->setText(std::to_string(own));
+}
+
+void BetLayer::showPlayer(const std::string& name, std::int64_t gold, int vipLevel) {
+  name_->setText(name);
+  gold_->setText(std::to_string(gold));
+  vip_->setText(formatText("VIP %d", vipLevel));
+}
+
+void BetLayer::showSound(bool isOn) {
+  loud_->setVisible(isOn);
+  mute_->setVisible(!isOn);
+}
+
+void BetLayer::showTime(int seconds) {
+  constexpr int kLast = 3;
+  clock_->setText(seconds < 0 ? "" : std::to_string(seconds));
+  clock_->setTextColor(seconds <= kLast ? kRed : kBlack);
+}
+
+void BetLayer::refreshFirstPlaceAndSecondPlace(const std::uint8_t (&dogs)[2]) {
+  constexpr float kAboveDog = 125, kBobs = 10;
+  for (const int dog : dogs)
+    if (dog < 1 || dog > kDogs) return;
+  for (std::size_t i = 0; i < crowns_.size(); ++i) {
+    crowns_[i]->stopActions();
+    crowns_[i]->setVisible(true);
+    crowns_[i]->setPosition(placeOf(dogs[i]) + Vec2{0, kAboveDog});
+    crowns_[i]->run(act::forever(act::sequence({act::moveBy(1, {0, kBobs}), act::moveBy(1, {0, -kBobs})})));
+  }
+}
+
+void BetLayer::addBetInfoAnim(int pair, std::int64_t amount) {
+  static constexpr Vec2 kFrom{95, 60}, kTo{95, 90};
+  engine::Text& text = *pairs_[static_cast<std::size_t>(pair)].rising;
+  text.stopActions();
+  text.setText("+" + std::to_string(amount));
+  text.setPosition(kFrom);
+  text.setOpacity(0);
+  text.run(act::sequence(
+      {act::together({act::moveTo(0.5, kTo), act::fadeIn(0.5)}), act::wait(0.1), act::fadeOut(0.5)}));
+}

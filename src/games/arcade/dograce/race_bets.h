@@ -1,0 +1,44 @@
+// What the player has staked on a race. Each bet waits for its reply; a new connection settles what was on
+// its way.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "games/arcade/dograce/race_rules.h"
+#include "net/protocol/races.h"
+
+class RaceBets {
+ public:
+  using Stakes = std::array<std::int64_t, kDogPairs>;
+  enum class Repeat { nothing, hasBet, possible };
+
+  void sent(int pair, int stake);
+  int confirmed(int pair);  // what it cost: the oldest one on this pair; 0 for none
+  void refused(int pair);
+
+  void asked();  // how the table stands: what was sent before is settled by the answer
+  std::int64_t settle(const mtCmdDRCRLogin& table);  // what of that has been placed
+
+  void raceIsDecided() { last_ = own_; }
+  void nextRound();
+  const Stakes& takeRepeat();  // bets again what was bet last
+
+  const Stakes& own() const { return own_; }
+  const Stakes& last() const { return last_; }
+  std::int64_t ownTotal() const { return sumOf(own_); }
+  Repeat repeat() const { return repeat_; }
+  static std::int64_t sumOf(const Stakes& stakes);
+
+ private:
+  struct Bet {
+    int pair, stake;
+    bool isOld = false;  // sent before the table was asked for
+  };
+  int take(int pair);
+
+  Stakes own_{}, last_{};
+  std::vector<Bet> sent_;
+  Repeat repeat_ = Repeat::nothing;
+};

@@ -1,0 +1,119 @@
+#include "games/arcade/dograce/race_pops.h"
+
+#include <algorithm>
+#include <string>
+
+#include "core/format.h"
+#include "core/texts.h"
+#include "engine/sprite.h"
+#include "engine/text.h"
+#include "ui/kit/effects.h"
+#include "ui/kit/window.h"
+
+using engine::Vec2;
+
+namespace {
+
+constexpr engine::Color kBlack{0, 0, 0}, kFirst{255, 0, 0}, kSecond{162, 22, 227}, kFirstLine{130, 27, 22},
+    kSecondLine{255, 72, 0};
+
+std::string nameOf(const char (&name)[64]) {
+  return {name, strnlen(name, sizeof name)};
+}
+
+void addText(engine::Node& parent, Vec2 at, const std::string& words, engine::Color color = kBlack,
+             float font = 28) {
+  const auto text = engine::make<engine::Text>(words, font);
+  text->setTextColor(color);
+  text->setPosition(at);
+  parent.add(text);
+}
+
+// One race, and above the numbers of the dogs the lines that lead to the race before it in the list.
+class ChartPopCell : public engine::Node {
+ public:
+  bool init(const mtDRChartItem& race, const mtDRChartItem* above) {
+    constexpr float kHeight = 30;
+    setSize({900, 50});
+    addText(*this, {50, kHeight}, std::to_string(race.iGameNum));
+    addText(*this, {170, kHeight}, std::to_string(race.ucDogNum[0]), kFirst);
+    addText(*this, {190, kHeight}, "-");
+    addText(*this, {210, kHeight}, std::to_string(race.ucDogNum[1]), kSecond);
+    addText(*this, {330, kHeight}, nameOf(race.pcName), kBlack, 22);
+    addText(*this, {470, kHeight}, std::to_string(race.sMultiple));
+    addText(*this, {610, kHeight}, std::to_string(race.iGetBonus));
+    for (int dog = 1; dog <= 6; ++dog) addText(*this, {columnOf(dog), kHeight}, std::to_string(dog));
+    if (above) addLines(race, *above);
+    return true;
+  }
+
+ private:
+  using Node::init;
+  static float columnOf(int dog) { return 700 + 30 * static_cast<float>(dog); }
+  void addLines(const mtDRChartItem& race, const mtDRChartItem& above) {
+    constexpr float kFrom = 43, kTo = 67, kWidth = 2;
+    const auto lines = std::make_shared<engine::Lines>();
+    lines->segment({columnOf(race.ucDogNum[0]), kFrom}, {columnOf(above.ucDogNum[0]), kTo}, kWidth,
+                   kFirstLine);
+    lines->segment({columnOf(race.ucDogNum[1]), kFrom}, {columnOf(above.ucDogNum[1]), kTo}, kWidth,
+                   kSecondLine);
+    add(lines);
+  }
+};
+
+class ChartPop : public Window {
+ public:
+  bool init(bool skipNewest) {
+    if (!Window::init() || !setLayout("SaiGouChart.csb")) return false;
+    buttons({{"btn_close", "sound_bt_01.mp3", [this] { close(); }}});
+    onSuccess<mtCmdDRCRChart>([this, skipNewest](const auto& chart) { dealChartPtcl(chart, skipNewest); });
+    return true;
+  }
+
+ private:
+  using Window::init;
+  void dealChartPtcl(const mtCmdDRCRChart& chart, bool skipNewest) {
+    constexpr int kRows = 9;
+    auto* const list = layout()->find<engine::List>("list");
+    if (!list) return;
+    list->removeAll();
+    const int first = skipNewest ? 1 : 0;
+    for (int row = 0; row < kRows; ++row) {
+      const mtDRChartItem* const race = chart.kChartItem + first + row;
+      list->push(engine::make<ChartPopCell>(*race, row > 0 ? race - 1 : nullptr));
+    }
+  }
+};
+
+class SaiGouGameEndPop : public Window {
+ public:
+  bool init(const mtCmdDRSIOver& result) {
+    constexpr int kWon = 2;
+    if (result.sResult != 1 || !Window::init() || !setLayout("SaiGouEnd.csb")) return false;
+    for (int i = 0; i < 2; ++i)
+      widgets::setPicture(layout(), formatText("dog_%d", i + 1),
+                          formatText("icon_dog_0%d.png", result.ucDogNum[i]));
+    engine::setText(layout(), "outcome", texts::get(formatText("SAIGOU_BET_STATE_%d", result.ucBetState)));
+    engine::setText(layout(), "bonus", result.ucBetState == kWon ? std::to_string(result.iUserGetBonus) : "");
+    for (int i = 0; i < 5; ++i) {
+      const std::string name = nameOf(result.kBigWinner[i].pcName), row = formatText("winner_%d", i + 1);
+      engine::setVisible(layout(), row, !name.empty());
+      engine::setText(layout(), row + "/name", name);
+      engine::setText(layout(), row + "/gold", std::to_string(result.kBigWinner[i].iWinGold));
+    }
+    return true;
+  }
+
+ private:
+  using Window::init;
+};
+
+}  // namespace
+
+std::shared_ptr<engine::Node> makeChartPop(bool skipNewest) {
+  return engine::make<ChartPop>(skipNewest);
+}
+
+std::shared_ptr<engine::Node> makeSaiGouGameEndPop(const mtCmdDRSIOver& result) {
+  return engine::make<SaiGouGameEndPop>(result);
+}

@@ -1,0 +1,314 @@
+#include "games/arcade/dograce/sai_gou_main_menu_scene.h"
+
+#include <algorithm>
+#include <numeric>
+#include <utility>
+
+#include "core/format.h"
+#include "core/music_mgr.h"
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
+#include "core/texts.h"
+#include "engine/timers.h"
+#include "games/arcade/dograce/race_pops.h"
+#include "games/cards/frame/game_command.h"
+#include "net/transport/fish_msg.h"
+#include "ui/base_scene.h"
+#include "ui/kit/effects.h"
+
+using engine::Vec2;
+
+namespace {
+
+constexpr char kMusic[] = "sound_bg_01.mp3", kOut[] = "forceOutRoom";
+
+std::int64_t purse() {
+  return UserData::getInstance().getPropNum(kGold);
+}
+
+void leaveGame() {
+  game_command::send(E_CMD_FL_DR_LEAVE);
+  SceneMgr::getInstance().UISwitchTo(kMainHall);
+}
+
+}  // namespace
+
+std::shared_ptr<RunningScene> SaiGouMainMenuScene::createScene() {
+  return BaseScene::create(engine::make<SaiGouMainMenuScene>());
+}
+
+SaiGouMainMenuScene::SaiGouMainMenuScene()
+    : SideGameView({.screen = {.stateCode = 11, .resGroup = 8, .sheets = "sgsprite"},
+                    .serverType = 11,
+                    .sounds = kSoundSaiGou,
+                    .music = kMusic,
+                    .retries = 5,
+                    .lostText = "SAIGOU_NETERROR"}) {}
+
+void SaiGouMainMenuScene::start() {
+  constexpr int kNotice = 20;
+  betLayer_ = engine::make<BetLayer>(BetLayer::Actions{
+      .back = [this] { onBackKey(); },
+      .sound = [this] { setVoice(); },
+      .shop = [] { SceneMgr::getInstance().popBaseViewBuy(); },
+      .repeat = [this] { reBet(); },
+      .history = [this] { sendChartPtcl(); },
+      .bark = [this](int dog) { playVoice(formatText("sound_dog_0%d.mp3", dog)); },
+      .bet = [this](int pair) { tabCallback(pair); },
+      .chip = [this] { playVoice("sound_bt_02.mp3"); },
+  });
+  raceLayer_ = engine::make<RaceLayer>([this](const char* sound) { playVoice(sound); });
+  raceLayer_->showGameEndPop = [this] { showGameEndPop(); };
+  raceLayer_->setVisible(false);
+  layout()->add(betLayer_);
+  layout()->add(raceLayer_);
+  const auto notice = effects::addPicture(*layout(), {568, 100}, "ddz_text_bg.png");
+  notice->setName("net notice");
+  notice->setNineSlice(true);
+  notice->setPassesOpacity(true);
+  notice->setVisible(false);
+  notice->setZ(kNotice);
+  betLayer_->showSound(isVoiceOn_);
+  listen();
+  convertToBetLayer();
+}
+
+void SaiGouMainMenuScene::onBackKey() {
+  askToLeave("SAIGOU_EXIT", [] { game_command::send(E_CMD_FL_DR_LEAVE); });
+}
+
+// The server.
+
+void SaiGouMainMenuScene::listen() {
+  onReply<mtCmdDRCRLogin>(E_CMD_FL_DR_LOGIN, [this](const auto& table) { dealLoginPtcl(table); });
+  onReply<mtCmdDRCRBet>(E_CMD_FL_DR_BET, [this](const auto& bet) { dealBetPtcl(bet); });
+  onPush<mtCmdDRSIBetDetail>([this](const auto& stakes) { dealRegularBetInfoPtcl(stakes); });
+  onPush<mtCmdDRSIOver>([this](const auto& result) { dealGameEndPtcl(result); });
+}
+
+void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
+  if (!hasStarted()) return;
+  if (message.kind == MsgKind::network && message.network.status == 1) {
+    answered();
+    notice_.arrived();
+  }
+  SideGameView::onHandle(message);
+}
+
+void SaiGouMainMenuScene::sendLoginPtcl() {
+  bets_.asked();
+  game_command::send(E_CMD_FL_DR_LOGIN);
+  notice_.watch();
+}
+
+void SaiGouMainMenuScene::sendBetPtcl(int pair, int stake) {
+  bets_.sent(pair, stake);
+  game_command::sendMessage(
+      requestOf(MessageKey(E_CMD_FL_DR_BET), mtCmdDRCIBet{.ucBetNum = static_cast<std::uint8_t>(pair),
+                                                          .iBetGoldNum = static_cast<std::int32_t>(stake)}));
+  notice_.watch();
+}
+
+void SaiGouMainMenuScene::sendChartPtcl() {
+  playVoice("sound_bt_01.mp3");
+  showPop(makeChartPop(!results_.empty()), false);
+  game_command::send(E_CMD_FL_DR_CHART);
+  notice_.watch();
+}
+
+void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
+  constexpr int kTooLittleGold = -6, kDailyLimit = -97, kPatience = 89, kReserve = 3, kUnknown = 17;
+  if (table.sResult != 1)
+    return refuse(table.sResult == kTooLittleGold ? "DDZ_GOLD_NOT_ENOUGH"
+                  : table.sResult == kDailyLimit  ? "TIPS_OUT_OF_DAILY_RANGE"
+                                                  : "SAIGOU_NETERROR");
+  if (idleSeconds_ > kPatience) showOutRoomPop();
+  betLayer_->refreshChooseBetNum(table.iOptionalNum);
+  betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
+  shownTotal_ = table.iTotalBetNum;
+  spend(bets_.settle(table));
+  if (raceSeconds_ < 0) clock_.start(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknown);
+  showBets();
+}
+
+void SaiGouMainMenuScene::refuse(const char* textKey) {
+  clock_.stop();
+  betLayer_->showTime(-1);
+  raceSeconds_ = 0;  // the clock stands
+  showNotice(texts::get(textKey), [this] { leave(); });
+}
+
+void SaiGouMainMenuScene::dealBetPtcl(const mtCmdDRCRBet& bet) {
+  constexpr int kTooLittleGold = -6;
+  if (bet.ucBetNum >= kDogPairs) return;
+  if (bet.sResult != 1) {
+    bets_.refused(bet.ucBetNum);
+    if (bet.sResult == kTooLittleGold) SceneMgr::getInstance().popBaseViewBuy();
+    return;
+  }
+  idleSeconds_ = 0;
+  spend(bets_.confirmed(bet.ucBetNum));
+  showBets();
+}
+
+void SaiGouMainMenuScene::spend(std::int64_t gold) {
+  UserData::getInstance().setPropNum(kGold,
+                                     static_cast<std::uint32_t>(std::max<std::int64_t>(purse() - gold, 0)));
+}
+
+// Between two pushes some more is made up, so that the table looks busy.
+void SaiGouMainMenuScene::dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stakes) {
+  constexpr int kMost = 4, kAmounts = 1000, kUnit = 100;
+  RaceBets::Stakes extra{};
+  for (int i = random_.below(kMost); i >= 0; --i)
+    extra[static_cast<std::size_t>(random_.below(kDogPairs))] += (random_.below(kAmounts) + 1) * kUnit;
+  const std::int64_t pushed =
+      std::accumulate(std::begin(stakes.iBetGoldNum), std::end(stakes.iBetGoldNum), std::int64_t{0});
+  shownTotal_ += RaceBets::sumOf(extra) + pushed - std::exchange(pushedTotal_, pushed);
+  for (int pair = 0; pair < kDogPairs; ++pair)
+    if (extra[static_cast<std::size_t>(pair)] > 0)
+      betLayer_->addBetInfoAnim(pair, extra[static_cast<std::size_t>(pair)]);
+  betLayer_->showTotals(shownTotal_, bets_.ownTotal());
+}
+
+// The bonus is the player's at once, but he sees it after the race.
+void SaiGouMainMenuScene::dealGameEndPtcl(const mtCmdDRSIOver& result) {
+  if (result.sResult != 1 || !isOrder(result.ucDogNum)) return;
+  results_.push_back(result);
+  if (raceSeconds_ < 0) bets_.raceIsDecided();
+  const int bonus = std::max(result.iUserGetBonus, 0);
+  spend(-bonus);
+  heldBonus_ += bonus;
+  updateUserInfo();
+}
+
+// Betting.
+
+void SaiGouMainMenuScene::tabCallback(int pair) {
+  playVoice("sound_mortgage_02.mp3");
+  const int chip = betLayer_->chosenChip();
+  if (chip <= 0) return;  // the server has not named them yet
+  if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
+  if (purse() - heldBonus_ < chip) return SceneMgr::getInstance().popBaseViewBuy();
+  sendBetPtcl(pair, chip);
+}
+
+void SaiGouMainMenuScene::reBet() {
+  playVoice("sound_bt_01.mp3");
+  if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
+  if (bets_.repeat() == RaceBets::Repeat::nothing) return tip("SAIGOU_NO_RECORD");
+  if (bets_.repeat() == RaceBets::Repeat::hasBet) return tip("SAIGOU_ALREADY_BET");
+  if (purse() - heldBonus_ < RaceBets::sumOf(bets_.last())) return SceneMgr::getInstance().popBaseViewBuy();
+  const RaceBets::Stakes again = bets_.takeRepeat();
+  for (int pair = 0; pair < kDogPairs; ++pair)
+    if (const auto stake = static_cast<int>(again[static_cast<std::size_t>(pair)]); stake > 0)
+      sendBetPtcl(pair, stake);
+}
+
+void SaiGouMainMenuScene::everySecond() {
+  raceSeconds_ < 0 ? updateBetLayerClockTime() : updateRunLayerClockTime();
+}
+
+void SaiGouMainMenuScene::updateBetLayerClockTime() {
+  ++idleSeconds_;
+  if (!clock_.running()) return;  // the table hasn't answered yet
+  if (clock_.tick()) return convertToStartRunLayer();
+  const int left = clock_.seconds();
+  betLayer_->showTime(left);
+  if (left <= kLastSeconds) playVoice("sound_time_01.mp3");
+}
+
+// The race.
+
+void SaiGouMainMenuScene::convertToStartRunLayer() {
+  MusicMgr::getInstance().stopBackMusic();
+  betLayer_->showTime(-1);
+  if (results_.empty()) return stopHoping();
+  playVoice("sound_prepare.mp3");
+  raceSeconds_ = 0;
+  betLayer_->setVisible(false);
+  raceLayer_->setVisible(true);
+  raceLayer_->prepare(bets_.own());
+  playVoice("sound_time_02.mp3");
+}
+
+void SaiGouMainMenuScene::updateRunLayerClockTime() {
+  constexpr int kGo = 3, kEnd = 18;
+  if (results_.empty()) return;
+  ++raceSeconds_;
+  if (raceSeconds_ <= kGo) raceLayer_->countDown(raceSeconds_);
+  if (raceSeconds_ == kGo) {
+    DogOrder order;
+    std::ranges::copy(results_.front().ucDogNum, order.begin());
+    raceLayer_->start(order);
+    if (isVoiceOn_) MusicMgr::getInstance().playBackMusic("sound_bg_02.mp3");
+  }
+  if (raceSeconds_ < kEnd) return;
+  results_.pop_front();
+  heldBonus_ = 0;
+  for (const mtCmdDRSIOver& next : results_) heldBonus_ += std::max(next.iUserGetBonus, 0);
+  convertToBetLayer();
+}
+
+void SaiGouMainMenuScene::showGameEndPop() {
+  MusicMgr::getInstance().stopBackMusic();
+  playVoice("sound_end.mp3");
+  if (!results_.empty()) showPop(makeSaiGouGameEndPop(results_.front()));
+}
+
+void SaiGouMainMenuScene::convertToBetLayer() {
+  raceSeconds_ = -1;
+  raceLayer_->setVisible(false);
+  betLayer_->setVisible(true);
+  removeAllFirstPop(true);
+  bets_.nextRound();
+  shownTotal_ = 0;
+  clock_.stop();
+  showBets();
+  if (isVoiceOn_) MusicMgr::getInstance().playBackMusic(kMusic);
+  sendLoginPtcl();
+}
+
+void SaiGouMainMenuScene::backInForeground() {
+  if (!hasStarted() || raceSeconds_ >= 0) return;
+  clock_.stop();  // the answer starts it anew
+  sendLoginPtcl();
+}
+
+// The player who doesn't bet.
+
+void SaiGouMainMenuScene::showOutRoomPop() {
+  constexpr double kPatience = 5;
+  engine::once(*this, kOut, kPatience, leaveGame);
+  showQuestion(texts::get("SAUGOU_NO_BET"), leaveGame, [this] { engine::cancel(*this, kOut); });
+}
+
+// What the player sees and hears.
+
+void SaiGouMainMenuScene::showBets() {
+  betLayer_->showStakes(bets_);
+  betLayer_->showTotals(shownTotal_, bets_.ownTotal());
+  updateUserInfo();
+}
+
+void SaiGouMainMenuScene::updateUserInfo() {
+  if (!betLayer_) return;
+  const UserData& user = UserData::getInstance();
+  betLayer_->showPlayer(user.nickname.empty() ? std::to_string(user.userId) : user.nickname,
+                        std::max<std::int64_t>(purse() - heldBonus_, 0), user.vipLevel());
+}
+
+void SaiGouMainMenuScene::setVoice() {
+  isVoiceOn_ = !isVoiceOn_;
+  betLayer_->showSound(isVoiceOn_);
+  isVoiceOn_ ? MusicMgr::getInstance().playBackMusic(kMusic) : MusicMgr::getInstance().stopBackMusic();
+}
+
+void SaiGouMainMenuScene::playVoice(const std::string& sound) const {
+  if (isVoiceOn_) MusicMgr::getInstance().playSoundEffet(sound);
+}
+
+void SaiGouMainMenuScene::tip(const char* textKey) {
+  constexpr double kStays = 3.5;
+  showSmallTips(textKey, texts::get(textKey), {568, 320}, kStays);
+}

@@ -1,0 +1,79 @@
+// The dog race: the player bets on pairs of dogs, then the race is run. The server has decided it before the
+// first dog moves.
+#pragma once
+
+#include <array>
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "core/countdown.h"
+#include "core/random.h"
+#include "games/arcade/dograce/bet_layer.h"
+#include "games/arcade/dograce/race_bets.h"
+#include "games/arcade/dograce/race_layer.h"
+#include "games/cards/frame/net_notice.h"
+#include "games/cards/frame/side_game_view.h"
+
+class SaiGouMainMenuScene final : public SideGameView {
+ public:
+  static std::shared_ptr<RunningScene> createScene();
+  SaiGouMainMenuScene();
+
+  const RaceBets& bets() const { return bets_; }
+
+  void onHandle(const FishMsg& message) override;
+  void updateUserInfo() override;
+  void backInForeground() override;
+
+ private:
+  void start() override;
+  void everySecond() override;
+  void retry() override { sendLoginPtcl(); }
+  void onBackKey() override;
+
+  void listen();
+  void sendLoginPtcl();
+  void sendBetPtcl(int pair, int stake);
+  void sendChartPtcl();
+  void dealLoginPtcl(const mtCmdDRCRLogin& table);
+  void dealBetPtcl(const mtCmdDRCRBet& bet);
+  void dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stakes);
+  void dealGameEndPtcl(const mtCmdDRSIOver& result);
+
+  // Betting.
+  bool mayBet() const { return clock_.left() > kLastSeconds; }
+  void tabCallback(int pair);
+  void reBet();
+  void updateBetLayerClockTime();
+  void spend(std::int64_t gold);
+
+  // The race.
+  void convertToStartRunLayer();
+  void updateRunLayerClockTime();
+  void convertToBetLayer();
+  void showGameEndPop();
+
+  void showOutRoomPop();
+  void refuse(const char* textKey);
+  void setVoice();
+  void playVoice(const std::string& sound) const;
+  void tip(const char* textKey);
+  void showBets();
+
+  static constexpr int kLastSeconds = 3;  // of the clock: too late for bets
+
+  std::shared_ptr<BetLayer> betLayer_;
+  std::shared_ptr<RaceLayer> raceLayer_;
+  NetNotice notice_{*this, "net notice"};
+  RaceBets bets_;
+  Countdown clock_;
+  Random random_;
+  std::deque<mtCmdDRSIOver> results_;  // of the race that is being shown, and of the next
+  std::int64_t shownTotal_ = 0, pushedTotal_ = 0;
+  std::int64_t heldBonus_ = 0;  // of a race that has not been shown yet
+  int raceSeconds_ = -1;        // −1: there is none
+  int idleSeconds_ = 0;
+  bool isVoiceOn_ = true;
+};

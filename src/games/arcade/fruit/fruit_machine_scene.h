@@ -1,0 +1,72 @@
+// The fruit machine: coins on eight fruits, a light that runs round the ring, and after a win the chance to
+// double it. The server decides; the scene shows it.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "games/arcade/common/coin_count.h"
+#include "games/arcade/fruit/fruit_ring.h"
+#include "games/arcade/fruit/fruit_round.h"
+#include "games/cards/frame/notice_line.h"
+#include "games/cards/frame/side_game_view.h"
+#include "ui/kit/sub_dialog.h"
+
+class FruitMachineScene final : public SideGameView {
+ public:
+  static std::shared_ptr<RunningScene> createScene();
+  FruitMachineScene();
+
+  const FruitRound& round() const { return round_; }
+
+  void updateUserInfo() override;
+
+ private:
+  void start() override;
+  void onBackKey() override { showExitDailog(); }
+  void onEnter() override;
+
+  void addButtons();
+  void listen();
+  void dealFruitMachinePtcl(const mtPtclFruitMachine_resp& reply);
+  void dealGuessNumPtcl(const mtPtclGuessNum_resp& reply);
+  void book(std::int64_t change);
+
+  // Betting.
+  void setMultiple(int multiple);
+  void onBetCallback(int fruit);
+  void onBetAllCallBack();
+  void onResetCallBack();
+  void showBets();
+  void onStartCallBack();
+  void updateAutoBtnStatus(bool on);
+
+  // The show.
+  void arrived();
+  void announce();
+  void countWinGoods();
+  void congratulate_effect();
+  void hideWin();
+
+  // Money.
+  void createGoldAction();
+  void updateScore();
+  void endGoldAction();
+  void onGuess(bool big);
+  void updateGuessNumScroll();
+
+  void showState();  // buttons and numbers as the round stands
+  void showMoney();
+  void showHelpInfo() { help_.open("FruitMachineHelpInfo.csb"); }
+  void showExitDailog() { exit_.open("FruitMachineExit.csb"); }
+  void initTipsUI(const std::string& key);
+
+  FruitRound round_;
+  FruitRing ring_{*this};
+  CoinCount count_;
+  NoticeLine notices_{*this, {.background = "Image_broad", .left = 15, .right = 40, .type = 5}};
+  SubDialog help_{*this}, exit_{*this};
+  std::weak_ptr<engine::Node> winShow_;
+  int shownNumber_ = 0, scrolled_ = 0;
+  bool isAuto_ = false;
+};

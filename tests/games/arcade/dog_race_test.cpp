@@ -1,0 +1,64 @@
+// The dog race without its screen: the race that has been decided before, and the bets on their way.
+#include <gtest/gtest.h>
+
+#include "games/arcade/dograce/race_bets.h"
+#include "games/arcade/dograce/race_course.h"
+
+namespace {
+
+TEST(DogRace, TheDogsFinishInTheirOrderAndNeverReturnToTheStart) {
+  DogOrder order{1, 2, 3, 4, 5, 6};
+  Random random(7);
+  do {
+    const RaceCourse course(order, random);
+    for (std::size_t place = 1; place < order.size(); ++place)
+      ASSERT_GT(course.at(order[place - 1], RaceCourse::kSteps - 1),
+                course.at(order[place], RaceCourse::kSteps - 1));
+    for (int dog = 1; dog <= kDogs; ++dog)
+      for (int step = 0; step < RaceCourse::kSteps; ++step) ASSERT_GE(course.at(dog, step), 400);
+    const std::array<int, 2> leaders = course.leaders(RaceCourse::kSteps - 1);
+    ASSERT_EQ(leaders[0], order[0]);
+    ASSERT_EQ(leaders[1], order[1]);
+  } while (std::ranges::next_permutation(order).found);
+}
+
+TEST(DogRace, OnlySixDifferentDogsAreAnOrder) {
+  constexpr std::uint8_t kRight[] = {4, 1, 6, 2, 3, 5}, kTwice[] = {4, 1, 6, 2, 3, 3},
+                         kOther[] = {0, 1, 6, 2, 3, 5};
+  EXPECT_TRUE(isOrder(kRight));
+  EXPECT_FALSE(isOrder(kTwice));
+  EXPECT_FALSE(isOrder(kOther));
+}
+
+TEST(DogRace, EachBetCostsWhatWasSent) {
+  RaceBets bets;
+  bets.sent(3, 1000);
+  bets.sent(3, 500);  // another chip was chosen meanwhile
+  EXPECT_EQ(bets.confirmed(3), 1000);
+  EXPECT_EQ(bets.confirmed(3), 500);
+  EXPECT_EQ(bets.confirmed(3), 0);
+  EXPECT_EQ(bets.ownTotal(), 1500);
+  bets.nextRound();
+  EXPECT_EQ(bets.repeat(), RaceBets::Repeat::possible);
+  EXPECT_EQ(bets.takeRepeat()[3], 1500);
+  bets.nextRound();
+  EXPECT_EQ(bets.repeat(), RaceBets::Repeat::nothing) << "nothing was confirmed";
+}
+
+// The connection is lost: of two bets one has been placed. A third goes out on the new one.
+TEST(DogRace, ANewConnectionSettlesWhatWasOnItsWay) {
+  RaceBets bets;
+  bets.sent(0, 100);
+  EXPECT_EQ(bets.confirmed(0), 100);
+  bets.sent(0, 100);
+  bets.sent(5, 500);
+  bets.asked();
+  bets.sent(5, 1000);
+  mtCmdDRCRLogin table{};
+  table.kBetInfo[0] = {0, 200};
+  EXPECT_EQ(bets.settle(table), 100);
+  EXPECT_EQ(bets.own()[0], 200);
+  EXPECT_EQ(bets.confirmed(5), 1000) << "the one of 500 is gone";
+}
+
+}  // namespace

@@ -1,0 +1,152 @@
+#include "tests/peer/games/dog_race_table.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <numeric>
+
+namespace peer {
+namespace {
+
+constexpr double kBetting = 20, kResult = 1;
+constexpr std::int32_t kChips[] = {100, 500, 1000, 5000};
+constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl", "Finn"};
+
+enum Refusal : std::int16_t { kTooLittleGold = -6, kTooLate = -3 };
+
+}  // namespace
+
+DogRaceTable::DogRaceTable(Place place) : Table(std::move(place)), random_(seed()) {
+  for (int i = 0; i < 10; ++i) history_.push_front(past(drawPair(), 100 * (1 + random_.below(900))));
+  openRound();
+}
+
+void DogRaceTable::hear(const Message& request) {
+  switch (commandOf(request)) {
+    case E_CMD_FL_DR_LOGIN:
+      return login();
+    case E_CMD_FL_DR_BET:
+      return bet(request.as<mtCmdDRCIBet>());
+    case E_CMD_FL_DR_CHART:
+      return sendChart();
+    case E_CMD_FL_DR_LEAVE:
+      return playerIsAway();
+    default:
+      return;
+  }
+}
+
+void DogRaceTable::openRound() {
+  own_ = {};
+  left_ = kBetting;
+  isRaced_ = false;
+}
+
+void DogRaceTable::login() {
+  isSeated_ = true;
+  if (isRaced_) openRound();
+  const auto last = history_.front();
+  mtCmdDRCRLogin table{.sResult = 1,
+                       .iUserGoldNum = static_cast<std::int32_t>(gold()),
+                       .sLeftSec = static_cast<std::int16_t>(std::max(std::floor(left_), 1.0))};
+  std::ranges::copy(last.ucDogNum, table.ucLastGameDogNum);
+  std::ranges::copy(kChips, table.iOptionalNum);
+  for (int pair = 0; pair < kDogPairs; ++pair) {
+    table.kBetInfo[pair] = {static_cast<std::uint8_t>(pair), own_[static_cast<std::size_t>(pair)]};
+    table.iTotalBetNum += own_[static_cast<std::size_t>(pair)] + others_[static_cast<std::size_t>(pair)];
+  }
+  answer(E_CMD_FL_DR_LOGIN, table);
+}
+
+void DogRaceTable::bet(const mtCmdDRCIBet& request) {
+  const bool isBet = request.ucBetNum < kDogPairs && request.iBetGoldNum > 0;
+  const int result = !isBet || left_ <= 0 || isRaced_ ? kTooLate
+                     : request.iBetGoldNum > gold()   ? kTooLittleGold
+                                                      : 1;
+  if (result == 1) {
+    own_[request.ucBetNum] += request.iBetGoldNum;
+    earnGold(-request.iBetGoldNum);
+  }
+  answer(E_CMD_FL_DR_BET,
+         mtCmdDRCRBet{.ucBetNum = request.ucBetNum, .sResult = static_cast<std::int16_t>(result)});
+}
+
+void DogRaceTable::sendChart() {
+  mtCmdDRCRChart chart{.sResult = 1, .iChartItemNum = static_cast<std::int32_t>(history_.size())};
+  std::ranges::copy(history_, chart.kChartItem);
+  reply(chart);
+}
+
+void DogRaceTable::advance(double seconds) {
+  left_ -= seconds;
+  untilBets_ -= seconds;
+  if (!isRaced_ && left_ <= -kResult) race();
+  if (untilBets_ > 0) return;
+  untilBets_ = 1;
+  tellBets();
+}
+
+void DogRaceTable::tellBets() {
+  if (!isSeated_) return;
+  mtCmdDRSIBetDetail bets{};
+  if (left_ > 0) {
+    for (std::int32_t& stake : others_) stake += 100 * random_.below(20);
+    for (int pair = 0; pair < kDogPairs; ++pair)
+      bets.iBetGoldNum[pair] = own_[static_cast<std::size_t>(pair)] + others_[static_cast<std::size_t>(pair)];
+  }
+  push(bets);
+}
+
+// What a pair pays decides how often it wins.
+int DogRaceTable::drawPair() {
+  double whole = 0;
+  for (const DogPair& pair : kPairs) whole += 1.0 / pair.multiplier;
+  double left = random_.between(0, 1) * whole;
+  for (int pair = 0; pair < kDogPairs; ++pair)
+    if ((left -= 1.0 / kPairs[static_cast<std::size_t>(pair)].multiplier) < 0) return pair;
+  return 0;
+}
+
+mtDRChartItem DogRaceTable::past(int pair, std::int32_t bonus) {
+  const DogPair dogs = kPairs[static_cast<std::size_t>(pair)];
+  const bool turned = random_.below(2);
+  mtDRChartItem item{.iGameNum = ++races_,
+                     .ucDogNum = {static_cast<std::uint8_t>(turned ? dogs.second : dogs.first),
+                                  static_cast<std::uint8_t>(turned ? dogs.first : dogs.second)},
+                     .sMultiple = static_cast<std::int16_t>(dogs.multiplier),
+                     .iGetBonus = bonus};
+  std::strcpy(item.pcName, kNames[random_.below(static_cast<int>(std::size(kNames)))]);
+  return item;
+}
+
+void DogRaceTable::race() {
+  isRaced_ = true;
+  const int pair = drawPair();
+  const std::int32_t bonus =
+      own_[static_cast<std::size_t>(pair)] * kPairs[static_cast<std::size_t>(pair)].multiplier;
+  const bool hasBet = std::ranges::any_of(own_, [](std::int32_t stake) { return stake > 0; });
+  history_.push_front(past(pair, 100 * (1 + random_.below(900))));
+  history_.pop_back();
+  mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0 ? 2
+                                                               : hasBet  ? 1
+                                                                         : 0),
+                       .sResult = 1,
+                       .iUserGetBonus = bonus};
+  std::array<std::uint8_t, kDogs> dogs{1, 2, 3, 4, 5, 6};
+  for (std::size_t i = dogs.size(); i > 1; --i)
+    std::swap(dogs[i - 1], dogs[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
+  for (const int place : {1, 0})  // the two that have won come first
+    std::rotate(dogs.begin(), std::ranges::find(dogs, history_.front().ucDogNum[place]),
+                std::ranges::find(dogs, history_.front().ucDogNum[place]) + 1);
+  std::ranges::copy(dogs, result.ucDogNum);
+  int gain = 80'000 + 100 * random_.below(900);
+  for (std::size_t i = 0; i < std::size(kNames); ++i, gain = gain * 2 / 3) {
+    result.kBigWinner[i].iWinGold = gain;
+    std::strcpy(result.kBigWinner[i].pcName, kNames[i]);
+  }
+  earnGold(bonus);
+  others_ = {};
+  if (isSeated_) push(result);
+}
+
+}  // namespace peer

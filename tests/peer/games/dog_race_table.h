@@ -1,0 +1,45 @@
+// The server of the dog race: takes bets for a while, draws a pair by what it pays, and waits until somebody
+// has seen the race.
+#pragma once
+
+#include <array>
+#include <deque>
+
+#include "core/random.h"
+#include "games/arcade/dograce/race_rules.h"
+#include "net/protocol/races.h"
+#include "tests/peer/games/table.h"
+
+namespace peer {
+
+class DogRaceTable : public Table {
+ public:
+  explicit DogRaceTable(Place place);
+
+  void hear(const Message& request) override;
+  void advance(double seconds) override;
+  void playerIsAway() override { isSeated_ = false; }
+
+ private:
+  void login();
+  void bet(const mtCmdDRCIBet& request);
+  void sendChart();
+  void openRound();
+  void race();
+  int drawPair();
+  mtDRChartItem past(int pair, std::int32_t bonus);
+  void tellBets();
+  template <class Record>
+  void answer(mteCmdDRId command, const Record& record) const {
+    send(requestOf(MessageKey(command).going(MessageKey::kReply), record));
+  }
+
+  Random random_;
+  std::array<std::int32_t, kDogPairs> own_{}, others_{};
+  std::deque<mtDRChartItem> history_;
+  double left_ = 0, untilBets_ = 0;
+  int races_ = 100;
+  bool isSeated_ = false, isRaced_ = false;
+};
+
+}  // namespace peer

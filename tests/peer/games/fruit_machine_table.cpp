@@ -1,0 +1,111 @@
+#include "tests/peer/games/fruit_machine_table.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace peer {
+namespace {
+
+constexpr int kPlaces = 24;
+
+enum Refusal : std::int16_t { kTooLittleGold = -6, kNotAllowed = -1 };
+
+// A place that pays much is rare, and no fruit is better than another.
+double weightOf(int place) {
+  if (isLuck(place)) return 0;
+  int same = 0;
+  for (int other = 0; other < kPlaces; ++other) same += getFruitType(other) == getFruitType(place);
+  return 1.0 / (getFruitPay(place) * same);
+}
+
+}  // namespace
+
+void FruitMachineTable::hear(const Message& request) {
+  request.id() == mtPtclGuessNum_invoke::kId ? guess(request.as<mtPtclGuessNum_invoke>())
+                                             : play(request.as<mtPtclFruitMachine_invoke>());
+}
+
+int FruitMachineTable::drawPlace() {
+  double whole = 0;
+  for (int place = 0; place < kPlaces; ++place) whole += weightOf(place);
+  double left = random_.between(0, 1) * whole;
+  for (int place = 0; place < kPlaces; ++place)
+    if ((left -= weightOf(place)) < 0) return place;
+  return 1;
+}
+
+FruitLuck FruitMachineTable::drawLuck() {
+  constexpr int kTrain = 4;
+  const int chance = random_.below(100);
+  if (chance < 15) return {};
+  if (chance < 55) return {FruitLuck::places, {drawPlace()}};
+  if (chance < 80) {
+    FruitLuck train{FruitLuck::train, {}};
+    const int first = 7 + random_.below(2);  // none of them is luck
+    for (int i = 0; i < kTrain; ++i) train.at.push_back(first - i);
+    return train;
+  }
+  if (chance < 88) return {FruitLuck::bigFour, {1, 7, 13, 19}};
+  if (chance < 95) return {FruitLuck::smallThree, {3, 9, 16}};
+  if (chance < 99) return {FruitLuck::bigThree, {10, 18, 22}};
+  return {FruitLuck::grandSlam, {}};
+}
+
+void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
+  constexpr int kLuckEvery = 15;
+  mtPtclFruitMachine_resp reply{.sResult = 1};
+  std::int64_t staked = 0;
+  bool isAllowed = true;
+  for (int fruit = 0; fruit < kFruits; ++fruit) {
+    const std::int32_t bet = reply.pkMoneyYa[fruit] = request.pkMoneyYa[fruit];
+    staked += bet;
+    isAllowed &= bet >= 0 && bet <= kMostUnits * kFruitUnits.back() && bet % kFruitUnits.front() == 0;
+  }
+  if (!isAllowed || staked == 0 || staked > gold()) {
+    reply.sResult = isAllowed && staked > 0 ? kTooLittleGold : kNotAllowed;
+    return send(messageOf(reply));
+  }
+  std::vector<int> paid;
+  if (random_.below(kLuckEvery) == 0) {
+    const FruitLuck luck = drawLuck();
+    reply.ucLotteryId = random_.below(2) ? 12 : 0;
+    reply.ucLuckType = static_cast<std::uint8_t>(luck.type);
+    reply.ucLuckIdNum = static_cast<std::uint8_t>(luck.at.size());
+    std::ranges::copy(luck.at, reply.kucLuckId);
+    paid = luck.at;
+    if (luck.type == FruitLuck::grandSlam) {
+      paid.resize(kPlaces);
+      std::iota(paid.begin(), paid.end(), 0);
+    }
+  } else {
+    reply.ucLotteryId = static_cast<std::uint8_t>(drawPlace());
+    paid = {reply.ucLotteryId};
+  }
+  for (const int place : paid)
+    if (!isLuck(place))
+      reply.pkMoneyWin[getFruitType(place)] += request.pkMoneyYa[getFruitType(place)] * getFruitPay(place);
+  lastWin_ = std::accumulate(std::begin(reply.pkMoneyWin), std::end(reply.pkMoneyWin), std::int64_t{0});
+  earnGold(lastWin_ - staked);
+  send(messageOf(reply));
+}
+
+void FruitMachineTable::guess(const mtPtclGuessNum_invoke& request) {
+  constexpr int kMiddle = 7;
+  const bool isAllowed =
+      request.iMoneyYa > 0 && request.iMoneyYa <= 2 * lastWin_ && request.iMoneyYa <= gold();
+  mtPtclGuessNum_resp reply{.sResult = static_cast<std::int16_t>(isAllowed ? 1 : kNotAllowed),
+                            .iMoneyYa = request.iMoneyYa};
+  if (!isAllowed) return send(messageOf(reply));
+  const bool isBig = random_.below(2);  // six small numbers, seven big ones
+  const int number = random_.below(14) == 0 ? kMiddle
+                     : isBig                ? kMiddle + 1 + random_.below(7)
+                                            : 1 + random_.below(6);
+  const int times = number == kMiddle ? 1 : (number > kMiddle) == (request.bIsGuessBig != 0) ? 2 : 0;
+  reply.ucLotteryNum = static_cast<std::uint8_t>(number);
+  reply.iMoneyWin = request.iMoneyYa * times;
+  lastWin_ = reply.iMoneyWin;
+  earnGold(std::int64_t{reply.iMoneyWin} - request.iMoneyYa);
+  send(messageOf(reply));
+}
+
+}  // namespace peer
