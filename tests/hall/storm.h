@@ -49,11 +49,12 @@ class Storm : public StageTest {
     for (const auto& child : node.children()) collect(*child, places);
   }
 
-  // The desk in a fishing room goes by the frames of the stage.
+  // The desk in a fishing room and the tables of the other games go by the frames of the stage.
   void frames(int count = 1) {
     for (; count > 0; --count) {
       stage.frames();
       if (game.fishing) game.fishing->advance(1 / 60.0);
+      if (game.games) game.games->advance(1 / 60.0);
     }
   }
   void tap() {
@@ -74,15 +75,17 @@ class Storm : public StageTest {
   void killServer() {
     const auto port = game.server->port();
     game.fishing = nullptr;
+    game.games = nullptr;
     game.server.reset();
     frames(below(60));
     game.startServer(port);
   }
   // A reply or push of any kind with any content, small numbers more often.
-  void sayAnything() {
+  void sayAnything() { sayAnything((below(3) ? 0x8000 : 0x9000) | below(166)); }
+  void sayAnything(int id) {
     std::string body(static_cast<size_t>(below(300)), '\0');
     for (char& byte : body) byte = static_cast<char>(below(3) ? below(3) : below(256));
-    const int id = (below(3) ? 0x8000 : 0x9000) | below(166), length = static_cast<int>(body.size()) + 5;
+    const int length = static_cast<int>(body.size()) + 5;
     const int header[] = {length & 255, length >> 8, 1, id & 255, id >> 8};
     game.server->pushBytes(std::string(std::begin(header), std::end(header)) + body);
   }

@@ -57,6 +57,10 @@ class Sheet:
     def add(self, name, width, height, draw, density=1):
         self.frames[name + ".png"] = picture(width, height, draw, density)
 
+    def again(self, name, other):
+        """The same picture by another name."""
+        self.frames[name + ".png"] = self.frames[other + ".png"]
+
     def places(self, areas):
         """Rows of pictures, the tallest first."""
         x = y = row = right = 0
@@ -71,17 +75,19 @@ class Sheet:
         return places, right, y + row
 
     def save(self):
-        """Clear edges are left out."""
-        areas = {name: seen(frame) for name, frame in self.frames.items()}
+        """Clear edges are left out, and what has several names lies there once."""
+        first = {id(frame): name for name, frame in reversed(self.frames.items())}
+        areas = {name: seen(self.frames[name]) for name in self.frames if first[id(self.frames[name])] == name}
         places, width, height = self.places(areas)
         whole = cairo.ImageSurface(cairo.FORMAT_ARGB32, width, height)
         pen = cairo.Context(whole)
         entries = []
-        for name, (x, y) in sorted(places.items()):
-            frame, (left, top, wide, high) = self.frames[name], areas[name]
-            pen.set_source_surface(frame, x - left, y - top)
-            pen.rectangle(x, y, wide, high)
-            pen.fill()
+        for name, frame in sorted(self.frames.items()):
+            (x, y), (left, top, wide, high) = places[first[id(frame)]], areas[first[id(frame)]]
+            if name in areas:
+                pen.set_source_surface(frame, x - left, y - top)
+                pen.rectangle(x, y, wide, high)
+                pen.fill()
             full = frame.get_width(), frame.get_height()
             offset = left + wide / 2 - full[0] / 2, full[1] / 2 - top - high / 2
             entries.append(ENTRY % (name, x, y, wide, high, *offset, *full))

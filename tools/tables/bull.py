@@ -1,12 +1,14 @@
 """Bull poker: small cards of which 30 points are seen when they overlap, chips that bear their value, the table."""
 import math
 
+import cairo
+
 from sea import lights, signs, words
 from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page, picture, save
 from tables import cards
 
-page = Page("BRNN/brnn_table")
+page = Page("BRNN/brnn_table", all_colors=True)
 chips = Page("BRNN/brnn_chips")
 
 WIDTH, HEIGHT = 70, 95
@@ -31,12 +33,15 @@ for rank in (13, 14):
     @page.still("brnn_new_card_type_%d" % rank, 66, 90)
     def joker(pen, rank=rank):
         pen.scale(.46, .46)
+        pen.push_group()
         cards.joker(pen)
-        if rank == 13:  # the small one
-            pen.identity_matrix()
-            pen.set_operator(13)  # its colours go: HSL colour of grey
+        figure = pen.pop_group()
+        pen.set_source(figure)
+        pen.paint()
+        if rank == 13:  # the small one has no colours
+            pen.set_operator(cairo.OPERATOR_HSL_SATURATION)
             pen.set_source_rgb(.5, .5, .5)
-            pen.paint()
+            pen.mask(figure)
 
 TYPES = ("No bull", "Bull 1", "Bull 2", "Bull 3", "Bull 4", "Bull 5", "Bull 6", "Bull 7", "Bull 8", "Bull 9",
          "Double bull")
@@ -211,7 +216,7 @@ def auto(pen):
     pen.paint_in(down(-23, 23, (0, "4a8ad0"), (1, "1f4f90")))
     pen.outline("b8dcff", 2)
     pen.new_path()
-    pen.words("Same bets", 12, 0, 15, "ffffff")
+    pen.words("Same bets", 14, 0, 13, "ffffff")
     pen.box(-52, -10, 20, 20, 4)
     pen.paint_in("102a48")
     pen.new_path()

@@ -22,7 +22,7 @@ RANKS = ("", "A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K")
 def card(pen, suit, rank):
     cards.blank(pen, WIDTH, HEIGHT)
     ink = cards.RED if suit in (cards.heart, cards.diamond) else cards.BLACK
-    pen.words(rank, -18, -28, 30 if len(rank) == 1 else 23, ink)
+    pen.words(rank, *((-18, -28, 30) if len(rank) == 1 else (-14, -28, 23)), ink)
     for x, y, size in ((-18, -4, 10), (12, 22, 17)):
         pen.save()
         pen.translate(x, y)
@@ -110,9 +110,13 @@ def person(pen, gesture, is_man, hair, coat):
 
 
 for number, (is_man, hair, coat) in enumerate(FACES, 1):
-    for frame in (0, *range(1, 30, 2)):
-        people.still("%d%04d" % (number, frame), 180, 150)(
-            lambda pen, frame=frame, look=(is_man, hair, coat): person(pen, GESTURES.get(frame, REST), *look))
+    for frame in range(30):
+        name = "%d%04d" % (number, frame)
+        if frame in GESTURES or frame == 0:
+            people.still(name, 180, 150)(
+                lambda pen, frame=frame, look=(is_man, hair, coat): person(pen, GESTURES.get(frame, REST), *look))
+        else:
+            people.again(name, "%d%04d" % (number, frame - 1 if frame - 1 in GESTURES else 0))
 
 # The banker looks at the player.
 
@@ -151,9 +155,12 @@ def banker(pen, left, right, what):
     pen.new_path()
 
 
-for frame in (0, 2, 4, 6, 7, 9, 11, 13, 15, 17, 19, 21, 23, 25):
-    people.still("%05d" % frame, 160, 150)(
-        lambda pen, frame=frame: banker(pen, *DEALS.get(frame, ((-34, 34), (34, 34), None))))
+for frame in range(26):
+    if frame in DEALS or frame == 0:
+        people.still("%05d" % frame, 160, 150)(
+            lambda pen, frame=frame: banker(pen, *DEALS.get(frame, ((-34, 34), (34, 34), None))))
+    else:
+        people.again("%05d" % frame, "%05d" % (frame - 1 if frame - 1 in DEALS else 0))
 
 # The table.
 

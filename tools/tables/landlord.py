@@ -8,7 +8,7 @@ from tables import buttons, cards
 from tables.buttons import plate
 
 hand = Page("landlord/ddz_cards")
-table = Page("landlord/ddz_table")
+table = Page("landlord/ddz_table", all_colors=True)
 shows = Page("landlord/ddz_shows")
 boom = Page("landlord/building_boom")
 
@@ -22,7 +22,7 @@ hand.still("ddz_shuffle_card_effect", 70, 95)(lambda pen: cards.back(pen, 70, 95
 hand.still("ddz_card_value_king", cards.WIDTH, cards.HEIGHT)(cards.joker)
 for text in ("3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K", "A", "2"):
     hand.still("ddz_card_value_" + text, 50, 46)(
-        lambda pen, text=text: pen.words(text, 0, 0, 46 if len(text) == 1 else 37, cards.RED))
+        lambda pen, text=text: pen.words(text, *((-4, 0, 46) if len(text) == 1 else (-7, 0, 28)), cards.RED))
 for name, suit in (("spade", cards.spade), ("heart", cards.heart), ("plum", cards.club), ("square", cards.diamond)):
     hand.still("ddz_card_type_" + name, 70)(lambda pen, suit=suit: suit(pen, 33))
 hand.still("ddz_card_type_start", 70)(lambda pen: lights.star(pen, 0, 0, 16, GOLD))
@@ -276,7 +276,7 @@ for name, text in (("rocket", "Rocket"), ("bomb", "Bomb"), ("spring", "Spring"),
                    ("total", "Total"), ("dizhu", "Landlord")):
     table.still("ddz_%s_zi" % name, 130, 34)(
         lambda pen, text=text: pen.words(text, -60, 0, 22, "f0d890", "1c1208", 1.5, align=0))
-table.still("ddz_base_zi", 300, 34)(lambda pen: pen.words("the stake", 78, 0, 18, "c8e0d0", align=0))
+table.still("ddz_base_zi", 300, 34)(lambda pen: pen.words("the stake", 46, 0, 18, "c8e0d0", align=0))
 words.add_word("ddz_title_fail", "You lose", 54, words.SILVER, table)
 table.still("ddz_title_success_bg", 400, 70)(lambda pen: pen.glow(0, 0, 34, "fff0a0", .2))
 words.add_word("ddz_title_success_word", "You win!", 64, words.GOLD, shows)

@@ -99,10 +99,11 @@ void HoldemTable::sitDown() {
   open(Phase::ready, 0, 10);
 }
 
-// What is on the table is played to its end.
+// What is on the table is played to its end at once, so that his purse is right wherever he goes.
 void HoldemTable::leave() {
   isAway_ = true;
-  if (!own().plays()) phase_ = Phase::empty;
+  while (phase_ > Phase::ready && own().plays()) advance(1);
+  phase_ = Phase::empty;
   reply(mtDzCRLeave{.sResult = 1});
 }
 

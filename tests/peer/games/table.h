@@ -1,8 +1,10 @@
 // A game of the hall's game list, played on a server of its own: requests in, messages out, time handed in.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <vector>
 
 #include "net/protocol/message_key.h"
@@ -29,7 +31,8 @@ class Table {
   std::uint32_t seed() const { return place_.seed; }
   std::int64_t gold() const { return world().goods[1]; }
   void earnGold(std::int64_t amount) {
-    world().goods[1] = static_cast<std::uint32_t>(std::max<std::int64_t>(gold() + amount, 0));
+    constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();  // the hall knows no more
+    world().goods[1] = static_cast<std::uint32_t>(std::clamp<std::int64_t>(gold() + amount, 0, kMost));
   }
 
   void send(const std::vector<char>& message) const { place_.send(message); }

@@ -57,7 +57,8 @@ class SideGameView : public SceneView {
   void stopHoping();  // the server has fallen silent
   bool isReconnecting() const { return isLinkLost_; }
   bool hasGivenUp() const { return hasGivenUp_; }
-  void hopeAgain(int triesUsed);  // after the player has asked for it
+  void hopeAgain(int triesUsed);        // after the player has asked for it
+  void goOn() { hasGivenUp_ = false; }  // its seconds run again
 
   void leave();  // to the main hall
   // Asks first. `left` tells the server.

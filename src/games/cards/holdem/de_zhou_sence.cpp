@@ -63,7 +63,7 @@ DeZhouSence::DeZhouSence()
                                .loadingLayout = "LoadingExtend.csb",
                                .resGroup = 5,
                                .sheets = "dzpksprite",
-                               .skeletons = {"caijin"}},
+                               .skeletons = {"caijin.ExportJson"}},
                     .serverType = 7,
                     .sounds = kSoundDeZhou,
                     .music = "lob_bg.ogg",
@@ -215,20 +215,21 @@ bool DeZhouSence::isDone(int result) {
 
 void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
   resetData();
+  isChangingDesk_ = false;
   if (table.sResult == kDailyLimit) return processUserWinlossOutOfRange();
   if (table.sResult != kDone ||
       !round_.setUserSeatInfo(table.kDezhouSeatInfo, UserData::getInstance().userId))
     return popSystemError();
   std::ranges::copy(table.kBaseCardInfo, round_.baseCards);
   std::ranges::copy(table.kSelfCardInfo, round_.ownCards);
-  showGold(round_.own().gold);
+  settle();
   people_.showFigure(kBanker, true);
   for (int i = 0; i < kSeats; ++i) people_.showFigure(i, seat(i).exists);
   people_.setClock(table.ucClockTotalTime, table.ucClockLeftTime);
-  dealPtclLoginResp_processCurState(table);
-  people_.setClockStartAuto();
+  people_.setClockStartAuto();  // when it has run out the server decides, not this table
   for (int i = 0; i < kSeats; ++i)
     if (!seat(i).hasToDecide) people_.setClockStop(i);
+  dealPtclLoginResp_processCurState(table);
 }
 
 void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
@@ -250,7 +251,8 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
   }
   round_.state = GAME_STATE_READY;
   const auto decides = [](const DezhouSeat& each) { return each.exists && each.hasToDecide; };
-  if (std::ranges::none_of(round_.seats, decides)) convertGameState(GAME_STATE_WAGER);
+  if (std::ranges::none_of(round_.seats, decides)) return convertGameState(GAME_STATE_WAGER);
+  for (int i = 0; i < kSeats; ++i) people_.showReady(i, seat(i).exists && !seat(i).hasToDecide);
   if (mayDecide) menu_.createStateReadyMenu();
 }
 
@@ -263,7 +265,10 @@ void DeZhouSence::showRestoredRound(int openRounds) {
   if (round_.own().wager > 0) bet_->setText(std::to_string(round_.own().wager));
   if (openRounds >= 1) cards_.playHandoutCard_noBankerAction();
   if (openRounds >= 2) cards_.playShowBaseCardFirst();
-  if (openRounds >= 3) cards_.playShowBaseCardSecond();
+  if (openRounds < 3) return;
+  cards_.playShowBaseCardSecond();
+  for (int i = 0; i < kSeats; ++i)
+    if (seat(i).plays() && seat(i).multiple == 0 && !seat(i).hasToDecide) cards_.throwAway(i);
 }
 
 void DeZhouSence::dealPtclLeaveResp(int result) {
@@ -293,6 +298,7 @@ void DeZhouSence::dealPtclReadyBroadcast(const mtDzSIReady& ready) {
   }
   if (ready.ucIsAllReady != 1) return;
   details_.close();
+  if (round_.state == GAME_STATE_RESULT) settle();  // the next round cuts the payout short
   resetData();
   startClock(ready.iTime);
   round_.state = GAME_STATE_READY;  // also after a round in which everybody looked on
@@ -403,7 +409,7 @@ void DeZhouSence::startClock(int seconds) {
 void DeZhouSence::convertGameState(GameState state) {
   constexpr double kStarts = 2;
   constexpr float kBanner = 350;
-  if (std::exchange(round_.state, state) == state) return;
+  if (round_.state == GAME_STATE_LEAVE || std::exchange(round_.state, state) == state) return;
   switch (state) {
     case GAME_STATE_READY:
       if (round_.hasPlayed) return menu_.createStateReadyMenu();
@@ -414,14 +420,15 @@ void DeZhouSence::convertGameState(GameState state) {
       cards_.showBanner("dz_start.png", kBanner, 0.5,
                         [this] { people_.playMp3Sound(TablePeople::Voice::startWager); });
       return cards_.after(kStarts, [this] {
-        menu_.createStateWagerMenu(round_.own().gold);
-        people_.setClockStartAuto();
+        const DezhouSeat& own = round_.own();
+        if (round_.state == GAME_STATE_WAGER && own.plays() && own.wager == 0)
+          menu_.createStateWagerMenu(own.gold);
       });
     case GAME_STATE_DEALCARD:
       return dealCards();
     case GAME_STATE_ADDWAGER_1:
       people_.setClockStartAuto();
-      if (round_.own().plays() && round_.own().wager > 0) menu_.createStateAddWagerMenu(1);
+      if (round_.mayAdd()) menu_.createStateAddWagerMenu(1);
       return;
     case GAME_STATE_ADDWAGER_2:
       people_.setClockStartAuto();
@@ -499,14 +506,20 @@ void DeZhouSence::dealResultEnd() {
   cards_.createCardSprite();
   chips_.forget();
   isChangingDesk_ = false;
-  bet_->setText("0");
-  showGold(round_.own().gold);
+  settle();
   if (round_.state == GAME_STATE_LEAVE) return;
   people_.setClockStartAuto();
   for (int i = 0; i < kSeats; ++i)
     if (seat(i).plays()) people_.showResult(i, true);
   if (round_.own().gold <= kLeastGold) return leaveSoon("TIPS_GOLD_LESS");
   convertGameState(GAME_STATE_READY);
+}
+
+// What the round has brought is the player's; until then the table doesn't give it away.
+void DeZhouSence::settle() {
+  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(round_.own().gold));
+  bet_->setText("0");
+  showGold(round_.own().gold);
 }
 
 void DeZhouSence::resetData() {

@@ -66,6 +66,7 @@ class DeZhouSence final : public SideGameView {
   void endDeal(int menu);
   void showResults(const mtDzSIResult& result);
   void dealResultEnd();
+  void settle();
   void clockTimeOut(bool own);
   void resetData();
   void restore();

@@ -51,6 +51,7 @@ TableChips::Chip TableChips::addChip(int seat, std::uint32_t amount, Vec2 at) {
 
 void TableChips::setUserWager(int seat, std::uint32_t amount) {
   constexpr double kFrame = 0.03;
+  if (pile(seat).wager) return;  // told twice
   const Vec2 from = at(table_places::kFigures, seat);
   pile(seat).wager = addChip(seat, amount, from);
   pile(seat).handsel = addChip(seat, amount, from);
@@ -72,6 +73,7 @@ void TableChips::addWager(int seat, int multiple, bool flies) {
 void TableChips::setUserAddWager(int seat, int multiple) {
   constexpr double kPasses = 0.06, kOther = 0.05;
   constexpr int kMost = 4;
+  if (!pile(seat).added.empty()) return;  // told twice
   if (1 <= multiple && multiple <= kMost) {
     addWager(seat, multiple, true);
     return people_.play(seat, 23, 29, kOther);

@@ -19,7 +19,7 @@ using table_places::turnOf;
 namespace {
 
 constexpr int kSeats = HoldemRound::kSeats, kBanker = HoldemRound::kBanker, kFaces = 8;
-constexpr int kBesideTable = 3, kAboveTable = 10;
+constexpr int kBesideTable = 3, kAboveBar = 4, kAboveTable = 10;
 constexpr float kFigureScale = 1.1f;
 constexpr char kTick[] = "updateClockTime";
 
@@ -43,7 +43,7 @@ void TablePeople::createManSprite(std::shared_ptr<engine::Node> table) {
     createOnePlayerSprite(seat);
     each.looksOn = mark(seat, table_places::kMarks, "dz_look_on.png", kAboveTable);
     each.ready = mark(seat, table_places::kMarks, "dz_ready_icon.png", kBesideTable);
-    each.clock = mark(seat, table_places::kClocks, "dz_clock_bg.png", kBesideTable);
+    each.clock = mark(seat, table_places::kClocks, "dz_clock_bg.png", kAboveBar);
     each.looksOn->setRotation(turnOf(seat));
     each.ready->setRotation(turnOf(seat));
     each.seconds = engine::make<engine::Text>("", kFont);
@@ -103,8 +103,10 @@ void TablePeople::turnBanker(float degrees, double pause) {
 void TablePeople::rest() {
   stopAllClocks();
   for (int seat = 0; seat <= kBanker; ++seat) {
-    person(seat).figure->stopActions();
-    person(seat).figure->setRotation(turnOf(seat));
+    engine::Sprite& figure = *person(seat).figure;
+    figure.stopActions();
+    figure.setPicture(ResourceMgr::getInstance().getTexSprName(formatText(frameOf(person(seat).face), 0)));
+    figure.setRotation(turnOf(seat));
     if (seat == kBanker) break;
     setUserAudience(seat, false);
     showReady(seat, false);

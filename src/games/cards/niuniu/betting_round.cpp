@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kStopSeconds = 3, kDealSeconds = 13, kResultSeconds = 11;
+constexpr int kBetSeconds = 15, kStopSeconds = 3, kDealSeconds = 13, kResultSeconds = 11;
 
 }  // namespace
 
@@ -55,7 +55,12 @@ BettingRound::Tick BettingRound::tick() {
   if (status == PlayStatus::bet) return change(PlayStatus::stop);
   if (status == PlayStatus::deal) return change(PlayStatus::result);
   if (status == PlayStatus::stop && cardsArrived_) return change(PlayStatus::deal);
-  if (status != PlayStatus::stop && nextPhase_) return change(PlayStatus::bet);
+  if (status != PlayStatus::stop && nextPhase_) {
+    if (restTime_ <= kBetSeconds) return change(PlayStatus::bet);
+    countdown = restTime_ - kBetSeconds;  // a slow device has lost its place: the server takes no bets yet
+    waitTicks_ = 0;
+    return Tick::stays;
+  }
   return waitTicks_++ < kPatience ? Tick::stays : Tick::lost;
 }
 
@@ -86,14 +91,14 @@ void BettingRound::enter(PlayStatus next) {
 }
 
 bool BettingRound::join(const mtPtclNNEnter_resp& table) {
-  constexpr int kBetting = 15, kUntilNext = 20;
+  constexpr int kUntilNext = 20;
   const auto hasBet = std::ranges::any_of(table.iMyMoneys, [](std::int32_t bet) { return bet > 0; });
   if (table.ucNNState != 0) {
     countdown = kUntilNext;
     return false;
   }
-  if (table.sNNRestTime > kBetting) {
-    countdown = table.sNNRestTime - kBetting;
+  if (table.sNNRestTime > kBetSeconds) {
+    countdown = table.sNNRestTime - kBetSeconds;
     return hasBet;
   }
   countdown = std::max<int>(table.sNNRestTime, 0);

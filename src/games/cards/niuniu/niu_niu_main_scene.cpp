@@ -56,6 +56,8 @@ NiuNiuMainScene::NiuNiuMainScene()
   constexpr double kPatience = 3;
   hands_.won = [this](int area) { areas_.updateBetPanelFrame(area, true); };
   engine::once(*this, "isEnterSuccess", kPatience, [this] { isEnterSuccess(); });
+  // Of the bets that a scene before this one has taken; until this one is ready to show a deal.
+  onPush<mtPtclNNResult_broadcast>([](const auto& deal) { setGold(NiuDeal(deal).gold); });
 }
 
 void NiuNiuMainScene::excuTask(LoadingLayer& layer) {
@@ -121,14 +123,13 @@ void NiuNiuMainScene::onHandle(const FishMsg& message) {
 void NiuNiuMainScene::listen() {
   onReply<mtPtclNNEnter_resp>([this](const auto& table) { dealNiuNiuRefresh(table); });
   onReply<mtPtclNNAddMoney_resp>([this](const auto& bet) { dealPtclAddMoney(bet); });
-  onReply<mtPtclNNLeave_resp>([this](const auto& reply) {
-    if (reply.sResult == 1) return leave();
-    refuse(reply.sResult);
-  });
+  onReply<mtPtclNNLeave_resp>(
+      [this](const auto& reply) { reply.sResult == 1 ? leave() : refuse(reply.sResult); });
   onPush<mtPtclNNMoney_broadcast>([this](const auto& money) { dealPtclBroadcast(money); });
   onPush<mtPtclNNResult_broadcast>([this](const auto& deal) {
     round_.cardsCame(NiuDeal(deal));
-    if (isReplaced_) setGold(round_.deal.gold);  // nobody will settle it here
+    const bool isSettledHere = !isReplaced_ && round_.status != PlayStatus::wait;
+    if (!isSettledHere) setGold(round_.deal.gold);
   });
 }
 
@@ -138,18 +139,16 @@ void NiuNiuMainScene::retry() {
 }
 
 void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
-  if (table.sResult == kDailyLimit) {
-    round_.enter(PlayStatus::leave);
-    return showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
-  }
+  if (table.sResult == kDailyLimit) return endPlay();
   if (table.sResult != 1) return refuse(table.sResult);
   showOnline(table.iPlayerCnt);
-  if (std::exchange(isRetrying_, false)) {
+  if (std::exchange(isRetrying_, false) && hasJoined_) {
     const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
     if (showsTotals) std::ranges::copy(table.iMoneys, round_.totals.begin());
     return;
   }
   if (!round_.isFirstPending) return;
+  hasJoined_ = true;
   history_.syncSeverHistory(table.pcWinHistory, table.sWinHistoryCnt);
   tableLimit_ = table.iMoneyMaxPerTable;
   const bool showsBets = round_.join(table);
@@ -180,6 +179,7 @@ void NiuNiuMainScene::dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet) {
   engine::settings::setBool(kNeverBet, false);
   if (bet.sResult != 1) {
     if (round_.status != PlayStatus::bet) return;
+    if (bet.sResult == kDailyLimit) return endPlay();
     if (bet.sResult == kTooLittleGold) {
       round_.switchAutoBet(false);
       engine::setVisible(layout(), "Image_btn_auto/Image_sel", false);
@@ -200,16 +200,18 @@ void NiuNiuMainScene::book(int area, std::int32_t amount) {
   setGold(ownGold() - std::max(amount, 0));
 }
 
+// The player has won or lost all that he may today.
+void NiuNiuMainScene::endPlay() {
+  round_.enter(PlayStatus::leave);
+  showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
+}
+
 void NiuNiuMainScene::refuse(int result) {
   const struct {
     int result;
     const char* key;
   } own[] = {
       {-81, "not_in_room"}, {-80, "yazhu_failed_10"}, {-78, "yazhu_failed_11"}, {-77, "get_room_info_error"}};
-  if (result == kDailyLimit && round_.status == PlayStatus::bet) {
-    round_.enter(PlayStatus::leave);
-    return showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
-  }
   for (const auto& each : own)
     if (each.result == result) return initTipsUI(each.key, formatText(getTipsString(each.key), tableLimit_));
   const std::string key =

@@ -25,7 +25,7 @@ class NiuNiuMainScene final : public SideGameView {
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
   void backInForeground() override { updateLastGold(); }
-  void clearReconnectFlag() override { hopeAgain(0); }
+  void clearReconnectFlag() override { goOn(); }
   void excuTask(LoadingLayer& layer) override;
 
  private:
@@ -43,6 +43,7 @@ class NiuNiuMainScene final : public SideGameView {
   void dealNiuNiuRefresh(const mtPtclNNEnter_resp& table);
   void dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet);
   void dealPtclBroadcast(const mtPtclNNMoney_broadcast& money);
+  void endPlay();
   void refuse(int result);
   void showOnline(int players);
 
@@ -82,6 +83,6 @@ class NiuNiuMainScene final : public SideGameView {
   NoticeLine notices_{*this, {.background = "Image_broad", .left = 15, .right = 40, .type = 4}};
   SubDialog quit_{*this};
   int tableLimit_ = 0, waitDots_ = 0;
-  bool hasLoadingBegun_ = false, isRetrying_ = false;
+  bool hasLoadingBegun_ = false, hasJoined_ = false, isRetrying_ = false;
   bool isReplaced_ = false;  // by a new one, which is on its way
 };

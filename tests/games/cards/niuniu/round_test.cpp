@@ -89,6 +89,14 @@ TEST(BullPoker, AWholeRoundTickByTick) {
   EXPECT_EQ(course.back(), 'L') << "no cards came";
 }
 
+TEST(BullPoker, ASlowDeviceWaitsUntilTheServerTakesBets) {
+  BettingRound round;
+  round.moneyCame(bets(19));
+  for (int second = 0; second < 3; ++second) EXPECT_EQ(round.tick(), BettingRound::Tick::stays);
+  EXPECT_EQ(round.tick(), BettingRound::Tick::changes);
+  EXPECT_EQ(round.countdown, 15);
+}
+
 TEST(BullPoker, OnlyChipsThatTheWorstHandCanPay) {
   const struct {
     std::int64_t gold;

@@ -54,6 +54,7 @@ void Landlord::start() {
       .cardCounter = [this] { setRemindState(); },
   });
   layout()->add(frame_, kFrame);
+  frame_->addCardCounter(*layout(), kNotice);
   choice_ = engine::make<StakeChoice>(StakeChoice::Actions{
       .start = [this] { sendLoginRoomPtcl(); },
       .rules = [this] { initDDZRuleUI(); },
@@ -67,7 +68,7 @@ void Landlord::start() {
   notice->setVisible(false);
   notice->setZ(kNotice);
   frame_->showSound(isSoundOn());
-  showOwnGold(ownGold());
+  updateUserInfo();
   listen();
   sendRoomInfoPtcl();
 }
@@ -92,7 +93,7 @@ void Landlord::onHandle(const FishMsg& message) {
 }
 
 void Landlord::updateUserInfo() {
-  if (frame_) showOwnGold(ownGold());
+  if (frame_) frame_->showGold(ownGold());
 }
 
 // Choosing the stakes, and a table.
@@ -114,7 +115,10 @@ void Landlord::sendLoginRoomPtcl() {
 }
 
 void Landlord::dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply) {
-  if (reply.sResult == kWelcome) return initCardPlay();
+  if (reply.sResult == kWelcome) {
+    if (getGameState() == DDZGameState::newTable) initCardPlay();  // else it comes late
+    return;
+  }
   if (reply.sResult == kStillPlaying) return sendRestorePtcl();
   refuse(reply.sResult == kDailyLimit      ? "DDZ_WIN_UP_LIMIT"
          : reply.sResult == kTooLittleGold ? "DDZ_GOLD_NOT_ENOUGH"
@@ -169,9 +173,11 @@ void Landlord::show_wait_game(bool waits) {
 void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   constexpr int kNoGame = 0;
   const bool wasPlaying = getGameState() > DDZGameState::newTable && getGameState() != DDZGameState::end;
-  show_wait_game(false);
+  const bool waitsForDeal = waiting_ && table_ && getGameState() == DDZGameState::newTable;
   setAutoPlay(false);
   answered();
+  if (reply.sResult != 1 && waitsForDeal) return;
+  show_wait_game(false);
   if (reply.sResult == 1) {
     frame_->reset();
     choice_->setVisible(false);
@@ -191,7 +197,7 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
       isRestoreFaultShown_ = false;
       backToRoomChoice();
     });
-  } else if (!table_ || getGameState() == DDZGameState::end) {
+  } else {
     backToRoomChoice();
   }
 }
@@ -200,6 +206,7 @@ void Landlord::backInForeground() {
   if (!hasStarted()) return;
   SceneMgr::getInstance().clearNetOff();
   MsgQueue::getInstance().clear();
+  if (table_) table_->rest();
   sendRestorePtcl();
 }
 
@@ -220,7 +227,13 @@ void Landlord::setMultiple(int multiple) {
 }
 
 void Landlord::setUserInfo(int position, const mtDdzUserInfo& user) {
-  if (position == 0) showOwnGold(user.iUserGold);
+  if (position == 0) takeGold(user.iUserGold);
+}
+
+// The server's word.
+void Landlord::takeGold(std::int32_t gold) {
+  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(std::max(gold, 0)));
+  engine::send(events::kUserInfo);
 }
 
 bool Landlord::isPlaying() const {

@@ -23,10 +23,11 @@ class Landlord final : public SideGameView {
   void setNextCardNum(int count) { frame_->showCardNum(1, count); }
   void setPrevCardNum(int count) { frame_->showCardNum(2, count); }
   void setRemindCardNum(const std::array<std::uint8_t, 15>& unseen) { frame_->showUnseen(unseen); }
+  void hideCardCounter() { frame_->hideUnseen(); }
   void setLandlordFlag(int position) { frame_->showHead(position, true); }
   void setBaseCard(const DdzCards& cards) { frame_->setBaseCard(cards); }
   void setUserInfo(int position, const mtDdzUserInfo& user);
-  void showOwnGold(std::int64_t gold) { frame_->showGold(gold); }
+  void takeGold(std::int32_t gold);
   void showNetError(eNetErrorNotice notice) { notice_.showNetError(notice); }
   void show_wait_game(bool waits);  // for a table
   void sendRestorePtcl();

@@ -155,6 +155,7 @@ void NetworkPlay::startCallLandlord() {
 }
 
 void NetworkPlay::askForCall(bool grabs, bool mustCall) {
+  notices_.setCardNotice(eNoticeType::none);
   grabs ? menu_.initGrabLandlordBtn() : menu_.initCallLandlordBtn(mustCall);
   setAutoPlay();
 }
@@ -246,7 +247,9 @@ void NetworkPlay::startTurn(int position) {
   round_.turn = position;
   if (round_.counts[static_cast<std::size_t>(position)] == 0) return clock_.stop();
   clock_.setClockTo(position, round_.turnLengths[static_cast<std::size_t>(position)]);
-  position == 0 ? startOwnTurn() : menu_.hide();
+  if (position == 0) return startOwnTurn();
+  menu_.hide();
+  if (position == 1) notices_.setCardNotice(eNoticeType::none);  // that he can't follow
 }
 
 void NetworkPlay::startOwnTurn() {
@@ -435,6 +438,11 @@ void NetworkPlay::clockTimeOut(int position) {
   dealAutoPlay();
 }
 
+void NetworkPlay::rest() {
+  clock_.stop();
+  menu_.hide();
+}
+
 // Somebody plays for the player: he refuses to be landlord, and takes the first hint.
 
 void NetworkPlay::setAutoPlay() {
@@ -457,6 +465,7 @@ void NetworkPlay::dealGameEndPtcl(const mtCmdDDZSICardOver& over) {
   constexpr double kPause = 0.8;
   if (round_.state == DDZGameState::end) return;
   answered();
+  notices_.setCardNotice(eNoticeType::none);
   engine::cancel(*this, kLandlordShow);
   dealNode_->removeChildren();
   clock_.stop();
@@ -470,7 +479,7 @@ void NetworkPlay::gameEnd() {
   constexpr double kTimeToLook = 2;
   notices_.stopAllAlarm();
   showGameEndCard();
-  scene_.showOwnGold(result_.gold);
+  scene_.takeGold(result_.gold);
   engine::once(*this, "addGameEndInforpop", kTimeToLook, [this] { addGameEndInforpop(); });
 }
 
@@ -494,6 +503,7 @@ void NetworkPlay::showGameEndCard() {
 
 void NetworkPlay::addGameEndInforpop() {
   constexpr int kAboveAll = 100;
+  scene_.hideCardCounter();
   add(GameEndLayer::create(result_, [this] { scene_.backToRoomChoice(); }), kAboveAll);
 }
 
@@ -526,13 +536,14 @@ void NetworkPlay::restorePlay(const mtCmdDDZCRRestore& record) {
   if (round_.landlord != LandlordRound::kNobody) scene_.setLandlordFlag(round_.landlord);
   scene_.setBaseCard(round_.landlordCards);
   scene_.setRemindCardNum(round_.unseen);
-  const auto show = [this](int position, const DdzCards& cards) {
+  const auto show = [this](int position, DdzCards cards) {
+    mtCardAI::SortMain(cards);
     if (mtCardAI::Type(cards) > kDdzNothing)
       showPlay(cards, position);
     else
       notices_.showCall(position, eCallNoticeType::pass);
   };
-  if (round_.hasAnyonePlayed() && round_.lastPlayer() != round_.turn) {
+  if (round_.hasBegun()) {
     show((round_.turn + 1) % LandlordRound::kPlayers, DdzCards(record.pkCardOutLastTwo));
     show((round_.turn + 2) % LandlordRound::kPlayers, DdzCards(record.pkCardOutLastOne));
   }

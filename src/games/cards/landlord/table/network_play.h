@@ -29,6 +29,7 @@ class NetworkPlay : public BaseView {
 
   bool restore(const mtCmdDDZCRRestore& record);  // false: the player isn't at this table
   void setAutoPlay();                             // it has been switched on, or the player's turn has come
+  void rest();  // what it shows is old: nothing may be done with it until the server has told how it stands
 
  private:
   // The server's word.

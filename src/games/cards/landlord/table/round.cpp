@@ -1,6 +1,7 @@
 #include "games/cards/landlord/table/round.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "games/cards/landlord/rules/hints.h"
 #include "games/cards/landlord/rules/legal_plays.h"
@@ -33,6 +34,7 @@ void LandlordRound::takeTurnLengths(const std::uint8_t (&bySeat)[kPlayers]) {
 
 LandlordRound::Deal LandlordRound::deal(const mtCmdDDZSICardDeal& deal, int userId) {
   const DdzCards cards(deal.pkHandCards);
+  if (state > DDZGameState::call) return Deal::ignored;
   if (deal.ucLandlordGrabId >= kPlayers || cards.size() != kDealt) return Deal::ignored;
   const auto& users = deal.kUserInfo;
   if (!sitDown({users[0].iUserId, users[1].iUserId, users[2].iUserId}, userId)) return Deal::notSeated;
@@ -104,6 +106,10 @@ bool LandlordRound::confirm(const DdzCards& cards) {
     last_ = beforeOwn_;
   }
   return false;
+}
+
+bool LandlordRound::hasBegun() const {
+  return std::accumulate(counts.begin(), counts.end(), 0) < 2 * kDealt + kOfLandlord;
 }
 
 DdzCards LandlordRound::playOf(const DdzCards& selected) const {

@@ -56,6 +56,7 @@ class LandlordRound {
   bool leads() const { return last_.position == kNobody || last_.position == 0; }
   DdzCards standing() const { return leads() ? DdzCards() : last_.cards; }  // the play to beat
   bool hasAnyonePlayed() const { return last_.position != kNobody; }
+  bool hasBegun() const;  // some cards have left the hands
   int lastPlayer() const { return last_.position; }
   DdzCards playOf(const DdzCards& selected) const;  // as it goes out; none when it may not be played
   bool canBeat() const;                             // with anything in the hand

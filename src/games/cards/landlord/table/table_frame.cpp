@@ -18,7 +18,7 @@ namespace {
 constexpr char kFlip[] = "base_card_action";
 
 // Nodes of a layer are drawn by z; the cards of the game lie between.
-enum Level : int { kTable = 0, kBand = 1, kCounters = 6, kPanel = 20 };
+enum Level : int { kTable = 0, kBand = 1, kCounters = 6 };
 
 struct Head {
   Vec2 at;
@@ -59,10 +59,6 @@ bool TableFrame::init(const Actions& actions) {
   const auto gold = effects::addPicture(*this, {100, 22}, "ddz_gold_label_bg.png");
   gold->setZ(3);
   gold_ = addText(*gold, "own gold", {72, 12}, 20);
-  unseen_ = effects::addPicture(*this, {568, 0}, "ddz_remindcard_bg.png");
-  unseen_->setAnchor(0.5f, 0);
-  unseen_->setZ(kPanel);
-  unseen_->setVisible(false);
   addTopBar(actions);
   addCounters();
   reset();
@@ -85,8 +81,8 @@ void TableFrame::addTopBar(const Actions& actions) {
   bar->setZ(kBand);
   const auto box = effects::addPicture(*this, {435, 608}, "ddz_base_label.png");
   box->setZ(kBand);
-  stake_ = addText(*box, "table stake", {78, 34}, 20);
-  multiple_ = addText(*box, "multiple", {78, 11}, 20);
+  stake_ = addText(*box, "table stake", {78, 36}, 20);
+  multiple_ = addText(*box, "multiple", {78, 14}, 20);
   baseCards_ = std::make_shared<engine::Node>();
   baseCards_->setPosition(448, 515);
   add(baseCards_, kBand);
@@ -115,12 +111,18 @@ void TableFrame::addCounters() {
 void TableFrame::reset() {
   engine::cancel(*this, kFlip);
   baseCards_->removeChildren();
-  unseen_->removeChildren();
-  unseen_->setVisible(false);
+  if (unseen_) unseen_->setVisible(false);
   for (int position = 0; position < 3; ++position) {
     showHead(position, false);
     showCardNum(position, 0);
   }
+}
+
+void TableFrame::addCardCounter(engine::Node& parent, int z) {
+  unseen_ = effects::addPicture(parent, {568, 0}, "ddz_remindcard_bg.png");
+  unseen_->setAnchor(0.5f, 0);
+  unseen_->setZ(z);
+  unseen_->setVisible(false);
 }
 
 void TableFrame::showStake(int stake) {

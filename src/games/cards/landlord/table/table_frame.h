@@ -16,6 +16,7 @@ class TableFrame : public engine::Layer {
     std::function<void()> leave, autoPlay, sound, cardCounter;
   };
   bool init(const Actions& actions);
+  void addCardCounter(engine::Node& parent, int z);  // above the cards of the game
 
   void reset();  // as before a game
   void showStake(int stake);
@@ -27,6 +28,7 @@ class TableFrame : public engine::Layer {
   void setBaseCard(const DdzCards& cards);
   void showUnseen(const std::array<std::uint8_t, 15>& unseen);  // in the panel, which may be hidden
   void toggleUnseen();
+  void hideUnseen() { unseen_->setVisible(false); }
 
  private:
   void addTopBar(const Actions& actions);

@@ -1,0 +1,163 @@
+// Hold'em by taps: whole rounds, over the loss of any message.
+#include <cmath>
+#include <numeric>
+#include <set>
+
+#include "core/random.h"
+#include "engine/event.h"
+#include "engine/stage.h"
+#include "games/cards/holdem/de_zhou_sence.h"
+#include "tests/games/cards/table_walk.h"
+
+namespace {
+
+class HoldemWalk : public TableWalk {
+ protected:
+  HoldemWalk() {
+    engine::subscribe(life_, events::kMessage, [this](const engine::Event& event) {
+      const int id = event.as<FishMsg>()->network.message().id();
+      hasSpoken = hasSpoken || id == 0x9048;
+      hasAnswered = hasAnswered || id == 0x8048;
+    });
+  }
+
+  DeZhouSence& table() { return scene<DeZhouSence>(); }
+  GameState state() { return table().round().state; }
+  bool isInRound() { return GAME_STATE_WAGER <= state() && state() < GAME_STATE_RESULT; }
+  // The first of these that can be pressed.
+  bool press(std::initializer_list<const char*> buttons) {
+    for (const char* const button : buttons)
+      if (offers(button)) return stage.tap(button), true;
+    return false;
+  }
+
+  // Every picture on the table, cards by their faces.
+  std::string seen() {
+    std::multiset<std::string> pictures;
+    const std::function<void(const engine::Node&)> look = [&](const engine::Node& node) {
+      if (!node.isVisible()) return;
+      const auto* const sprite = dynamic_cast<const engine::Sprite*>(&node);
+      if (sprite && sprite->frame()) pictures.insert(nameOf(*sprite->frame()) + placeOf(node) + "\n");
+      for (const auto& child : node.children()) look(*child);
+    };
+    look(*table().layout());
+    return std::accumulate(pictures.begin(), pictures.end(), std::string());
+  }
+
+  void reconnect() {
+    hasAnswered = false;
+    game.server->closeAll();
+    ASSERT_TRUE(until([this] { return hasAnswered; }, 10));
+    seconds(0.5);
+  }
+  // Seats, cards, hands, rates and phases that there aren't; mostly small numbers.
+  void sayAnything(Random& random, int command) {
+    std::string packet(static_cast<std::size_t>(100 + random.below(400)), '\0');
+    for (char& byte : packet) byte = static_cast<char>(random.below(3) ? random.below(6) : random.below(256));
+    const auto size = static_cast<int>(packet.size());
+    const int head[] = {size & 255, size >> 8, 1, 0x48, 0x90, command};
+    std::ranges::copy(head, packet.begin());
+    game.server->pushBytes(packet);
+  }
+
+  bool hasSpoken = false, hasAnswered = false;  // the server: of the round, and to what he was asked
+
+ private:
+  static std::string nameOf(const engine::Frame& frame) {
+    const bool isPerson = frame.name.size() == std::string("00000.png").size() && std::isdigit(frame.name[0]);
+    return isPerson ? "somebody" : frame.name;
+  }
+  // Cards that were thrown away lie anyhow, but near each other.
+  static std::string placeOf(const engine::Node& node) {
+    constexpr float kNear = 20;
+    const engine::Vec2 at = node.toDesign({node.size().width / 2, node.size().height / 2});
+    const auto part = [](float place) { return std::to_string(std::lround((place + 1) / kNear)); };
+    return " " + part(at.x) + "," + part(at.y);
+  }
+
+  engine::Owner life_;
+};
+
+}  // namespace
+
+TEST_F(HoldemWalk, ARoundIsPaidAsTheServerSays) {
+  enter("EXTEND_DZPK", 3);
+  const auto before = gold();
+  play("tap BTN_WAGER_1k");
+  ASSERT_TRUE(until([this] {
+    press({"BTN_MULTIPLE_4", "BTN_MULTIPLE_2", "BTN_MULTIPLE_1"});
+    return offers("BTN_CONTIUNE");
+  }));
+  EXPECT_NE(gold(), before);
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+  play("tap BTN_RESULT_DETAIL\nwait 1");
+  EXPECT_EQ(std::stoll(drive::shownText("result_ToTal_")), std::int64_t{gold()} - before);
+  play(R"(
+      tap DZ_RES_SwitchDesk
+      tap BTN_WAGER_1k
+      expect BTN_PASS
+      tap dz_btn_menu_open.png
+      wait 2
+      tap dz_btn_quit_game.png
+      tap Image_tips_confirm
+      expect EXTEND_DZPK)");
+  seconds(1);
+  EXPECT_EQ(ownGold(), gold()) << "in the hall, after leaving a wager behind";
+}
+
+TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
+  enter("EXTEND_DZPK", 10);
+  play("expect BTN_WAGER_1k");
+  int losses = 0;
+  while (state() != GAME_STATE_RESULT) {
+    frame();
+    if (!std::exchange(hasSpoken, false)) {
+      press({"BTN_WAGER_1k", "BTN_PASS"});
+      continue;
+    }
+    goesOn = false;
+    until([this] { return state() != GAME_STATE_DEALCARD; });
+    seconds(2.2);  // all that moves has come to its place
+    if (isInRound()) {
+      const std::string before = seen();
+      reconnect();
+      ASSERT_EQ(seen(), before) << "loss " << losses << " in phase " << state();
+      ++losses;
+    }
+    hasSpoken = false;
+    goesOn = true;
+  }
+  EXPECT_GT(losses, 12);
+  ASSERT_TRUE(until([] { return offers("BTN_CONTIUNE"); }));
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+}
+
+TEST_F(HoldemWalk, WhateverWasSaidANewConnectionSetsItRight) {
+  Random random{1};
+  enter("EXTEND_DZPK", 7);
+  play("tap BTN_WAGER_1k\nexpect BTN_PASS");
+  goesOn = false;
+  seconds(1);
+  const std::string before = seen();
+  for (int i = 0; i < 200; ++i) {
+    constexpr int kPushes[] = {E_CMD_DZ_DESK_READY, E_CMD_DZ_DESK_WAGER,  E_CMD_DZ_DESK_ADDWAGER,
+                               E_CMD_DZ_DESK_LOGIN, E_CMD_DZ_DESK_RESULT, E_CMD_DZ_DESK_VOICE};
+    sayAnything(random, kPushes[random.below(6)]);
+    frame();
+  }
+  reconnect();
+  seconds(2);  // the last word has been read
+  EXPECT_EQ(seen(), before);
+}
+
+TEST_F(HoldemWalk, WhoWasAwayFindsHisGold) {
+  enter("EXTEND_DZPK", 7);
+  for (const int away : {15, 200}) {
+    play("tap BTN_WAGER_1k\nexpect BTN_PASS");
+    engine::stage::enterBackground();
+    for (int second = 0; second < away; ++second) advance(1);
+    engine::stage::enterForeground();
+    play("expect BTN_WAGER_1k");
+    EXPECT_EQ(drive::shownText("gold"), std::to_string(gold())) << away;
+  }
+}

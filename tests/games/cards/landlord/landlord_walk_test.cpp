@@ -1,0 +1,160 @@
+// Landlord by taps: whole games, over every kind of loss.
+#include <cmath>
+#include <set>
+
+#include "engine/event.h"
+#include "engine/stage.h"
+#include "games/cards/landlord/table/landlord.h"
+#include "tests/games/cards/table_walk.h"
+#include "tests/peer/games/landlord_table.h"
+
+namespace {
+
+class LandlordWalk : public TableWalk {
+ protected:
+  LandlordWalk() {
+    engine::subscribe(life_, events::kMessage, [this](const engine::Event& event) {
+      hasSpoken = hasSpoken || event.as<FishMsg>()->network.message().id() == 0x904D;
+    });
+  }
+
+  Landlord& room() { return scene<Landlord>(); }
+  const LandlordRound& round() { return room().table()->round(); }
+  bool isPlaying() {
+    return room().getGameState() == DDZGameState::call || room().getGameState() == DDZGameState::play;
+  }
+
+  void sitDown(std::uint32_t seed) {
+    enter("EXTEND_DDZ", seed);
+    ASSERT_TRUE(until([] { return offers("start"); }));
+    stage.tap("start");
+  }
+  // Calls when he can, and plays what the hint says.
+  void takeTurn() {
+    for (const char* const button : {"call", "grab"})
+      if (offers(button)) return void(stage.tap(button));
+    if (offers("hint")) stage.tap("hint");
+    if (offers("play")) stage.tap("play");
+  }
+
+  // Every card on the table, the buttons, and before whom the clock stands.
+  std::set<std::string> seen() {
+    std::set<std::string> all;
+    const std::function<void(const engine::Node&)> look = [&](const engine::Node& node) {
+      if (!node.isVisible()) return;
+      const engine::Vec2 at = node.toDesign({0, 0});
+      const auto place = [&] {
+        return " at " + std::to_string(std::lround(at.x)) + ", " + std::to_string(std::lround(at.y));
+      };
+      if (const auto* const card = dynamic_cast<const DDZCardSprite*>(&node))
+        all.insert(std::to_string(card->card().cardType) + "." + std::to_string(card->card().cardValue) +
+                   place());
+      else if (node.name() == "turn seconds")
+        all.insert("clock" + place());
+      for (const auto& child : node.children()) look(*child);
+    };
+    look(*room().table());
+    for (const char* const button : {"not call", "call", "not grab", "grab", "pass", "hint", "play"})
+      if (offers(button)) all.insert(button);
+    all.insert("times " + std::to_string(room().getMultiple()));
+    return all;
+  }
+  void expectOwnHand() {
+    const auto cards =
+        game.games->with<peer::LandlordTable>(10, [](auto& server) { return server.ownHand(); });
+    EXPECT_TRUE(mtCardAI::isEqual(round().hand, cards));
+  }
+  bool isAtTable() {
+    const auto* const here = dynamic_cast<const Landlord*>(SceneMgr::getInstance().getCurView());
+    return here && here->table();
+  }
+  // All that has been said is heard, and all that moves has come to its place.
+  void comeToRest() {
+    const auto isShown = [this] {
+      const bool hasLandlord = round().landlord != LandlordRound::kNobody;
+      return isPlaying() && (!hasLandlord || round().state == DDZGameState::play);
+    };
+    do {
+      hasSpoken = false;
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      until(isShown, 5);
+      seconds(0.4);
+    } while (hasSpoken);
+  }
+
+  bool hasSpoken = false;  // the server, of the game
+
+ private:
+  engine::Owner life_;
+};
+
+}  // namespace
+
+TEST_F(LandlordWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
+  sitDown(4);
+  int losses = 0;
+  const auto isOver = [this] {
+    frame();
+    return offers("close result");
+  };
+  for (int frames = 0; frames < 30'000 && !isOver(); ++frames) {
+    if (!std::exchange(hasSpoken, false)) {
+      if (room().table() && isPlaying()) takeTurn();
+      continue;
+    }
+    goesOn = false;
+    comeToRest();
+    if (isPlaying()) {
+      const auto before = seen();
+      const auto* const table = room().table();
+      game.server->closeAll();
+      ASSERT_TRUE(until([&] { return room().table() != table; }, 10));
+      seconds(0.4);
+      ASSERT_EQ(seen(), before) << "loss " << losses;
+      ++losses;
+    }
+    goesOn = true;
+  }
+  EXPECT_GT(losses, 20);
+  play(R"(
+      tap close result
+      expect start
+      tap leave
+      tap tips_confirm
+      expect EXTEND_DDZ)");
+  seconds(1);
+  EXPECT_EQ(ownGold(), gold()) << "in the hall";
+}
+
+TEST_F(LandlordWalk, AGameThatEndsWithoutThePlayerLeadsBackToTheChoice) {
+  sitDown(7);
+  ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
+  const auto before = gold();
+  game.server->closeAll();
+  for (int i = 0; i < 10'000; ++i) advance(0.1);
+  play("tap tips_confirm\nexpect start");
+  EXPECT_NE(gold(), before);
+  play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ");
+  seconds(1);
+  EXPECT_EQ(ownGold(), gold());
+}
+
+// Away for longer than a turn: nobody plays for him from what he saw before.
+TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
+  sitDown(4);
+  ASSERT_TRUE(
+      until([this] { return room().table() && round().state == DDZGameState::play && round().turn == 0; }));
+  engine::stage::enterBackground();
+  advance(60);
+  engine::stage::enterForeground();
+  const auto* const table = room().table();
+  goesOn = false;
+  ASSERT_TRUE(until([&] { return room().table() != table; }, 10));
+  seconds(0.5);
+  EXPECT_FALSE(room().isAutoPlay());
+  expectOwnHand();
+
+  play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
+  ASSERT_TRUE(until([this] { return isAtTable() && isPlaying(); })) << "the server keeps his seat";
+  expectOwnHand();
+}

@@ -1,0 +1,74 @@
+// Whatever the player does and the network loses, a card table leaves him what the server's book says.
+#include <functional>
+#include <map>
+
+#include "core/goods.h"
+#include "net/transport/net_state.h"
+#include "tests/hall/storm.h"
+
+namespace {
+
+class TableStorm : public Storm, public testing::WithParamInterface<int> {
+ protected:
+  TableStorm() { net::patience = std::chrono::milliseconds(500); }
+  ~TableStorm() override { net::patience = std::chrono::seconds(15); }
+
+  static int sceneTag() { return SceneMgr::getInstance().getCurSceneType(); }
+  void tapIfShown(const char* button) {
+    if (const auto target = engine::testing::findTarget(button); target.problem.empty())
+      stage.tap(target.place);
+  }
+  bool until(const std::function<bool()>& condition) {
+    for (int frame = 0; frame < 10'000 && !condition(); ++frame) {
+      if (engine::stage::hasEnded()) launch();
+      frames();
+      std::this_thread::sleep_for(std::chrono::microseconds(500));
+      if (frame % 60 == 0) tapIfShown("tips_confirm");
+    }
+    return condition();
+  }
+  void toHall() {
+    game.world.iosReview = 0;
+    launch();
+    EXPECT_TRUE(until([this] {
+      tapIfShown("quick_login");
+      return engine::testing::findTarget("Image_quick_start").problem.empty();
+    }));
+  }
+  void enter() {
+    toHall();
+    SceneMgr::getInstance().enterGame(GetParam());
+    EXPECT_TRUE(until([] { return scenes::isGame(sceneTag()); }));
+  }
+};
+
+}  // namespace
+
+TEST_P(TableStorm, LeavesWhatTheBookSays) {
+  for (int rounds = setting("STORM_ROUNDS", 300); rounds > 0; --rounds) {
+    if (!scenes::isGame(sceneTag())) enter();
+    round();
+  }
+  for (const int finger : {0, 1}) stage.release(finger);
+  net::patience = std::chrono::seconds(15);
+  toHall();
+  frames(120);
+  EXPECT_EQ(UserData::getInstance().getPropNum(kGold),
+            game.server->whileWaiting([&] { return game.world.goods[kGold]; }));
+}
+
+TEST_P(TableStorm, HearsAnythingOfItsOwnGame) {
+  const std::map<int, std::vector<int>> messages{
+      {9, {0x8035, 0x8036, 0x8037, 0x9038, 0x9039}}, {10, {0x804D, 0x904D}}, {7, {0x8048, 0x9048}}};
+  const std::vector<int>& own = messages.at(GetParam());
+  for (int rounds = setting("STORM_ROUNDS", 100); rounds > 0; --rounds) {
+    if (!scenes::isGame(sceneTag())) enter();
+    for (int i = below(4); i >= 0; --i)
+      sayAnything(own[static_cast<std::size_t>(below(static_cast<int>(own.size())))]);
+    until([this] { return below(20) == 0; });
+    tap();
+  }
+  toHall();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, TableStorm, testing::Values(7, 9, 10));
