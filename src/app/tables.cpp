@@ -9,6 +9,7 @@
 #include "fishing/rooms/fish_alternate_sea_map.h"
 #include "fishing/world/fish_scene.h"
 #include "games/arcade/dograce/sai_gou_main_menu_scene.h"
+#include "games/arcade/drawpoker/happy_six_main_scene.h"
 #include "games/arcade/fruit/fruit_machine_scene.h"
 #include "games/arcade/slot/shui_hu_main_scene.h"
 #include "games/cards/holdem/de_zhou_sence.h"
@@ -53,6 +54,7 @@ void fill() {
   scenes::add(kFishingRoom, FishScene::createScene);
   scenes::add(kFruitMachine, FruitMachineScene::createScene);
   scenes::add(kSlotMachine, ShuiHuMainScene::createScene);
+  scenes::add(kDrawPoker, HappySixMainScene::createScene);
   scenes::add(kDogRace, SaiGouMainMenuScene::createScene);
   scenes::add(kHoldem, DeZhouSence::createScene);
   scenes::add(kLandlord, Landlord::createScene);

@@ -41,6 +41,8 @@ TEST(DogRace, EachBetCostsWhatWasSent) {
   bets.nextRound();
   EXPECT_EQ(bets.repeat(), RaceBets::Repeat::possible);
   EXPECT_EQ(bets.takeRepeat()[3], 1500);
+  bets.sent(3, 1500);
+  bets.raceIsDecided();  // before the reply: it was lost
   bets.nextRound();
   EXPECT_EQ(bets.repeat(), RaceBets::Repeat::nothing) << "nothing was confirmed";
 }

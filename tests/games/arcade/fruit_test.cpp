@@ -5,10 +5,10 @@
 #include <algorithm>
 
 #include "games/arcade/common/coin_count.h"
-#include "games/arcade/common/running_light.h"
 #include "games/arcade/fruit/fruit_round.h"
 #include "games/arcade/fruit/luck_run.h"
 #include "tests/peer/games/fruit_machine_table.h"
+#include "ui/kit/running_light.h"
 
 namespace {
 
@@ -34,16 +34,17 @@ TEST(Arcade, MoneyIsCountedEverFaster) {
 }
 
 TEST(Arcade, TheLightLandsFromAnyPlaceWhereItMust) {
-  for (int from = 0; from < 24; ++from)
-    for (int target = 0; target < 24; ++target) {
-      RunningLight light({.race = 60, .soundEvery = 16});
-      light.place = from;
-      light.start(target);
-      int frames = 1;
-      while (!light.frame().arrives && frames < 400) ++frames;
-      EXPECT_EQ(light.place, target);
-      EXPECT_LT(frames, 230);
-    }
+  for (const RunningLight::Pace pace : {RunningLight::Pace{24, 60, 8, 16}, RunningLight::Pace{14, 60, 9, 16}})
+    for (int from = 0; from < pace.places; ++from)
+      for (int target = 0; target < pace.places; ++target) {
+        RunningLight light(pace);
+        light.place = from;
+        light.start(target);
+        int frames = 1;
+        while (!light.frame().arrives && frames < 400) ++frames;
+        EXPECT_EQ(light.place, target);
+        EXPECT_LT(frames, 230);
+      }
 }
 
 TEST(FruitMachine, LuckFindsAllItsPlacesOnce) {

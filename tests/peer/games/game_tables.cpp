@@ -6,6 +6,7 @@
 
 #include "tests/peer/games/bull_poker_table.h"
 #include "tests/peer/games/dog_race_table.h"
+#include "tests/peer/games/draw_poker_table.h"
 #include "tests/peer/games/fruit_machine_table.h"
 #include "tests/peer/games/holdem_table.h"
 #include "tests/peer/games/landlord_table.h"
@@ -29,12 +30,10 @@ struct Game {
 };
 const std::vector<Game>& games() {
   static const std::vector<Game> all{
-      {10, {77}, make<LandlordTable>},
-      {9, {53, 54, 55}, make<BullPokerTable>},
-      {7, {72}, make<HoldemTable>},
-      {8, {62, 64}, make<FruitMachineTable>},
-      {6, {47}, make<SlotTable>},
-      {11, {89}, make<DogRaceTable>},
+      {10, {77}, make<LandlordTable>},  {9, {53, 54, 55}, make<BullPokerTable>},
+      {7, {72}, make<HoldemTable>},     {8, {62, 64}, make<FruitMachineTable>},
+      {6, {47}, make<SlotTable>},       {11, {89}, make<DogRaceTable>},
+      {12, {90}, make<DrawPokerTable>},
   };
   return all;
 }

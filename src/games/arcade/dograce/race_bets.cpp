@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 std::int64_t RaceBets::sumOf(const Stakes& stakes) {
   return std::accumulate(stakes.begin(), stakes.end(), std::int64_t{0});
@@ -54,13 +55,12 @@ std::int64_t RaceBets::settle(const mtCmdDRCRLogin& table) {
 }
 
 void RaceBets::nextRound() {
-  repeat_ = ownTotal() > 0 ? Repeat::possible : Repeat::nothing;
-  if (repeat_ == Repeat::nothing) last_ = {};
   own_ = {};
   sent_.clear();
+  repeat_ = sumOf(last_) > 0 ? Repeat::possible : Repeat::nothing;
 }
 
-const RaceBets::Stakes& RaceBets::takeRepeat() {
+RaceBets::Stakes RaceBets::takeRepeat() {
   repeat_ = Repeat::hasBet;
-  return last_;
+  return std::exchange(last_, {});
 }

@@ -23,7 +23,7 @@ class RaceBets {
 
   void raceIsDecided() { last_ = own_; }
   void nextRound();
-  const Stakes& takeRepeat();  // bets again what was bet last
+  Stakes takeRepeat();  // bets again what was bet last
 
   const Stakes& own() const { return own_; }
   const Stakes& last() const { return last_; }

@@ -74,7 +74,7 @@ void SaiGouMainMenuScene::start() {
 }
 
 void SaiGouMainMenuScene::onBackKey() {
-  askToLeave("SAIGOU_EXIT", [] { game_command::send(E_CMD_FL_DR_LEAVE); });
+  askToLeave("DDZ_EXITNOTICE", [] { game_command::send(E_CMD_FL_DR_LEAVE); });
 }
 
 // The server.
@@ -96,6 +96,7 @@ void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
 }
 
 void SaiGouMainMenuScene::sendLoginPtcl() {
+  if (raceSeconds_ < 0) clock_.start(kUnknownTime);
   bets_.asked();
   game_command::send(E_CMD_FL_DR_LOGIN);
   notice_.watch();
@@ -117,7 +118,7 @@ void SaiGouMainMenuScene::sendChartPtcl() {
 }
 
 void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
-  constexpr int kTooLittleGold = -6, kDailyLimit = -97, kPatience = 89, kReserve = 3, kUnknown = 17;
+  constexpr int kTooLittleGold = -6, kDailyLimit = -97, kPatience = 89, kReserve = 3;
   if (table.sResult != 1)
     return refuse(table.sResult == kTooLittleGold ? "DDZ_GOLD_NOT_ENOUGH"
                   : table.sResult == kDailyLimit  ? "TIPS_OUT_OF_DAILY_RANGE"
@@ -127,14 +128,13 @@ void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
   shownTotal_ = table.iTotalBetNum;
   spend(bets_.settle(table));
-  if (raceSeconds_ < 0) clock_.start(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknown);
+  if (raceSeconds_ < 0) clock_.start(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknownTime);
   showBets();
 }
 
 void SaiGouMainMenuScene::refuse(const char* textKey) {
-  clock_.stop();
+  isRefused_ = true;
   betLayer_->showTime(-1);
-  raceSeconds_ = 0;  // the clock stands
   showNotice(texts::get(textKey), [this] { leave(); });
 }
 
@@ -168,18 +168,25 @@ void SaiGouMainMenuScene::dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stake
   for (int pair = 0; pair < kDogPairs; ++pair)
     if (extra[static_cast<std::size_t>(pair)] > 0)
       betLayer_->addBetInfoAnim(pair, extra[static_cast<std::size_t>(pair)]);
+  shownTotal_ = std::max<std::int64_t>(shownTotal_, 0);  // the last push may be from before a lost connection
   betLayer_->showTotals(shownTotal_, bets_.ownTotal());
 }
 
 // The bonus is the player's at once, but he sees it after the race.
 void SaiGouMainMenuScene::dealGameEndPtcl(const mtCmdDRSIOver& result) {
   if (result.sResult != 1 || !isOrder(result.ucDogNum)) return;
+  const std::size_t shown = raceSeconds_ < 0 ? 0 : 1;
+  if (results_.size() > shown) results_.pop_back();  // nobody will see that race any more
   results_.push_back(result);
   if (raceSeconds_ < 0) bets_.raceIsDecided();
-  const int bonus = std::max(result.iUserGetBonus, 0);
-  spend(-bonus);
-  heldBonus_ += bonus;
+  spend(-std::max(result.iUserGetBonus, 0));
+  holdBonus();
   updateUserInfo();
+}
+
+void SaiGouMainMenuScene::holdBonus() {
+  heldBonus_ = 0;
+  for (const mtCmdDRSIOver& result : results_) heldBonus_ += std::max(result.iUserGetBonus, 0);
 }
 
 // Betting.
@@ -206,12 +213,13 @@ void SaiGouMainMenuScene::reBet() {
 }
 
 void SaiGouMainMenuScene::everySecond() {
+  if (isRefused_) return;
   raceSeconds_ < 0 ? updateBetLayerClockTime() : updateRunLayerClockTime();
 }
 
 void SaiGouMainMenuScene::updateBetLayerClockTime() {
   ++idleSeconds_;
-  if (!clock_.running()) return;  // the table hasn't answered yet
+  if (isReconnecting()) return;  // the answer brings the right time
   if (clock_.tick()) return convertToStartRunLayer();
   const int left = clock_.seconds();
   betLayer_->showTime(left);
@@ -245,8 +253,7 @@ void SaiGouMainMenuScene::updateRunLayerClockTime() {
   }
   if (raceSeconds_ < kEnd) return;
   results_.pop_front();
-  heldBonus_ = 0;
-  for (const mtCmdDRSIOver& next : results_) heldBonus_ += std::max(next.iUserGetBonus, 0);
+  holdBonus();
   convertToBetLayer();
 }
 
@@ -263,16 +270,13 @@ void SaiGouMainMenuScene::convertToBetLayer() {
   removeAllFirstPop(true);
   bets_.nextRound();
   shownTotal_ = 0;
-  clock_.stop();
   showBets();
-  if (isVoiceOn_) MusicMgr::getInstance().playBackMusic(kMusic);
+  if (isVoiceOn_ && (hasStarted() || isSoundOn())) MusicMgr::getInstance().playBackMusic(kMusic);
   sendLoginPtcl();
 }
 
 void SaiGouMainMenuScene::backInForeground() {
-  if (!hasStarted() || raceSeconds_ >= 0) return;
-  clock_.stop();  // the answer starts it anew
-  sendLoginPtcl();
+  if (hasStarted() && raceSeconds_ < 0) sendLoginPtcl();
 }
 
 // The player who doesn't bet.

@@ -43,11 +43,12 @@ class SaiGouMainMenuScene final : public SideGameView {
   void dealGameEndPtcl(const mtCmdDRSIOver& result);
 
   // Betting.
-  bool mayBet() const { return clock_.left() > kLastSeconds; }
+  bool mayBet() const { return clock_.seconds() > kLastSeconds; }
   void tabCallback(int pair);
   void reBet();
   void updateBetLayerClockTime();
   void spend(std::int64_t gold);
+  void holdBonus();
 
   // The race.
   void convertToStartRunLayer();
@@ -62,7 +63,8 @@ class SaiGouMainMenuScene final : public SideGameView {
   void tip(const char* textKey);
   void showBets();
 
-  static constexpr int kLastSeconds = 3;  // of the clock: too late for bets
+  static constexpr int kLastSeconds = 3;   // of the clock: too late for bets
+  static constexpr int kUnknownTime = 17;  // until the table has named it
 
   std::shared_ptr<BetLayer> betLayer_;
   std::shared_ptr<RaceLayer> raceLayer_;
@@ -76,4 +78,5 @@ class SaiGouMainMenuScene final : public SideGameView {
   int raceSeconds_ = -1;        // −1: there is none
   int idleSeconds_ = 0;
   bool isVoiceOn_ = true;
+  bool isRefused_ = false;  // the player is on his way out
 };

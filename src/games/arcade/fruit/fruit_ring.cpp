@@ -44,7 +44,7 @@ void FruitRing::play(const char* sound) const {
 void FruitRing::build() {
   constexpr double kHalf = 0.25;
   constexpr int kTimes = 4;
-  for (int place = 0; place < RunningLight::kPlaces; ++place) {
+  for (int place = 0; place < kPlaces; ++place) {
     if (engine::Node* const mark = highlight(place)) mark->setVisible(false);
     engine::Node* const lamp = light(place);
     if (!lamp) continue;
@@ -57,7 +57,7 @@ void FruitRing::build() {
 }
 
 void FruitRing::clear() {
-  for (int place = 0; place < RunningLight::kPlaces; ++place) {
+  for (int place = 0; place < kPlaces; ++place) {
     if (engine::Node* const mark = highlight(place)) {
       mark->stopActions();
       mark->setVisible(false);
@@ -147,7 +147,7 @@ void FruitRing::mark(std::span<const int> places) {
 
 void FruitRing::markAll() {
   constexpr double kHalf = 0.5;
-  for (int place = 0; place < RunningLight::kPlaces; ++place) {
+  for (int place = 0; place < kPlaces; ++place) {
     show(highlight(place), 255);
     if (engine::Node* const mark = highlight(place)) mark->run(blinkForever(kHalf));
   }

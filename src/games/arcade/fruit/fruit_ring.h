@@ -4,8 +4,8 @@
 #include <functional>
 #include <span>
 
-#include "games/arcade/common/running_light.h"
 #include "games/arcade/fruit/luck_run.h"
+#include "ui/kit/running_light.h"
 #include "ui/kit/scene_view.h"
 
 class FruitRing {
@@ -28,8 +28,10 @@ class FruitRing {
   void updateLuckRuning(const std::function<void()>& found);
   void play(const char* sound) const;
 
+  static constexpr int kPlaces = 24;
+
   SceneView& machine_;
-  RunningLight running_{{.race = 60, .soundEvery = 16}};
+  RunningLight running_{{.places = kPlaces, .race = 60, .brakes = 8, .soundEvery = 16}};
   LuckRun luck_;
   int lit_ = 1;
 };

@@ -17,7 +17,6 @@ using engine::Vec2;
 namespace {
 
 constexpr char kRuns[] = "updateRuning", kCounts[] = "addMoney.ogg", kScoreTimer[] = "UPDATE_SCORE";
-constexpr int kRingPlaces = RunningLight::kPlaces;
 
 void play(const std::string& sound, bool loop = false) {
   MusicMgr::getInstance().playSoundEffet(sound, loop, kSoundShuiHu);

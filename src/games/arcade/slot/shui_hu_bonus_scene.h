@@ -9,11 +9,11 @@
 
 #include "engine/text.h"
 #include "games/arcade/common/coin_count.h"
-#include "games/arcade/common/running_light.h"
 #include "games/arcade/slot/scroll_box.h"
 #include "games/arcade/slot/shui_hu_ai.h"
 #include "net/protocol/arcade.h"
 #include "ui/base_view.h"
+#include "ui/kit/running_light.h"
 
 class ShuiHuBonusScene final : public BaseView {
  public:
@@ -44,13 +44,15 @@ class ShuiHuBonusScene final : public BaseView {
   void showNumbers();
   void hideMatches();
 
+  static constexpr int kRingPlaces = 24;
+
   mtPtclSHZ_resp spin_{};
   std::function<void()> ended_;
   std::int64_t gold_ = 0, totalWin_ = 0, gameWin_ = 0;
   int game_ = 0, spinIndex_ = 0;
   BonusSpinResult result_;
-  RunningLight light_{{.race = 80, .soundEvery = 10}};
-  std::array<std::shared_ptr<engine::Sprite>, RunningLight::kPlaces> ring_;
+  RunningLight light_{{.places = kRingPlaces, .race = 80, .brakes = 8, .soundEvery = 10}};
+  std::array<std::shared_ptr<engine::Sprite>, kRingPlaces> ring_;
   std::array<std::shared_ptr<engine::Sprite>, 3> combos_;
   std::array<std::shared_ptr<engine::Sprite>, 8> multiples_;
   std::array<std::shared_ptr<ScrollBox>, 4> reels_;

@@ -146,6 +146,8 @@ void PopCardLayer::sendDeskLottery(int card) {
   choice_ = Choice::sent;
   selected_ = card;
   desk::send(E_CMD_FL_DESK_LOTTERY);
+  limitWaiting(
+      *this, [this] { return choice_ == Choice::sent; }, [this] { close(); });
 }
 
 void PopCardLayer::restored() {

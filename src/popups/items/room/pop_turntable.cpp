@@ -2,6 +2,7 @@
 // any time; after the last spin it is his.
 #include <algorithm>
 #include <iterator>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -15,9 +16,9 @@
 #include "fishing/world/desk_command.h"
 #include "fishing/world/room.h"
 #include "popups/items/room/bonus_game.h"
-#include "popups/items/room/wheel_light.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/music_hold.h"
+#include "ui/kit/running_light.h"
 #include "ui/kit/window.h"
 
 namespace act = engine::act;
@@ -26,7 +27,8 @@ namespace {
 
 constexpr int kWheelFish = 326;
 enum Kind : std::uint8_t { kFliesToGold = 0, kNothing = 2 };
-constexpr std::uint8_t kKinds[WheelLight::kSegments] = {2, 3, 4, 1, 2, 0, 1, 2, 3, 4, 1, 2, 0, 3};
+constexpr int kSegments = 14;
+constexpr std::uint8_t kKinds[kSegments] = {2, 3, 4, 1, 2, 0, 1, 2, 3, 4, 1, 2, 0, 3};
 constexpr const char *kTimer = "PopTurntableUpdateTimer", *kRunning = "PopTurntableUpdateRuning",
                      *kCounting = "PopTurntableShowTurntableRetBetNum", *kEnd = "PopTurntableCenterNotice";
 constexpr const char *kSlowing = "turntable_runing_2.ogg", *kCoins = "opcard_addgold.ogg";
@@ -38,7 +40,7 @@ void play(const std::string& sound) {
 // Any of those that the win may stand for.
 int segmentOf(int kind) {
   std::vector<int> found;
-  for (int i = 0; i < WheelLight::kSegments; ++i)
+  for (int i = 0; i < kSegments; ++i)
     if (kKinds[i] == kind) found.push_back(i);
   Random chance;
   return found.empty() ? 0 : found[static_cast<size_t>(chance.below(static_cast<int>(found.size())))];
@@ -59,7 +61,8 @@ class PopTurntable : public Window {
   void updateTimer();
 
   void sendDeskTurntable();
-  void sendDeskTurntableAward();
+  void ask(mteCmdDeskId command);
+  bool isAnswered(mteCmdDeskId command);
   void refused(int result);
 
   void spun(const mtDeskCRTurntable& spin);
@@ -79,8 +82,9 @@ class PopTurntable : public Window {
   int cannonLevel_ = 0, spins_ = 0, used_ = 0, amount_ = 0;
   Countdown countdown_;
   mtDeskCRTurntable spin_{};  // the last one
-  WheelLight light_;
+  RunningLight light_{{.places = kSegments, .race = 60, .brakes = 9, .soundEvery = 16}};
   bool isEnabled_ = true;
+  std::optional<mteCmdDeskId> asked_;
   bool isPaid_ = false;  // the last spin, the claim and the server's own award may tell of the same win
 };
 
@@ -92,7 +96,7 @@ bool PopTurntable::init(const BonusOffer<mtDeskSITurntableInfo>& offer) {
   amount_ = offer.grant.iBetNum;
   buttons({
       {"Turntable_BtnZd", "", [this] { sendDeskTurntable(); }},
-      {"Turntable_BtnLQ", "", [this] { sendDeskTurntableAward(); }},
+      {"Turntable_BtnLQ", "", [this] { ask(E_CMD_FL_DESK_TURNTABLE_AWARD); }},
   });
   onReply<mtDeskCRTurntable>([this](const auto& spin) { spun(spin); });
   onReply<mtDeskCRTurntableAward>([this](const auto& award) { claimed(award); });
@@ -102,7 +106,7 @@ bool PopTurntable::init(const BonusOffer<mtDeskSITurntableInfo>& offer) {
   onPush<mtDeskSITurntable>(E_CMD_FL_DESK_TURNTABLE_AWARD, [this](const auto& award) { awarded(award); });
   windows::listen<RoomRestored>(*this, windows::kPopTurntable, [this](const auto&) { removeSelf(); });
 
-  for (int i = 0; i < WheelLight::kSegments; ++i)
+  for (int i = 0; i < kSegments; ++i)
     if (engine::Node* const lamp = light(i)) lamp->setOpacity(0);
   engine::setNumber(layout(), "NumBet", amount_);
   showSpins();
@@ -150,15 +154,23 @@ void PopTurntable::updateTimer() {
 // What the player decides.
 
 void PopTurntable::sendDeskTurntable() {
-  if (!isEnabled_ || used_ >= spins_) return;
-  updateBtnState(false);
-  desk::send(E_CMD_FL_DESK_TURNTABLE);
+  if (used_ < spins_) ask(E_CMD_FL_DESK_TURNTABLE);
 }
 
-void PopTurntable::sendDeskTurntableAward() {
+void PopTurntable::ask(mteCmdDeskId command) {
   if (!isEnabled_) return;
   updateBtnState(false);
-  desk::send(E_CMD_FL_DESK_TURNTABLE_AWARD);
+  asked_ = command;
+  desk::send(command);
+  limitWaiting(
+      *this, [this] { return asked_.has_value(); }, [this] { leave(0); });
+}
+
+// Only once, however often the server says it.
+bool PopTurntable::isAnswered(mteCmdDeskId command) {
+  if (isPaid_ || asked_ != command) return false;
+  asked_.reset();
+  return true;
 }
 
 void PopTurntable::refused(int result) {
@@ -169,7 +181,7 @@ void PopTurntable::refused(int result) {
 // A spin.
 
 void PopTurntable::spun(const mtDeskCRTurntable& spin) {
-  if (isPaid_ || engine::isScheduled(*this, kRunning)) return;
+  if (!isAnswered(E_CMD_FL_DESK_TURNTABLE)) return;
   if (spin.sResult != 1) return refused(spin.sResult);
   spin_ = spin;
   ++used_;
@@ -181,15 +193,16 @@ void PopTurntable::spun(const mtDeskCRTurntable& spin) {
   updateBtnState(false);
   engine::cancel(*this, kTimer);
   countdown_.start(spin.iLeftTime);
-  light_.aimAt(segmentOf(spin.ucWonKind));
+  light_.start(segmentOf(spin.ucWonKind));
   engine::every(*this, kRunning, 0, [this](double) { updateRuning(); });
 }
 
 void PopTurntable::updateRuning() {
-  const WheelLight::Frame frame = light_.next();
-  if (frame.sound) play(frame.sound);
-  if (frame.moved) clockwiseMoveLight();
-  if (!frame.stands) return;
+  constexpr const char* kSounds[] = {"", "turntable_runing_0.ogg", "turntable_runing_1.ogg", kSlowing};
+  const RunningLight::Frame frame = light_.frame();
+  if (frame.sound != RunningLight::Sound::none) play(kSounds[static_cast<int>(frame.sound)]);
+  if (frame.moves) clockwiseMoveLight();
+  if (!frame.arrives) return;
   engine::cancel(*this, kRunning);
   MusicMgr::getInstance().stopSoundEffet(kSlowing, kSoundGeneral);
   play("turntable_selected.ogg");
@@ -197,13 +210,13 @@ void PopTurntable::updateRuning() {
 }
 
 void PopTurntable::clockwiseMoveLight() {
-  constexpr int kBehind = WheelLight::kSegments - 1;
+  constexpr int kBehind = kSegments - 1;
   constexpr double kFading = 0.1;
-  if (engine::Node* const now = light(light_.segment())) {
+  if (engine::Node* const now = light(light_.place)) {
     now->stopActions();
     now->setOpacity(255);
   }
-  if (engine::Node* const before = light((light_.segment() + kBehind) % WheelLight::kSegments))
+  if (engine::Node* const before = light((light_.place + kBehind) % kSegments))
     before->run(act::fadeTo(kFading, 0));
 }
 
@@ -218,7 +231,7 @@ void PopTurntable::rotaryTurntableStop() {
 
 // What the segment does to the gold.
 void PopTurntable::showTurntableRetAction() {
-  const engine::Node *const lamp = light(light_.segment()), *const gold = layout()->find("NumBet");
+  const engine::Node *const lamp = light(light_.place), *const gold = layout()->find("NumBet");
   if (!lamp || !gold) return;
   const auto result = effects::addPicture(*layout(), lamp->position() - engine::Vec2{0, 10},
                                           formatText("fish_turntable_ret_%d_1.png", spin_.ucWonKind));
@@ -256,7 +269,7 @@ void PopTurntable::spinIsOver() {
 // The end of the game.
 
 void PopTurntable::claimed(const mtDeskCRTurntableAward& award) {
-  if (isPaid_) return;
+  if (!isAnswered(E_CMD_FL_DESK_TURNTABLE_AWARD)) return;
   if (award.sResult != 1) return refused(award.sResult);
   isPaid_ = true;
   UserData::getInstance().earnProp(kGold, std::max(award.iAwardGold, 0));

@@ -1,4 +1,4 @@
-#include "games/arcade/common/running_light.h"
+#include "ui/kit/running_light.h"
 
 void RunningLight::start(int target) {
   target_ = target;
@@ -7,7 +7,7 @@ void RunningLight::start(int target) {
 }
 
 RunningLight::Frame RunningLight::frame() {
-  constexpr int kSpeedsUp = 8, kBrakes = 8;  // moves
+  constexpr int kSpeedsUp = 8;  // moves
   Frame frame;
   if (isSlowing_) {
     frame.moves = time_ == moves_ * moves_;
@@ -18,7 +18,7 @@ RunningLight::Frame RunningLight::frame() {
   } else {
     frame.moves = true;
     if (time_ % pace_.soundEvery == 0) frame.sound = Sound::races;
-    if (moves_ >= pace_.race && (place + kBrakes) % kPlaces == target_) {
+    if (moves_ >= pace_.race && (place + pace_.brakes) % pace_.places == target_) {
       frame.sound = Sound::slows;
       isSlowing_ = true;
       moves_ = 1;
@@ -26,7 +26,7 @@ RunningLight::Frame RunningLight::frame() {
     }
   }
   if (frame.moves) {
-    place = (place + 1) % kPlaces;
+    place = (place + 1) % pace_.places;
     ++moves_;
   }
   frame.arrives = isSlowing_ && place == target_;

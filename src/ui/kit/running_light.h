@@ -1,13 +1,14 @@
-// A light that runs round a ring of 24 places: it starts slowly, races, and comes to rest where it must. One
-// step of it is one frame.
+// A light that runs round a ring: it starts slowly, races, and comes to rest where it must. One step of it is
+// one frame.
 #pragma once
 
 class RunningLight {
  public:
-  static constexpr int kPlaces = 24;
   enum class Sound { none, starts, races, slows };
   struct Pace {
+    int places;      // of the ring
     int race;        // moves before it looks for its target
+    int brakes;      // moves before the target when it begins to slow down
     int soundEvery;  // frames
   };
   struct Frame {
