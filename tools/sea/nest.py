@@ -7,7 +7,7 @@ from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page
 from sea.skill_icons import ICONS, SIZE, medal
 
-page = Page("Fish/nest")
+page = Page("Fish/nest", all_colors=True)  # some are shown four times as large
 chests = Page("Fish/dn_dragonboxui")
 
 # Grounds of the counters: calm water between the fights, embers in them.
@@ -148,7 +148,7 @@ def banner(pen, color, text, note, colors):
 page.still("dragon_will_start_tip", 730, 160)(lambda pen: banner(
     pen, "8a2418", "The dragons are coming!", "Hold out together, and help each other", words.GOLD))
 page.still("dragon_will_end_tip", 730, 160)(lambda pen: banner(
-    pen, "2a4a78", "The nest falls silent", "The dragons leave. Your chests are counted", words.SILVER))
+    pen, "2a4a78", "The nest falls silent", "The dragons leave. The scores are counted", words.SILVER))
 
 
 @page.still("dragon_desc", 640, 214)
@@ -185,6 +185,13 @@ def head(pen, alpha):
         pen.paint_in("ffe04a", alpha)
         pen.new_path()
         pen.dot(side * 6, 28, 2.6, "ff6a1e", alpha)
+
+
+def summoning_lamp(pen):
+    """Shown large, in other rooms too: it has a file of its own."""
+    pen.glow(0, 0, 92, "ffe07a", .7)
+    pen.scale(3.6, 3.6)
+    skill_icons.lamp(pen)
 
 
 @page.film("call_boss_%d", 13, 288, 164)

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
+#include "fishing/rooms/catch_rules.h"
 #include "fishing/rooms/room_restore.h"
 #include "fishing/world/comb_fish_object.h"
 #include "fishing/world/desk_command.h"
@@ -75,6 +77,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
       scenes_(scenes),
       panels_(panels) {
   look_.changed = [this] {
+    cancelPanels();
     skills_.removeGuide();
     panels_.removeAll();
   };
@@ -106,10 +109,15 @@ void DragonFight::reset() {
 }
 
 void DragonFight::clear() {
+  cancelPanels();
+  buffs_ = {};
+  shields_ = {};
+  hasAllGroups_ = false;
+}
+
+void DragonFight::cancelPanels() {
   engine::cancel(view(), kNextWave);
   engine::cancel(view(), kResult);
-  buffs_ = {};
-  hasAllGroups_ = false;
 }
 
 // From the beginning to the end.
@@ -238,7 +246,7 @@ void DragonFight::hurt(int seat, int kind, int value, int buff) const {
 }
 
 void DragonFight::dealDeskSIShieldBroken(const mtDeskSIShieldBroken& broken) {
-  const int seat = broken.ucSeatId, gold = static_cast<int>(broken.uiGold);
+  const int seat = broken.ucSeatId, gold = asShown(broken.uiGold);
   const FishPtr fish = fishOf(broken.uiFishID);
   seats_.earnGold(seat, gold);
   if (fish && gold != 0 && seats_.isOwn(seat)) {  // it is shown when its coins have landed
@@ -271,14 +279,26 @@ void DragonFight::seated(const mtDeskSIUserInfo& user) {
       cannon->initUserBlood(skill.usValue, skill.usCurrent);
       cannon->judgeIsDead(look_.isFight() && skill.usCurrent == 0);
     }
-    if (skill.ucSkillType == kShield && skill.usCurrent != 0 && look_.isFight())
-      cannon->addSkillBuff(CannonBuffs::kShield, skill.usCurrent);
+    if (skill.ucSkillType == kShield) shields_[user.ucSeatId] = skill.usCurrent;
   }
+  restoreShield(user.ucSeatId);
   auto& buffs = buffs_[user.ucSeatId];
   buffs.clear();
   for (int i = 0; i < user.ucDragonInfoNum; ++i)
     buffs.push_back({static_cast<std::int16_t>(user.ausDragonInfo1[i]),
                      static_cast<std::int16_t>(user.ausDragonInfo2[i]), user.auiDragonInfo3[i]});
+}
+
+// The players may come before the sea: only then it is known that they fight.
+void DragonFight::seaCame() {
+  for (int seat = 0; seat < kSeats; ++seat) restoreShield(seat);
+}
+
+void DragonFight::restoreShield(int seat) {
+  PaoTai* const cannon = seats_.cannon(seat);
+  if (!cannon || !look_.isFight()) return;
+  const int points = std::exchange(shields_[seat], 0);
+  if (points != 0 && !cannon->isDead()) cannon->addSkillBuff(CannonBuffs::kShield, points);
 }
 
 void DragonFight::dealDeskSIFishAttackCur(const mtDeskSIFishAttackCur& running) {

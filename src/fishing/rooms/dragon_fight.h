@@ -24,6 +24,7 @@ class DragonFight : public RoomPart {
   void reset() override;
   void clear() override;
   void seated(const mtDeskSIUserInfo& user) override;
+  void seaCame() override;
 
  private:
   struct Buff {
@@ -31,6 +32,7 @@ class DragonFight : public RoomPart {
     std::uint32_t caster;
   };
 
+  void cancelPanels();  // that would come in a while
   void dealDeskSIDragonStart(const mtDeskSIDragonStart& start);
   void dealDeskSIDragonNext(const mtDeskSIDragonNext& next);
   void dealDeskSIDragonOver(const mtDeskSIDragonOver& over);
@@ -46,6 +48,7 @@ class DragonFight : public RoomPart {
   void fishAttackOnePlayerResult(const fight::Attack& attack, int seat, int kind, int value);
   void dealDeskSIFishAttackCur(const mtDeskSIFishAttackCur& running);
   void restoreBuffs(int seat);
+  void restoreShield(int seat);
   void hurt(int seat, int kind, int value, int buff) const;
   void dealDeskSIShieldBroken(const mtDeskSIShieldBroken& broken);
   void dealDeskSIDragonSupply(const mtDeskCIDragonSupply& bought);
@@ -59,5 +62,6 @@ class DragonFight : public RoomPart {
   FightPanels& panels_;
   std::map<std::uint16_t, fight::Attack> attacks_;  // announced, by their id
   std::array<std::vector<Buff>, kSeats> buffs_;     // that the server has told of, until the attacks come
+  std::array<int, kSeats> shields_{};               // points, likewise, until there is a fight
   bool hasAllGroups_ = false;
 };

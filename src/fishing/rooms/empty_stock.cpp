@@ -15,12 +15,20 @@ constexpr char kCheck[] = "CHECK_COMP_BULLET";
 }  // namespace
 
 EmptyStock::EmptyStock(RoomFrame& frame, Seats& seats, SeatScores& scores, Notice notice)
-    : RoomPart(frame), scores_(scores), look_(notice) {
-  scores_.ranOut = [this, &seats](int seat) {
-    if (!seats.isOwn(seat)) return;
-    room().onCancelledShootForAuto();
-    watchStock(view(), kCheck, [this] { check(); });
-  };
+    : RoomPart(frame), seats_(seats), scores_(scores), look_(notice) {
+  scores_.ranOut = [this](int seat) { watch(seat); };
+}
+
+// Who comes back without a bullet is told, too.
+void EmptyStock::seated(const mtDeskSIUserInfo& user) {
+  const SeatScores::Score& score = scores_.of(user.ucSeatId);
+  if (score.isIn && score.bullets == 0 && !engine::isScheduled(view(), kCheck)) watch(user.ucSeatId);
+}
+
+void EmptyStock::watch(int seat) {
+  if (!seats_.isOwn(seat)) return;
+  room().onCancelledShootForAuto();
+  watchStock(view(), kCheck, [this] { check(); });
 }
 
 void EmptyStock::stop() {

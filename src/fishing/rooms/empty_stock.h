@@ -20,11 +20,14 @@ class EmptyStock : public RoomPart {
   void stop();  // the contest is over
 
   void reset() override { stop(); }
+  void seated(const mtDeskSIUserInfo& user) override;
 
  private:
+  void watch(int seat);
   void check();
   void show();
 
+  Seats& seats_;
   SeatScores& scores_;
   Notice look_;
   SubDialog notice_{view()};

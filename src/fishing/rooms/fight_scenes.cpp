@@ -70,6 +70,7 @@ void FightScenes::playStart(bool callsDragon) {
     if (const auto sea = FishMgr::getInstance().scene()) sea->loadDragonBackGroudBg();
   });
   steps.push_back(act::call([this] {
+    if (!FishMgr::isDragonNestState()) return;  // the server has told of another sea meanwhile
     look_.show(true);
     skills_.showGuideIn(kGuideAfter);
   }));

@@ -31,10 +31,12 @@ int FightSkillBar::skillOf(const engine::Widget& button) const {
   return 0;
 }
 
+// The skills of the team have but one button, and may rest before it is known that there is a fight.
 engine::Node* FightSkillBar::getSkillCDNode(int id) const {
+  if (const engine::Widget* const button = teamButton(id)) return button->child("Node_cd");
   if (!FishMgr::isDragonNestState()) return SkillBar::getSkillCDNode(id);
   const int place = placeOf(id);
-  const engine::Widget* const button = place < 0 ? teamButton(id) : fightButton(place);
+  const engine::Widget* const button = place < 0 ? nullptr : fightButton(place);
   return button ? button->child("Node_cd") : nullptr;
 }
 

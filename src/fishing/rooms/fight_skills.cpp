@@ -163,7 +163,10 @@ void FightSkills::dealDeskSIUserUseSkill(const mtDeskSIUserUseSkill& used) {
     showOnTarget(used);
   }
   if (!seats_.isOwn(used.ucUserSeatId)) return;
-  if (skillOf(seats_.own(), id)) rest(0);
+  if (skillOf(seats_.own(), id))
+    rest(0);
+  else
+    skillBar_.skillActiveNone(id);  // nobody knows for how long it rests: the server may refuse it
   MusicMgr::getInstance().playSoundEffet(kSounds[id - E_SKILL_SHIELD]);
 }
 

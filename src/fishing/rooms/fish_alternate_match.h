@@ -44,7 +44,9 @@ class FishAlternateMatch : public FishAlternateNormal {
 
   Purse points_;  // on their way to the counter
   SeatScores scores_{frame_, seats_, {"comp_score_icon.png", "comp_bullet_icon.png"}};
-  StartCountdown start_{frame_};
+  StartCountdown start_{frame_, "", [this] {
+                          if (quick_) quick_->started();
+                        }};
   FirstStock totalCompBullets_{frame_};
   // One of them, by the kind of contest.
   std::unique_ptr<MatchPrix> prix_;

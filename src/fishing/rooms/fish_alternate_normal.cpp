@@ -25,6 +25,8 @@ constexpr std::string_view kShrinking[] = {
     "Image_lookin_vip",
     "Image_prix_result_leave",
     "Image_prix_result_restart",
+    "Image_TzsRsltLeave",
+    "Image_TzsRsltRestart",
     "Image_clowndesc",
     "Image_RegAward",
     "Image_TimeGift",
@@ -127,15 +129,14 @@ void FishAlternateNormal::onHandle(const FishMsg& message) {
   if (!isHeard(message)) return;
   notices_.handleNoticeWithGoods();
   BaseView::onHandle(message);
+  if (!frame_.isMatchOver) return;
+  waits_.hideAll();  // this was the last message: what the player still waits for won't come
+  removeLoading();
 }
 
 // Before the login only its reply counts, after a match nothing.
-bool FishAlternateNormal::isHeard(const FishMsg& message) {
-  if (message.kind != MsgKind::network || message.network.status != 1) return false;
-  if (frame_.isMatchOver) {
-    waits_.hideAll();
-    return false;
-  }
+bool FishAlternateNormal::isHeard(const FishMsg& message) const {
+  if (message.kind != MsgKind::network || message.network.status != 1 || frame_.isMatchOver) return false;
   return frame_.isLoggedIn || message.network.message().id() == mtPtclLoginRoom_resp::kId;
 }
 

@@ -203,7 +203,7 @@ class FishAlternateNormal : public BaseView, public Room {
  private:
   void makeParts();
   void makePanels();
-  bool isHeard(const FishMsg& message);
+  bool isHeard(const FishMsg& message) const;
 
   std::unique_ptr<RunningSkills> runningSkills_;
   std::unique_ptr<Touches> touches_;

@@ -52,6 +52,12 @@ bool FishAlternatePk::waitsForCannonTarget() const {
   return static_cast<const PkSkillUse&>(*skillUse_).waitsForCannon();
 }
 
+// A tap on a cannon: only the room knows whether the skill has yet to be paid.
+void FishAlternatePk::sendUserSkill(int /*skillId*/, int /*cancel*/, int /*buy*/, std::uint8_t /*argument*/,
+                                    int target) {
+  static_cast<PkSkillUse&>(*skillUse_).aimAt(target);
+}
+
 void FishAlternatePk::dealPtclCompResultBc(const mtPtclCompResult_broadcast& result) {
   if (result.ucNumItems != PkResult::kItems) return;
   onCancelledShootForAuto();

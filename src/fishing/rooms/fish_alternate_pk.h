@@ -15,6 +15,7 @@ class FishAlternatePk : public FishAlternateNormal {
   FishAlternatePk() : FishAlternateNormal({.layout = 92, .sheets = "gdhpk", .marksEmptySeats = false}) {}
 
   bool waitsForCannonTarget() const override;
+  void sendUserSkill(int skillId, int cancel, int buy, std::uint8_t argument, int target) override;
 
  protected:
   std::unique_ptr<SkillBar> makeSkillBar() override;

@@ -10,13 +10,16 @@ namespace {
 
 constexpr char kFinishing[] = "CHECK_POKER_BULLET", kResult[] = "DelayShowPokerEndToResult";
 
-// Catches bring cards, not points.
+// Catches bring cards, not points; whoever sits there takes part.
 class PokerCatches : public ScoredCatches {
  public:
   using ScoredCatches::ScoredCatches;
 
  protected:
   int handleFishingForOneFishCompscore(const mtDeskSIFishing&, int) override { return 0; }
+  void handleFishingCompBulletBack(const mtDeskSIFishing& caught) override {
+    if (caught.ucFishingFlag == 1) scores_.bulletBack(caught.ucSeatId);
+  }
 };
 
 }  // namespace
@@ -56,6 +59,7 @@ void FishAlternatePoker::dealDeskSIUserPoker(const mtDeskSIUserPoker& cards) {
   for (const mtCompPokerDrop& drop : std::span(cards.kDrop).first(cards.ucDropNum))
     table_.deskPokerBall(cards.ucSeatId, drop);
   handComplete(cards.ucSeatId);
+  watchProgress();  // a last shot may have been lost on the way
 }
 
 void FishAlternatePoker::dealDeskSISelectPoker(const mtDeskSISelectPoker& taken) {
@@ -77,6 +81,10 @@ void FishAlternatePoker::handComplete(int seat) {
 
 void FishAlternatePoker::ranOut(int seat) {
   if (seats_.isOwn(seat)) onCancelledShootForAuto();
+  watchProgress();
+}
+
+void FishAlternatePoker::watchProgress() {
   if (!engine::isScheduled(*this, kFinishing)) watchStock(*this, kFinishing, [this] { checkFinished(); });
 }
 
@@ -86,7 +94,7 @@ void FishAlternatePoker::checkFinished() {
     const auto progress =
         poker::progressOf(hands_.held(seat), scores_.of(seat).bullets, table_.isHasDropPokerBySeatID(seat));
     full += progress == poker::Progress::full;
-    if (progress == poker::Progress::shooting) {
+    if (progress == poker::Progress::playing) {  // again, when the last bullet has brought a card
       hands_.hidePokersType(seat);
       if (seats_.isOwn(seat)) end_.closePokerEndToWait();
     } else if (progress == poker::Progress::over) {

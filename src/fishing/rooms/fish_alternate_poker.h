@@ -24,6 +24,7 @@ class FishAlternatePoker : public FishAlternateNormal {
   void dealDeskSISelectPoker(const mtDeskSISelectPoker& taken);
   void handComplete(int seat);  // if it is
   void ranOut(int seat);
+  void watchProgress();
   void checkFinished();
   void waitForOthers(bool outOfBullets);
   void ceaseFire();

@@ -85,6 +85,7 @@ void MatchPrix::clear() {
 void MatchPrix::onGiveUpPrixChallenge() {
   constexpr int kDialog = 103;
   constexpr float kMiddle = 417;
+  if (frame_.isMatchOver) return;  // it has ended while he was being asked
   engine::Node* const dialog =
       giveUp_.open(ResourceMgr::getInstance().getResCsbName(kDialog), {.popIn = false});
   if (engine::Timeline* const timeline = engine::Timeline::of(dialog)) timeline->play(false);

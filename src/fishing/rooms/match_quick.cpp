@@ -70,6 +70,7 @@ MatchQuick::MatchQuick(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, S
 
 void MatchQuick::reset() {
   result_.close();
+  early_.reset();
   isLoaded_ = rankShown_ = quickResultClosable_ = false;
 }
 
@@ -111,7 +112,14 @@ void MatchQuick::dealPtclCompResultBc(const mtPtclCompResult_broadcast& result) 
   match_end::stopPlay(room());
   clock_.stop();
   emptyStock_.stop();
-  if (start_.isOver() && isLoaded_ && !result_.isOpen()) showQuickResultRank(result);
+  if (!start_.isOver())
+    early_ = result;
+  else if (!result_.isOpen())
+    showQuickResultRank(result);
+}
+
+void MatchQuick::started() {
+  if (early_) showQuickResultRank(*early_);
 }
 
 void MatchQuick::showQuickResultRank(const mtPtclCompResult_broadcast& result) {

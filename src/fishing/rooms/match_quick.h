@@ -1,6 +1,8 @@
 // A quick match: the whole desk against the clock. A list at the side tells who leads.
 #pragma once
 
+#include <optional>
+
 #include "fishing/rooms/contest_clock.h"
 #include "fishing/rooms/empty_stock.h"
 #include "fishing/rooms/side_panels.h"
@@ -16,6 +18,7 @@ class MatchQuick : public RoomPart {
   void reset() override;
   void load() override;
   void brush() override;
+  void started();  // the countdown is over
 
  private:
   void procQuickTimer(int seconds) const;
@@ -29,5 +32,6 @@ class MatchQuick : public RoomPart {
   ContestClock clock_{frame_, "updateQuickTimer", [this](int seconds) { procQuickTimer(seconds); }};
   EmptyStock emptyStock_;
   SubDialog result_{view()};
+  std::optional<mtPtclCompResult_broadcast> early_;  // it has ended before the player could begin
   bool isLoaded_ = false, rankShown_ = false, quickResultClosable_ = false;
 };

@@ -1,5 +1,7 @@
 #include "fishing/rooms/nest_look.h"
 
+#include <utility>
+
 #include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 #include "fishing/rooms/room_restore.h"
@@ -28,11 +30,10 @@ void NestLook::build(engine::Node& layout) {
 }
 
 void NestLook::seaCame() {
-  const bool isChanged = isFight_ != FishMgr::isDragonNestState();
-  isFight_ = FishMgr::isDragonNestState();
+  const bool wasFight = std::exchange(isFight_, FishMgr::isDragonNestState());
   place(false);
   for (int seat = 0; seat < kSeats; ++seat) changeCannon(seat, false);
-  if (isChanged) playMusic();
+  if (wasFight || isFight_) playMusic();  // a restore has begun with that of the room
 }
 
 void NestLook::seated(const mtDeskSIUserInfo& user) {

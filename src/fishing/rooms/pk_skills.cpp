@@ -76,7 +76,14 @@ void PkSkillUse::judgeSkillIsWating(int id, int isBuy) {
   if (id != skills::kDuelTarget) return SkillUse::judgeSkillIsWating(id, isBuy);
   skillBar_.skillInActive(id);
   isAiming_ = true;
+  isBuy_ = isBuy;
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->addSkillTips(id);
+}
+
+void PkSkillUse::aimAt(int seat) {
+  if (!waitsForCannon()) return;
+  isAiming_ = false;
+  skillBar_.sendUserSkill(skills::kDuelTarget, 0, isBuy_, 0, seat);
 }
 
 void PkSkillUse::touchCancelSkill(int id) {

@@ -34,6 +34,7 @@ class PkSkillUse : public SkillUse {
 
   // The next tap on a cannon silences it.
   bool waitsForCannon() const { return isAiming_ && skillBar_.isActive(skills::kDuelTarget); }
+  void aimAt(int seat);  // once: until the answer another tap is none
 
   using SkillUse::touchUseSkill;
   void touchUseSkill(const engine::Widget& widget) override;
@@ -55,4 +56,5 @@ class PkSkillUse : public SkillUse {
   Locking& locking_;
   Torpedoes& torpedoes_;
   bool isAiming_ = false;
+  int isBuy_ = 0;  // what he aims with has yet to be paid
 };

@@ -33,15 +33,13 @@ engine::Vec2 placeBefore(engine::Vec2 cannon, UserSeat seat, int number);
 
 // Whether a player goes on.
 enum class Progress {
-  full,      // he has his hand
-  shooting,  // he has bullets
-  taking,    // no bullets, but cards that wait for him
-  over       // neither
+  full,     // he has his hand
+  playing,  // he has bullets, or cards that wait for him
+  over      // neither
 };
 constexpr Progress progressOf(int held, int bullets, bool hasCardsWaiting) {
   if (held == kHand) return Progress::full;
-  if (bullets > 0) return Progress::shooting;
-  return hasCardsWaiting ? Progress::taking : Progress::over;
+  return bullets > 0 || hasCardsWaiting ? Progress::playing : Progress::over;
 }
 
 }  // namespace poker

@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "core/scene/windows.h"
 #include "core/texts.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effect_layer.h"
@@ -32,8 +31,6 @@ void RoomRestore::restoreBehindLoading() {
 
 void RoomRestore::clearPopTips() {
   view().removeAllSecondPop(true);
-  windows::hand(windows::kPopCardLayer, RoomRestored{});
-  windows::hand(windows::kPopTurntable, RoomRestored{});
 }
 
 void RoomRestore::clearSea() {

@@ -42,9 +42,9 @@ class ScoredCatches : public Catches {
     return points;
   }
   void handleFishingCompBulletBack(const mtDeskSIFishing& caught) override {
-    if (caught.ucFishingFlag == 1) scores_.bulletBack(caught.ucSeatId);
+    const int seat = caught.ucSeatId;
+    if (caught.ucFishingFlag == 1 && scores_.of(seat).isIn) scores_.bulletBack(seat);
   }
 
- private:
   SeatScores& scores_;
 };

@@ -73,8 +73,8 @@ void SeaMapVisit::brush() {
 
 void SeaMapVisit::loggedIn(const mtPtclLoginRoom_resp& login) {
   constexpr int kHarmless = 10;
-  if (login.sResult != 1) return;
   extraBullets_ = std::max(login.iRoomArgG, 0);
+  if (login.sResult != 1) return;  // the restore tells the time
   granted_ = std::max(login.iRoomArgH, 0);
   const int kept = UserData::getInstance().room28Seconds;
   if (granted_ == 0 || (isSeaNorRoom() && std::abs(kept - granted_) > kHarmless))

@@ -33,7 +33,7 @@ void SeatScores::bulletShot(int seat, int left) {
 }
 
 void SeatScores::bulletBack(int seat) {
-  if (of(seat).isIn) ++scores_[seat].bullets;
+  if (0 <= seat && seat < kSeats) ++scores_[seat].bullets;
 }
 
 void SeatScores::load() {

@@ -77,6 +77,7 @@ int Touches::aimingSkill() const {
   return E_SKILL_AIMING;
 }
 
+// Whoever has been stopped behind a window puts his finger down anew.
 void Touches::onTouchMoved(Vec2 point) {
   const bool isAiming = torpedoes_.isTorpedoArmed() || isBombReady() || room().waitsForCannonTarget();
   if (frame_.isWidgetPressed || isAiming || isSilenced()) return;
@@ -84,9 +85,9 @@ void Touches::onTouchMoved(Vec2 point) {
   const PaoTai* const cannon = seats_.ownCannon();
   if (!cannon || cannon->isUnlock()) return;
   const bool hasTarget = cannon->isLockFiring() && cannon->getLockedFish();
-  if (!cannon->isLockFiring() && !locking_.isWaitingForFish())
-    shots_.keepFiring();
-  else if (!hasTarget)
+  if (!cannon->isLockFiring() && !locking_.isWaitingForFish()) {
+    if (!view().getNowHasPops()) shots_.keepFiring();
+  } else if (!hasTarget)
     shots_.onShotNullBullet(point, true);
 }
 

@@ -9,9 +9,9 @@
 class ContestTest : public RoomTest {
  protected:
   // What the server says of who sits there.
-  void stand(int seat, unsigned points, unsigned bullets) {
+  void stand(int seat, unsigned points, unsigned bullets, bool isIn = true) {
     mtDeskSIUserInfo user = player(seat);
-    user.ucComp = 1;
+    user.ucComp = isIn;
     user.uiCompScore = points;
     user.uiCompBullet = bullets;
     push(user);

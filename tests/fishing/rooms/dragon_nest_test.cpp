@@ -1,4 +1,5 @@
 // A fight in the dragon nest, as the server tells it.
+#include "engine/sound.h"
 #include "fishing/rooms/fish_alternate_dragon_nest.h"
 #include "tests/fishing/rooms/room_test.h"
 
@@ -73,6 +74,12 @@ class DragonNestTest : public RoomTest {
     stage.release();
     return !commands<mtDeskCIBulletAdd>().empty();
   }
+  std::vector<mtDeskCIUserUseSkill> dragHealing(Vec2 to) {
+    stage.press("Image_dnskill_2");
+    stage.drag(to);
+    stage.release();
+    return commands<mtDeskCIUserUseSkill>();
+  }
   void attack(std::uint32_t target, std::vector<std::pair<Harm, int>> outcome, std::uint16_t id = 1) {
     push(mtDeskSIFishAttack{.uiObjectId = target, .usAttackId = id, .sSkillId = 1, .uiFishId = kFirst});
     mtDeskSIFishAttackResult result{.usAttackId = id};
@@ -136,10 +143,44 @@ TEST_F(DragonNestTest, AfterARestoreEverythingIsAsTheSeaSays) {
       EXPECT_EQ(look(), state == kFight);
       EXPECT_EQ(cannon().isDragonNest(), state == kFight);
       EXPECT_EQ(cannon().current(), 40);
+      EXPECT_EQ(engine::sound::musicFile() == "den_fight_bgm.ogg", state == kFight);
       stage.seconds(1);
       EXPECT_TRUE(canShoot());
       EXPECT_EQ(look(), state == kFight) << "nothing that was interrupted goes on";
     }
+}
+
+// Whether the players are told of before the sea or after it.
+TEST_F(DragonNestTest, ShieldAndRestingSkillsOutlastARestore) {
+  for (const bool peopleFirst : {true, false}) {
+    SCOPED_TRACE(peopleFirst);
+    restore(kPeace, false);
+    mtDeskSIUserInfo me = fighter(0);
+    me.kSkillUser[1].usCurrent = 25;
+    me.kSkillUser[3].usCdLeft = 100;
+    room().restoreBehindLoading();
+    reply(mtDeskCRRestore{.sResult = 1});
+    if (peopleFirst) push(me);
+    push(seaIn(kFight));
+    if (!peopleFirst) push(me);
+    stage.seconds(1);
+    EXPECT_TRUE(cannon().isProtect());
+    EXPECT_TRUE(dragHealing(cannon().position()).empty());
+    stage.seconds(10);
+    EXPECT_EQ(dragHealing(cannon().position()).size(), 1u);
+  }
+}
+
+// Such a panel would offer a revival, or a result, to who fishes in peace.
+TEST_F(DragonNestTest, NoPanelOfTheFightComesAfterItsEnd) {
+  fight();
+  push(mtDeskSIDragonNext{.usFightFrame = 200});
+  push(mtDeskSIDragonResult{.ucResultType = 1});
+  push(mtDeskSIDragonEnd{.usRefreshNorId = 999});
+  for (int i = 0; i < 50; ++i) {
+    stage.seconds(0.1);
+    EXPECT_FALSE(look() == 0 && (room().find("Panel_DragonRslt") || room().find("Sprite_NextWave"))) << i;
+  }
 }
 
 TEST_F(DragonNestTest, AttacksHurtThoseWhomTheyMeet) {
@@ -192,18 +233,12 @@ TEST_F(DragonNestTest, ABrokenShieldPaysItsBreaker) {
 
 TEST_F(DragonNestTest, ASkillIsDraggedOntoSomebodyAndThenAllThreeRest) {
   fight();
-  const auto drag = [this](Vec2 to) {
-    stage.press("Image_dnskill_2");
-    stage.drag(to);
-    stage.release();
-    return commands<mtDeskCIUserUseSkill>();
-  };
-  EXPECT_TRUE(drag({700, 300}).empty()) << "nobody is there";
-  const auto used = drag(cannon(1).position() + Vec2{10, 30});
+  EXPECT_TRUE(dragHealing({700, 300}).empty()) << "nobody is there";
+  const auto used = dragHealing(cannon(1).position() + Vec2{10, 30});
   ASSERT_EQ(used.size(), 1u);
   EXPECT_EQ(used[0].sSkillId, E_SKILL_HEAL);
   EXPECT_EQ(used[0].iDestObjId, 1);
-  EXPECT_TRUE(drag(cannon(1).position()).empty()) << "the server has not answered";
+  EXPECT_TRUE(dragHealing(cannon(1).position()).empty()) << "the server has not answered";
 
   push(mtDeskSIDragonDot{.ucDotType = kBleeds, .sValue = 50, .ucSeatId = 1});
   push(mtDeskSIUserUseSkill{.sSkillId = E_SKILL_HEAL, .iDestObjId = 1});
@@ -211,14 +246,14 @@ TEST_F(DragonNestTest, ASkillIsDraggedOntoSomebodyAndThenAllThreeRest) {
   for (const char* each : {"Image_dnskill_0", "Image_dnskill_1", "Image_dnskill_2"})
     EXPECT_FALSE(room().find(std::string(each) + "/Node_cd")->children().empty()) << each;
   stage.seconds(21);
-  EXPECT_EQ(drag(cannon(1).position()).size(), 1u);
+  EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u);
   push(mtDeskSIUserUseSkill{.sSkillId = E_SKILL_HEAL, .iDestObjId = 1});
   push(mtDeskSIDragonNext{.usFightFrame = 1});
   EXPECT_TRUE(room().find("Image_dnskill_2/Node_cd")->children().empty()) << "a new wave, a new chance";
   stage.seconds(1);
-  EXPECT_EQ(drag(cannon(1).position()).size(), 1u);
+  EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u);
   reply(mtDeskCRUserUseSkill{.sResult = -107, .sSkillId = E_SKILL_HEAL});
-  EXPECT_EQ(drag(cannon(1).position()).size(), 1u) << "a refusal gives it back";
+  EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u) << "a refusal gives it back";
 }
 
 TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {

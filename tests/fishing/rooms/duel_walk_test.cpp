@@ -70,6 +70,16 @@ TEST_F(DuelWalk, OneDuelIsWonAndOneIsLost) {
   expectSameChips(chips + 1800);
 }
 
+TEST_F(DuelWalk, TimeThatRunsOutDuringALossPaysInTheHall) {
+  const std::uint32_t chips = game.world.goods[kChips];
+  enter(30, 15);
+  earnPoints(2, 100'000);
+  game.server->closeAll();
+  desk->advance(20);
+  play("wait 1\ntap tips_confirm\nwait 2\ntap tips_confirm\nexpect Image_quick_start");
+  expectSameChips(chips + 1800);
+}
+
 TEST_F(DuelWalk, FishFillAHandThatSurvivesEveryGap) {
   enter(33, 170);
   const auto rounds = [this](std::size_t cards) {
@@ -85,7 +95,8 @@ TEST_F(DuelWalk, FishFillAHandThatSurvivesEveryGap) {
   EXPECT_EQ(text("PokerUser_0/bulletnum"), std::to_string(player().bullets));
   rounds(poker::kHand);
   play(
-      "expect pokerstips\nexpect Image_PokerResultConfirm\nwait 1\ntap Image_PokerResultConfirm\n"
+      "expect pokerstips\npatience 170\nexpect Image_PokerResultConfirm\nwait 1\ntap "
+      "Image_PokerResultConfirm\n"
       "expect Image_quick_start");
 }
 

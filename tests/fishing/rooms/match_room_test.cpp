@@ -127,6 +127,36 @@ TEST_F(MatchRoomTest, ALostRequestToGiveUpHoldsNothingBack) {
   EXPECT_TRUE(room().find("Sprite_score"));
 }
 
+// He was asked whether he gives up when the result came.
+TEST_F(MatchRoomTest, AnEndedPrixCannotBeGivenUp) {
+  play(11);
+  receive(prixResult());
+  room().onGiveUpPrixChallenge();
+  stage.seconds(3);
+  EXPECT_TRUE(commands().empty());
+  EXPECT_TRUE(leavesBy("Image_prix_result_leave"));
+}
+
+// Who comes back in its last moment hears the result first, and of the sea nothing more.
+TEST_F(MatchRoomTest, AResultBeforeTheSeaIsSeen) {
+  go(11);
+  receive(welcome());
+  receive(prixResult());
+  stage.seconds(15);
+  EXPECT_FALSE(room().isHeldUp());
+  EXPECT_TRUE(leavesBy("Image_prix_result_leave"));
+}
+
+TEST_F(MatchRoomTest, AResultDuringTheCountdownIsShownAfterIt) {
+  enter(12);
+  mtPtclCompResult_broadcast result{.ucNumItems = 3};
+  result.kResultItem[0] = item<mtCompResultItem>("Other", 999);
+  result.kResultItem[1] = result.kResultItem[2] = item<mtCompResultItem>("Me", 120);
+  receive(result);
+  stage.seconds(3.5);
+  EXPECT_EQ(text("Panel_bg/AtlasLabel_rank_mynum"), "2");
+}
+
 TEST_F(MatchRoomTest, AQuickMatchTellsWhoLeadsAndWhoHasWon) {
   enter(12);
   mtPtclCompRank_broadcast ranks{.usRankArg = 125, .ucNumItems = 4};
@@ -170,6 +200,27 @@ TEST_F(MatchRoomTest, WhoHasNoBulletsLeftMayWatch) {
   stage.seconds(3);
   EXPECT_FALSE(room().find("Image_comp_continue"));
   EXPECT_TRUE(room().hasEntered());
+
+  enter(12);
+  stand(0, 120, 0);  // back in the same match
+  stage.seconds(7);
+  EXPECT_TRUE(room().find("Image_comp_continue"));
+}
+
+// Bullets fly on only from a finger that is put down anew.
+TEST_F(MatchRoomTest, AFingerThatWasDownAtTheEndShootsNoMore) {
+  play(12);
+  stage.press(engine::Vec2{500, 300});
+  stage.seconds(0.5);
+  EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
+  mtPtclCompResult_broadcast result{.ucNumItems = 2};
+  result.kResultItem[0] = result.kResultItem[1] = item<mtCompResultItem>("Me", 120);
+  receive(result);
+  commands();
+  stage.drag(engine::Vec2{510, 310});
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+  stage.release();
 }
 
 TEST_F(MatchRoomTest, TheTimeOfAChallengeGoesOnIntoTheNextTry) {

@@ -19,6 +19,9 @@ class MatchWalk : public RoomWalk {
     seconds(1);
     const auto& room = dynamic_cast<const FishAlternateMatch&>(*sea.room());
     EXPECT_EQ(room.getCurrCompBulletNum(), me().bullets);
+    const bool isPrix = sea.getRoomType() == RoomType::prix;
+    EXPECT_EQ(drive::shownText(isPrix ? "Node_comp_info/AtlasLabel_score_num" : "UserInfo_0/user_gold_num"),
+              std::to_string(me().points));
     EXPECT_EQ(UserData::getInstance().getPropNum(kGold), book(kGold));
   }
 };
@@ -45,12 +48,27 @@ TEST_F(MatchWalk, APrixGoesOnThroughEveryGapToItsLastBulletAndLeadsIntoAnother) 
   play("press 500 300\nexpect Image_prix_result_restart\nlift");
   EXPECT_EQ(me().bullets, 0);
   const std::uint32_t before = book(kGold);
+  game.server->closeAll();
   play("wait 1\ntap Image_prix_result_restart\nwait 2\nexpect UserInfo_0");
   seconds(4);
   EXPECT_LT(book(kGold), before) << "the entry";
   EXPECT_EQ(me().bullets, 60);
   EXPECT_TRUE(isPlaying());
   expectSameBook();
+}
+
+TEST_F(MatchWalk, AConnectionThatIsLostWhileTheGameBeginsComesBack) {
+  for (const int roomId : {11, 12, 48}) {
+    SCOPED_TRACE(roomId);
+    desk->plan({.seed = 5, .seat = 0, .rivals = 1, .events = false, .bullets = 50, .seconds = 60});
+    play("expect Image_quick_start\nwait 1\nroom " + std::to_string(roomId) + "\nexpect UserInfo_0");
+    game.server->closeAll();
+    play("wait 1\ntap tips_confirm\nwait 5\npress 500 300\nwait 2\nlift\nwait 2");
+    EXPECT_TRUE(isPlaying());
+    EXPECT_LT(me().bullets, 50);
+    expectSameBook();
+    play("tap Image_menu_click\nwait 1\ntap Image_menu_exit\nwait 1\ntap tips_confirm\nwait 1");
+  }
 }
 
 TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchFindsHisPrizeInTheHall) {

@@ -136,3 +136,19 @@ TEST_F(PkRoomTest, SilenceIsAimedAtACannon) {
   EXPECT_TRUE(room().getPaoByUserSeat(kBottomRight)->isSilent());
   EXPECT_FALSE(room().getPaoByUserSeat(kBottomLeft)->isSilent());
 }
+
+TEST_F(PkRoomTest, ASilenceThatWasBoughtIsPaidWithTheFirstTap) {
+  user().gunLevel = 14;
+  user().skillCostPrompt[skills::kDuelTarget] = false;
+  room().updateUserInfo();
+  stage.tap("Image_skill_pk_1");
+  ASSERT_TRUE(room().waitsForCannonTarget());
+  for (int tap = 0; tap < 2; ++tap) {
+    stage.press(room().getPaoPosBySeatID(1) + engine::Vec2{0, 30});
+    stage.release();
+  }
+  const auto sent = commands<mtDeskCIFishSkill>();
+  ASSERT_EQ(sent.size(), 1u);
+  EXPECT_EQ(sent[0].ucIsBuy, 1);
+  EXPECT_EQ(sent[0].iSkillParam, 1);
+}

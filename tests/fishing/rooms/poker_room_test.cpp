@@ -10,7 +10,7 @@ class PokerRoomTest : public ContestTest {
     use<FishAlternatePoker>(RoomType::poker);
     go(33);
     login();
-    for (const int seat : {0, 1}) stand(seat, 0, 5);
+    for (const int seat : {0, 1}) stand(seat, 0, 5, false);
     stage.seconds(3);  // until the contest has begun
     commands();
   }
@@ -93,6 +93,12 @@ TEST_F(PokerRoomTest, WhoHasCardsToTakeHasNotFinished) {
   EXPECT_TRUE(isShown("bullettips"));
   EXPECT_TRUE(isShown("PokerRsltType_0"));
 
+  drop(card(4));  // of a fish that the last bullet has hit late
+  stage.seconds(2.5);
+  EXPECT_FALSE(isShown("bullettips")) << "it would cover the card";
+  stage.seconds(18);
+  ASSERT_TRUE(isShown("bullettips"));
+
   catchFish(0, true);
   stage.seconds(1.5);
   EXPECT_FALSE(isShown("bullettips"));
@@ -106,6 +112,7 @@ TEST_F(PokerRoomTest, WhoComesBackFindsHisCards) {
   cards.kPoker[1] = card(6);
   cards.kDrop[0] = {card(7), 15};
   cards.kDrop[1] = {card(8), 15};
+  stand(0, 0, 0, false);  // his last shot was lost on the way
   push(cards);
   EXPECT_EQ(onTable().size(), 2u);
   EXPECT_TRUE(isShown("Image_MyPokerPool/pokerpos1"));
@@ -113,6 +120,9 @@ TEST_F(PokerRoomTest, WhoComesBackFindsHisCards) {
   stage.press({568, 150});
   stage.release();
   EXPECT_EQ(commands<mtDeskCISelectPoker>().size(), 1u);
+  grant(card(8));
+  stage.seconds(18);  // the other has faded
+  EXPECT_TRUE(isShown("bullettips"));
 }
 
 TEST_F(PokerRoomTest, TheTableOfHandsMarksOneRow) {

@@ -51,7 +51,7 @@ TEST(PokerRules, WhoeverHasACardToTakeGoesOn) {
   using enum poker::Progress;
   EXPECT_EQ(poker::progressOf(5, 0, false), full);
   EXPECT_EQ(poker::progressOf(5, 9, true), full);
-  EXPECT_EQ(poker::progressOf(4, 1, false), shooting);
-  EXPECT_EQ(poker::progressOf(4, 0, true), taking);
+  EXPECT_EQ(poker::progressOf(4, 1, false), playing);
+  EXPECT_EQ(poker::progressOf(4, 0, true), playing);
   EXPECT_EQ(poker::progressOf(0, 0, false), over);
 }

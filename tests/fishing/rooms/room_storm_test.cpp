@@ -107,9 +107,11 @@ TEST_F(RoomStorm, NonsenseLeavesARoomThatCanBePlayed) {
   calmDown();
 }
 
-constexpr int kPrix = 11, kQuickMatch = 12, kDragonNest = 25, kChallenge = 48;
+constexpr int kPrix = 11, kQuickMatch = 12, kDragonNest = 25, kSeaCave = 29, kDuel = 30, kPoker = 33,
+              kChallenge = 48;
 INSTANTIATE_TEST_SUITE_P(Rooms, RoomStormElsewhere,
-                         testing::Values(kPrix, kQuickMatch, kDragonNest, kChallenge));
+                         testing::Values(kPrix, kQuickMatch, kDragonNest, kSeaCave, kDuel, kPoker,
+                                         kChallenge));
 
 TEST_P(RoomStormElsewhere, LeavesWhatTheBookSays) {
   talksNonsense = false;

@@ -4,7 +4,8 @@
 TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
   play(R"(
       expect Image_quick_start
-      tap Image_quick_start
+      wait 1
+      room 1
       expect UserInfo_0)");
   seconds(3);
   ASSERT_TRUE(desk->hasDesk());

@@ -27,7 +27,9 @@ void Contest::nextSecond() {
 }
 
 void Contest::finish() {
-  if (!std::exchange(isOver_, true)) tellResult();
+  if (std::exchange(isOver_, true)) return;
+  desk_.isClosed = true;
+  tellResult();
 }
 
 std::unique_ptr<Contest> contestOf(DeskCore& desk, Shots& shots) {

@@ -23,6 +23,7 @@ int DeskCore::firstBullets() const {
 }
 
 std::int16_t DeskCore::mayFire(int seat) const {
+  if (isClosed) return kNotNow;
   if (player(seat).fighter.blood <= 0) return kNotNow;
   const bool isDone = player(seat).bullets <= 0 || player(seat).hand.size() == 5;
   if (player(seat).silentEnd > time.now() || (countsBullets() && isDone)) return kNotNow;

@@ -115,6 +115,7 @@ class DeskCore {
   std::array<DeskPlayer, kAllSeats> players;
   int own = 0;
   bool isListening = true;  // else the player's client is gone or in the background
+  bool isClosed = false;    // a contest has ended: nobody shoots or catches any more
 
   DeskPlayer& player(int seat) { return players[static_cast<std::size_t>(seat)]; }
   const DeskPlayer& player(int seat) const { return players[static_cast<std::size_t>(seat)]; }

@@ -66,7 +66,8 @@ int Rivals::sitDown() {
       .diamonds = desk_.chance.below(800),
       .bullets = desk_.firstBullets()};
   seatChanged(seat);
-  play(seat);
+  constexpr double kReady = 5;  // then the player can begin, too
+  isKnown ? desk_.time.after(kReady, [this, seat] { play(seat); }) : play(seat);
   return seat;
 }
 

@@ -154,7 +154,7 @@ void Shots::hit(const mtDeskCIFishing& hit) {
 
 void Shots::settle(int seat, std::uint8_t bulletId, const std::vector<std::uint32_t>& uids) {
   auto& place = bullets_[static_cast<std::size_t>(seat)][bulletId];
-  if (!place) return;
+  if (!place || desk_.isClosed) return;
   const Bullet bullet = *place;
   place.reset();
   show_ = {};
