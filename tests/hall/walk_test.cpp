@@ -1,10 +1,11 @@
 // The way of a new player through the whole program: from its launch to the halls and back, over a lost
 // connection and a server that dies.
+#include "tests/hall/walk.h"
+
 #include <atomic>
 
 #include "core/host/java_bridge.h"
 #include "net/protocol/charge.h"
-#include "tests/hall/walk.h"
 
 TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
   launch();

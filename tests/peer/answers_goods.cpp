@@ -20,7 +20,8 @@ constexpr std::uint32_t kReliefGold = 2000;
 constexpr mtGoodsVal kGift[] = {{1, 3000}, {2, 20}, {6, 2}};
 constexpr mtGoodsVal kReviewReward{1, 1000};
 
-// By their codes: a small gift, and all that is needed for stronger cannons.
+// By their codes: a small gift, all that is needed for stronger cannons, and gold for the side games.
+constexpr mtGoodsVal kStakes[] = {{kGold, 200'000}};
 constexpr mtGoodsVal kTreasure[] = {{kDiamond, 5000}, {8, 60},  {9, 60}, {10, 60},
                                     {11, 60},         {12, 30}, {41, 1}, {42, 1}};
 constexpr int kSmeltingBegins = 36;  // cannon level
@@ -71,6 +72,8 @@ mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& re
   const std::string_view code = request.pucCode;
   if (code == "FISH") {
     reply.ucNumGoods = give(world, kGift, reply.pkGoods);
+  } else if (code == "CARDS") {
+    reply.ucNumGoods = give(world, kStakes, reply.pkGoods);
   } else if (code == "PEARL") {
     reply.ucNumGoods = give(world, kTreasure, reply.pkGoods);
     world.gunLevel = std::max(world.gunLevel, kSmeltingBegins);  // the next refresh of the hall says so
@@ -83,7 +86,7 @@ mtPtclOfficalNotice_resp notices() {
   mtPtclOfficalNotice_resp reply{.sResult = 1, .sNoticeNum = 2};
   write(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
   write(reply.kNotice[1].pcText,
-        "The code FISH brings a small gift, PEARL crystals. Look for it in the settings.");
+        "The code FISH brings a small gift, PEARL crystals, CARDS gold to play with. Look in the settings.");
   return reply;
 }
 

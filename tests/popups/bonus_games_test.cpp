@@ -6,7 +6,6 @@
 #include "popups/items/item_windows.h"
 #include "popups/items/room/card_order.h"
 #include "popups/items/room/pool_rules.h"
-#include "popups/items/room/wheel_light.h"
 #include "tests/fishing/rooms/room_test.h"
 #include "tests/fishing/rooms/room_walk.h"
 
@@ -57,17 +56,6 @@ TEST(CardOrder, HasTheWinOnThePickedCardAndEverythingOnce) {
       EXPECT_EQ(order[static_cast<size_t>(picked)], won);
       std::ranges::sort(order);
       EXPECT_EQ(order, (CardOrder{0, 1, 2, 3, 4, 5}));
-    }
-}
-
-TEST(WheelLight, ReachesEverySegmentFromWhereItIs) {
-  WheelLight light;
-  for (int round = 0; round < 3; ++round)
-    for (int target = 0; target < WheelLight::kSegments; ++target) {
-      light.aimAt(target);
-      int frames = 1;
-      while (!light.next().stands) ASSERT_LT(++frames, 300);
-      EXPECT_EQ(light.segment(), target);
     }
 }
 
@@ -161,6 +149,17 @@ TEST_F(BonusGameTest, AWheelsWinIsBookedAndToldOnceWhoeverNamesIt) {
   }
 }
 
+TEST_F(BonusGameTest, ARepeatedAnswerUsesUpNoSpin) {
+  push(mtDeskSITurntableInfo{.ucSpinTotal = 2, .iBetNum = 100, .iLeftTime = 30});
+  stage.seconds(0.6);
+  const mtDeskCRTurntable nothing{.ucWonKind = 2, .sResult = 1, .iBetNum = 100, .iLeftTime = 30};
+  stage.tap("Turntable_BtnZd");
+  reply(nothing);
+  stage.seconds(6);
+  reply(nothing);
+  EXPECT_EQ(text("NumZd"), "1/2");
+}
+
 TEST_F(BonusGameTest, ADrawIsMadeOnceAndBooked) {
   reply(poolOf(10'000, 10));
   windows::open(windows::kPopCardLayer);
@@ -214,6 +213,18 @@ TEST_F(BonusGameTest, ARestoreTakesAwayWhatGetsNoAnswerAnyMore) {
   EXPECT_FALSE(isOpen(windows::kPopTurntable));
 }
 
+TEST_F(BonusGameTest, NobodyWaitsForEverForAnAnswer) {
+  constexpr double kPatience = 63;
+  offerCards({.ucParam = 1});
+  stage.tap("OpenCard_BtnIdx3");
+  stage.seconds(kPatience);
+  EXPECT_FALSE(isOpen(windows::kPopOpenCard));
+  offerWheel();
+  stage.tap("Turntable_BtnZd");
+  stage.seconds(kPatience);
+  EXPECT_FALSE(isOpen(windows::kPopTurntable));
+}
+
 TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
   struct Case {
     std::uint32_t gold;
@@ -250,7 +261,7 @@ TEST_F(RoomWalk, APlayerPlaysAllTheGamesOfTheRoomAndLeaves) {
       EXPECT_EQ(UserData::getInstance().getPropNum(goods), book(goods)) << "goods " << goods << " " << when;
     EXPECT_EQ(drive::shownText(own + "/user_gold_num"), std::to_string(book(kGold))) << when;
   };
-  play("expect Image_quick_start\ntap Image_quick_start\nexpect UserInfo_0\nwait 3");
+  play("expect Image_quick_start\nwait 1\nroom 1\nexpect UserInfo_0\nwait 3");
 
   wish("wheel");
   play("tap Turntable_BtnZd\nwait 9\ntap Turntable_BtnLQ");

@@ -4,6 +4,7 @@
 #include <ostream>
 #include <string>
 
+#include "hall/main/game_main.h"
 #include "net/transport/net_state.h"
 #include "tests/popups/popups_test.h"
 
@@ -99,6 +100,18 @@ TEST_P(Ledger, IsNotSentAgainWhenTheConnectionBreaksBeforeTheAnswer) {
   ASSERT_TRUE(until([] { return ServerSocket == 0; }));
   seconds(1);
   openBagAnew();
+}
+
+TEST_P(Ledger, IsBookedAlsoWhenItsWindowHasGoneBeforeTheAnswer) {
+  game.server->keepBack(GetParam().request);
+  press();
+  ASSERT_TRUE(until([&] { return sent() == 1; }));
+  SceneMgr::getInstance().showWait(false);
+  GameMain::current()->removeAllFirstPop(true);
+  seconds(0.5);
+  game.server->release();
+  calmDown();
+  expectAgreement("in the hall");
 }
 
 INSTANTIATE_TEST_SUITE_P(, Ledger, testing::ValuesIn(kLedger),

@@ -94,6 +94,17 @@ TEST_F(LotteryTest, ADrawGoesOutOnceAndAfterALossTheWheelsComeAnew) {
   expectAgreement("after the loss");
 }
 
+TEST_F(LotteryTest, ADrawIsBookedAlsoWhenThePlayerHasLeftTheWheel) {
+  game.server->keepBack(mtPtclLottery_invoke::kId);
+  play("tap start_btn\n tap tips_confirm");
+  ASSERT_TRUE(until([&] { return booked(kGold) == 90000; }));
+  SceneMgr::getInstance().showWait(false);
+  play("tap Image_LotteryDiskX\n expect Image_LotteryDiskX gone");
+  game.server->release();
+  calmDown();
+  expectAgreement("in the hall");
+}
+
 TEST_F(LotteryTest, AsksNoMoreWhenThePlayerHasTickedIt) {
   play(R"(
       tap start_btn

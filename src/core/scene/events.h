@@ -24,5 +24,7 @@ inline constexpr char kChargeResult[] = "charge_result";  // ChargeResultDetail
 inline constexpr char kNetState[] = "net_state";          // int: 1 connected and logged in again, -1 lost
 // Nothing: what was asked for will not be answered, though the connection may stand.
 inline constexpr char kAnswersDropped[] = "answers_dropped";
+// Nothing: a window that has paid or claimed was closed before the answer. Nobody will book that.
+inline constexpr char kAnswerMissed[] = "answer_missed";
 
 }  // namespace events

@@ -62,6 +62,10 @@ bool GameMain::init() {
 void GameMain::onEnter() {
   SceneView::onEnter();
   UserData::getInstance().initBtnTips(UserData::getInstance().userId);
+  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) {
+    refresh_.startHallRefresh();
+    bag_page::ask(0, 200);
+  });
   if (SceneMgr::getInstance().getlastSceneType() != kLoginScene)
     MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");
 }

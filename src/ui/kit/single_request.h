@@ -10,12 +10,14 @@
 //   smelt_.sendFor(price, mtPtclMelt_body{…});
 //   if (spin_.begin(win, E_CMD_FL_DESK_…)) desk::send(…);   it goes another way
 //
-// Answers to the requests of others are not heard. A view has one of them for each reply.
+// Answers to the requests of others are not heard. A view has one of them for each reply. When it is closed
+// before the answer, the hall asks the server how the player stands.
 #pragma once
 
 #include <functional>
 #include <utility>
 
+#include "core/scene/events.h"
 #include "core/scene/pending_request.h"
 #include "ui/base_view.h"
 
@@ -23,6 +25,9 @@ template <class Sent>
 class SingleRequest : public PendingRequest {
  public:
   explicit SingleRequest(BaseView& view) : view_(view) {}
+  ~SingleRequest() override {
+    if (isOut()) engine::send(events::kAnswerMissed);
+  }
 
   // Each is false while the last one is out.
   bool send(const Sent& record) { return sendFor(record, record); }
@@ -38,6 +43,8 @@ class SingleRequest : public PendingRequest {
     sent_ = std::move(sent);
     return true;
   }
+
+  const Sent& sent() const { return sent_; }  // the last one
 
   // `f(reply, sent)`; the key is needed for records that don't know theirs.
   template <class Reply, class F>

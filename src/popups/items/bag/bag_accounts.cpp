@@ -1,12 +1,14 @@
 #include "popups/items/bag/bag_accounts.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "core/field_text.h"
 #include "core/md5.h"
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "engine/lasting.h"
 #include "engine/named_nodes.h"
 #include "engine/text_field.h"
 #include "hall/login/account_rules.h"
@@ -15,6 +17,7 @@
 
 namespace {
 
+constexpr int kRequest = 14, kAnswer = 0x8000 + kRequest;
 constexpr const char *kName = "nickname_input", *kOldPassword = "old_password_input",
                      *kPassword = "setpassword_input", *kNewName = "InputNick";
 
@@ -22,6 +25,50 @@ template <size_t N>
 CMD5::Digest digestIn(const std::uint8_t (&bytes)[N]) {
   return std::to_array(bytes);
 }
+
+// The account is now what the player has sent; he reads what comes back.
+std::string apply(const mtPtclUpdateUserInfo_ALL& sent) {
+  UserData& user = UserData::getInstance();
+  const auto save = [&] {
+    user.setFirstAccout(makeAccout(user.nickname, static_cast<std::uint32_t>(user.userId), user.digest));
+  };
+  switch (sent.ucUpdateType) {
+    case UPDATE_NICK_NAME:
+      user.changedNickname = true;
+      user.nickname = sent.kNickName.pcNickNameNew;
+      user.digest = digestIn(sent.kNickName.pcPwdNew);
+      save();
+      return texts::get("CREATE_BIND_SUCC_1", user.nickname);
+    case UPDATE_PWD:
+      user.digest = digestIn(sent.kPwd.pcPwdNew);
+      save();
+      return texts::get("CHANGE_PASSWORD_SUCESS");
+    case UPDATE_GIVE_PWD:
+      user.changedGivePassword = true;
+      return texts::get("SET_SUCESS");
+    default:
+      user.nickname = sent.kNickNameByDiamond.pcNickNameNew;
+      save();
+      return texts::get("CREATE_BIND_SUCC_2", user.nickname);
+  }
+}
+
+// To a change that was sent from a bag which has been closed. Unheard it would leave the device with a digest
+// that no longer opens the account.
+class LateAnswer : public PendingRequest {
+ public:
+  explicit LateAnswer(const mtPtclUpdateUserInfo_ALL& sent) {
+    goOut(kRequest);
+    engine::subscribe(*this, events::kMessage, [this, sent](const engine::Event& event) {
+      const auto* const heard = event.as<FishMsg>();
+      if (!heard || heard->kind != MsgKind::network) return;
+      const Message answer = heard->network.message();
+      if (answer.id() != kAnswer || !comeBack()) return;
+      if (answer.as<mtPtclUpdateUserInfo_ALL>().kReply.sResult == 1) apply(sent);
+      engine::send(events::kUserInfo);
+    });
+  }
+};
 
 }  // namespace
 
@@ -42,7 +89,11 @@ BagAccounts::BagAccounts(BagParts& bag) : bag_(bag), dialog_(bag.view), change_(
       {"Image_MdnkCancel", kPress, close},
   });
   change_.onReply<mtPtclUpdateUserInfo_ALL>(
-      0x8000 + kRequest, [this](const auto& reply, const auto& sent) { dealUpdate(reply, sent); });
+      kAnswer, [this](const auto& reply, const auto& sent) { dealUpdate(reply, sent); });
+}
+
+BagAccounts::~BagAccounts() {
+  if (change_.isOut()) engine::lasting<std::optional<LateAnswer>>().emplace(change_.sent());
 }
 
 // The dialogs.
@@ -146,40 +197,19 @@ void BagAccounts::confirmModifyNickByDiamond() {
       [this, all] { send(all); });
 }
 
+void BagAccounts::send(const mtPtclUpdateUserInfo_ALL& request) {
+  change_.sendFor(request, kRequest, request);
+}
+
 // The answers.
 
 void BagAccounts::dealUpdate(const mtPtclUpdateUserInfo_ALL& reply, const mtPtclUpdateUserInfo_ALL& sent) {
   bag_.dialog.close();
   if (reply.kReply.sResult != 1) return bag_.view.showFailure(reply.kReply.sResult);
   if (shown_ == sent.ucUpdateType) dialog_.close();
-  const std::string text = apply(sent, reply.kReply.kCost);
+  if (sent.ucUpdateType == UPDATE_NICK_NAME_BY_DIAMOND)
+    bag_.spend(reply.kReply.kCost.usType, reply.kReply.kCost.uiNum);
+  const std::string text = apply(sent);
   bag_.showChanges();
   bag_.view.showNotice(text);
-}
-
-std::string BagAccounts::apply(const mtPtclUpdateUserInfo_ALL& sent, const mtGoodsVal& cost) {
-  UserData& user = UserData::getInstance();
-  const auto save = [&] {
-    user.setFirstAccout(makeAccout(user.nickname, static_cast<std::uint32_t>(user.userId), user.digest));
-  };
-  switch (sent.ucUpdateType) {
-    case UPDATE_NICK_NAME:
-      user.changedNickname = true;
-      user.nickname = sent.kNickName.pcNickNameNew;
-      user.digest = digestIn(sent.kNickName.pcPwdNew);
-      save();
-      return texts::get("CREATE_BIND_SUCC_1", user.nickname);
-    case UPDATE_PWD:
-      user.digest = digestIn(sent.kPwd.pcPwdNew);
-      save();
-      return texts::get("CHANGE_PASSWORD_SUCESS");
-    case UPDATE_GIVE_PWD:
-      user.changedGivePassword = true;
-      return texts::get("SET_SUCESS");
-    default:
-      bag_.spend(cost.usType, cost.uiNum);
-      user.nickname = sent.kNickNameByDiamond.pcNickNameNew;
-      save();
-      return texts::get("CREATE_BIND_SUCC_2", user.nickname);
-  }
 }

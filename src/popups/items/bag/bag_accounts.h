@@ -1,5 +1,6 @@
 // The player's account in the bag: a name and passwords of his own, and another name for a price. Each is a
-// dialog with fields; what was typed goes out once, and the answer applies even when the dialog has gone.
+// dialog with fields; what was typed goes out once, and the answer applies even when the dialog or
+// the bag has gone.
 #pragma once
 
 #include <string>
@@ -10,6 +11,7 @@
 class BagAccounts {
  public:
   explicit BagAccounts(BagParts& bag);
+  ~BagAccounts();
 
   void showChangeNick();  // the guest gets a name and a password
   void showChangePassword();
@@ -25,12 +27,9 @@ class BagAccounts {
   void confirmPassword();
   void confirmModifyNickByDiamond();
   mtPtclUpdateUserInfo_ALL request(UpdateUserInfo change) const;
-  void send(const mtPtclUpdateUserInfo_ALL& request) { change_.sendFor(request, kRequest, request); }
+  void send(const mtPtclUpdateUserInfo_ALL& request);
 
   void dealUpdate(const mtPtclUpdateUserInfo_ALL& reply, const mtPtclUpdateUserInfo_ALL& sent);
-  std::string apply(const mtPtclUpdateUserInfo_ALL& sent, const mtGoodsVal& cost);  // what the player reads
-
-  static constexpr int kRequest = 14;
 
   BagParts& bag_;
   SubDialog dialog_;

@@ -41,7 +41,7 @@ void VipCards::take(engine::Node* layout, int ownLevel) {
   if (!pattern) return;
   layout_ = layout;
   ownLevel_ = ownLevel;
-  page_ = std::max(ownLevel, kFirstLevel);
+  page_ = std::clamp(ownLevel, kFirstLevel, kLastLevel);
   const auto kept = pattern->shared_from_this();
   panel->removeChildren();
   for (int slot = kLeft; slot < kSlots; ++slot) {
