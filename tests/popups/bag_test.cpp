@@ -325,6 +325,17 @@ TEST_F(BagTest, ANewPasswordAppliesAlsoWhenItsDialogHasGone) {
   EXPECT_EQ(user.digest, CMD5("abcd2468").digest());
   EXPECT_EQ(user.getUserInfo(0).digest, user.digest) << "the device opens the account with it";
   EXPECT_EQ(notice(), texts::get("CHANGE_PASSWORD_SUCESS"));
+  press("tips_confirm");
+
+  press("change_password");
+  type("old_password_input", "abcd2468");
+  type("setpassword_input", "wxyz9753");
+  type("conpassword_input", "wxyz9753");
+  press("change_password_confirm_btn");
+  view().removeAllFirstPop(false);
+  stage.seconds(0.3);
+  answer(0x800E, reply);
+  EXPECT_EQ(user.getUserInfo(0).digest, CMD5("wxyz9753").digest()) << "the bag has gone, too";
 }
 
 TEST_F(BagTest, OffersTheAccountChangesThatThePlayerCanMake) {

@@ -41,6 +41,12 @@ void BagParts::earn(int propId, std::int64_t count) {
   goods.refresh(propId);
 }
 
+// What has no cell, like the diamonds of a price, gets none by being spent.
+void BagParts::spend(int propId, std::int64_t count) {
+  UserData::getInstance().earnProp(propId, -count);
+  if (goods.getPropItem(propId)) goods.refresh(propId);
+}
+
 void BagParts::showChanges() {
   goods.loadProp();
   engine::send(events::kUserInfo);

@@ -38,7 +38,7 @@ struct BagParts {
 
   // The player has got goods, or spent them.
   void earn(int propId, std::int64_t count);
-  void spend(int propId, std::int64_t count) { earn(propId, -count); }
+  void spend(int propId, std::int64_t count);
   void showChanges();  // everywhere, after the last of them
 
   BaseView& view;
