@@ -239,7 +239,7 @@ def bonus_body(pen):
         pen.words("x%d" % PAYS[icon - 1], 324 + 76.5 * (icon - 1), 330, 15, "ffffff")
     pen.words("Games left", 520, 181, 20, "ffe08a")
     pen.words("Gold", 318, 540, 18, "ffe08a")
-    pen.words("Won", 585, 540, 18, "ffe08a")
+    pen.words("Won", 562, 540, 18, "ffe08a")
     pen.words("Bet", 800, 540, 18, "ffe08a")
 
 
@@ -280,7 +280,7 @@ def flag(pen):
     pen.outline("ffe08a", 4)
     pen.save()
     pen.translate(0, -20)
-    wild(pen, 44)
+    crown(pen, 40)  # the same from both sides: the other flag is its mirror image
     pen.restore()
 
 

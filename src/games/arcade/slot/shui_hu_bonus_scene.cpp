@@ -213,13 +213,13 @@ void ShuiHuBonusScene::showMatches() {
 // The end of a game, and of the last one.
 
 void ShuiHuBonusScene::showWinGoldAction() {
-  constexpr engine::Size kCell{21, 26};
+  constexpr engine::Size kCell{20, 28};
   constexpr int kAbove = 100;
   constexpr double kPause = 1;
   if (gameWin_ == 0) return engine::once(*this, "end of a game", kPause, [this] { showWinGoldActionEnd(); });
-  const auto number = engine::make<engine::NumberLabel>(
-      std::to_string(std::exchange(gameWin_, 0)),
-      ResourceMgr::getInstance().getTexSprName("num_compete_reward.png"), kCell, '/');
+  const auto number =
+      engine::make<engine::NumberLabel>(std::to_string(std::exchange(gameWin_, 0)),
+                                        ResourceMgr::getInstance().getTexSprName("shz_gold.png"), kCell, '0');
   number->setPosition(592, 383);
   number->setScale(0.2f);
   number->setOpacity(0);
