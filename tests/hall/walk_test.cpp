@@ -41,7 +41,9 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
   play(R"(
       tap tips_confirm
       expect tips_confirm gone
-      tap Image_BackHall
+      tap Image_BackHall)");
+  calmDown();  // a request that begins under the finger takes the press away
+  play(R"(
       tap Image_backlogin
       tap tips_confirm
       tap quick_login
