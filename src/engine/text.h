@@ -34,6 +34,7 @@ class Text : public Widget {
   // A width of 0: one line for each line break. A height of 0: as high as the text; else lines that don't fit
   // are not drawn.
   void setBox(Size box);
+  Size box() const { return box_; }
   void setAlign(Align across, Align down = Align::start);
   void setOutline(Color color, int width);  // 0: none
   void setShadow(Color color, Vec2 offset, int opacity = 255);

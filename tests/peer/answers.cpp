@@ -25,6 +25,12 @@ Desks answerEverything(GameServer& server, World& world) {
   fishing->answer();
   answerShop(server, world);
   answerDaily(server, world);
+  answerGuilds(server, world);
+  answerPrix(server, world);
+  answerChallenges(server, world);
+  answerRanks(server, world);
+  answerLetters(server, world);
+  answerRooms(server, world);
   const auto games = std::make_shared<GameTables>(server, world);
   games->answer();
   keepInTouch(server);

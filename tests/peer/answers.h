@@ -26,6 +26,12 @@ void answerBag(GameServer& server, World& world);         // what the player doe
 void answerDragonNest(GameServer& server, World& world);  // its hall with rooms, desks, skills, boxes
 void answerShop(GameServer& server, World& world);        // lottery, smelting, mall, month card, gift packs
 void answerDaily(GameServer& server, World& world);       // monthly sign-in, awards of the first days
+void answerGuilds(GameServer& server, World& world);      // the player's own and those he can join
+void answerPrix(GameServer& server, World& world);        // standing, rankings, rewards
+void answerChallenges(GameServer& server, World& world);  // rooms with opening windows, rankings
+void answerRanks(GameServer& server, World& world);       // of the main hall
+void answerLetters(GameServer& server, World& world);     // and invitations
+void answerRooms(GameServer& server, World& world);       // selection rooms and their desks
 // Competitions; other players join them after a pause each.
 void answerCompetitions(GameServer& server, World& world,
                         std::chrono::milliseconds pause = std::chrono::milliseconds(700));

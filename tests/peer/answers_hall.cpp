@@ -24,8 +24,8 @@ std::vector<mtRoomInfo> standardRooms() {
     info.ucIsOpen = 1;
     return info;
   };
-  return {room(1, 1, 30, 0), room(2, 14, 0, 2000),  room(3, 23, 0, 50000),  room(28, 20, 0, 5000),
-          room(22, 1, 0, 0), room(23, 14, 0, 2000), room(24, 23, 0, 20000), room(25, 1, 0, 0)};
+  return {room(1, 1, 30, 0), room(2, 14, 0, 2000), room(3, 23, 0, 50000), room(28, 20, 0, 5000),
+          room(25, 1, 0, 0), room(26, 1, 0, 0),    room(27, 1, 0, 0),     room(29, 1, 0, 0)};
 }
 
 template <size_t N>
@@ -46,11 +46,16 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.ucChangedNickName = world.hasOwnName;
   reply.ucChangedPwdGive = world.givePassword.has_value();
   reply.kHallGoodsB = World::kNamePrice;
+  reply.kHallGoodsC = World::kGuildNamePrice;
+  reply.ucAlreadyJoinGU = world.inGuild;
+  reply.usUnreadMailNum = static_cast<std::uint16_t>(world.unreadLetters);
   reply.ucTimesGiveGoldLast = world.reliefClaimsLeft;
   reply.uiChargeRMB = kChargedForVip3;
   reply.ucMonthCard = 1;
   reply.usMonthRemind = static_cast<std::uint16_t>(world.monthCardDays);
   reply.iRoom28Time = world.caveSeconds;
+  reply.iRoom28ValueB = world.seaMapVisit[0];
+  reply.iRoom28ValueC = world.seaMapVisit[1];
   reply.ucMonthGiftState = world.monthGiftTaken;
 }
 
@@ -61,7 +66,7 @@ void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
   std::copy_n(rooms.begin(), reply.ucNumRoom, reply.kRoomInfo);
   constexpr std::uint8_t kPrixSpace = 1, kDuelSpace = 8;
   reply.ucNumRoomComp = 2;
-  reply.kRoomInfoComp[0] = {11, kPrixSpace, 4, 0, {1200, 1400, 1900, 2100}};
+  reply.kRoomInfoComp[0] = {11, kPrixSpace, 2, 0, {0, 2359}};
   reply.kRoomInfoComp[1] = {30, kDuelSpace, 2, 0, {0, 2359}};
 }
 
@@ -79,6 +84,9 @@ void addSideGames(mtPtclHallRefresh_resp& reply) {
     *game.isOpen = GameTables::serves(game.serverType);
     if (*game.isOpen) reply.pcGameSort[place++] = game.code;
   }
+  reply.iDDZGoldLimitMin = 1000;
+  reply.iNNGoldLimitMin = 3000;
+  reply.iDEPKGoldLimitMin = 5000;
 }
 
 void addButtons(mtPtclHallRefresh_resp& reply) {

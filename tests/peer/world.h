@@ -46,7 +46,8 @@ struct World {
   // Of the player who logged in last.
   int userId = 0;
   int loginKey = 7;
-  static constexpr mtGoodsVal kNamePrice{2, 50};  // of another name: diamonds
+  static constexpr mtGoodsVal kNamePrice{2, 50};        // of another name: diamonds
+  static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
   using Goods = std::array<std::uint32_t, 161>;
   static Goods firstGoods();      // gold, diamonds, and some items for each skill
   Goods goods = firstGoods();     // by goods id: 1 gold, 2 diamonds
@@ -55,14 +56,17 @@ struct World {
   bool hasOwnName = false;        // else the one of a guest
   std::optional<Accounts::Digest> givePassword;  // that protects his goods
   std::uint16_t headIcon = 0;
-  int gunLevel = 24;                  // the highest that he has reached
-  std::vector<int> guns{1, 2, 13};    // skins, in the order in which he wears them
-  int bestChallenge = 0;              // points, of today
-  int caveSeconds = 300;              // left of his time in the sea cave
-  std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
-  int monthCardDays = 30;             // left
-  bool monthGiftTaken = true;         // today's: nothing opens on arrival
-  bool greets = false;                // what may open when he arrives does so
+  int gunLevel = 24;                // the highest that he has reached
+  std::vector<int> guns{1, 2, 13};  // skins, in the order in which he wears them
+  bool inGuild = false;
+  int unreadLetters = 0;
+  std::array<std::int32_t, 2> seaMapVisit{};  // to room 29; it goes on while both are above 0
+  int bestChallenge = 0;                      // points, of today
+  int caveSeconds = 300;                      // left of his time in the sea cave
+  std::uint8_t reliefClaimsLeft = 3;          // of the gold for players who have none left
+  int monthCardDays = 30;                     // left
+  bool monthGiftTaken = true;                 // today's: nothing opens on arrival
+  bool greets = false;                        // what may open when he arrives does so
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker

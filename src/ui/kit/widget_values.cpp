@@ -1,6 +1,10 @@
 #include "ui/kit/widget_values.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "core/resource_mgr.h"
+#include "core/util.h"
 #include "engine/named_nodes.h"
 
 namespace widgets {
@@ -15,6 +19,29 @@ void setPicture(engine::Node* widget, const std::string& picture) {
 
 void setPicture(engine::Node* root, std::string_view path, const std::string& picture) {
   setPicture(engine::find(root, path), picture);
+}
+
+void setLine(engine::Node* root, std::string_view path, std::string_view words) {
+  auto* const text = engine::find<engine::Text>(root, path);
+  if (!text) return;
+  std::string line(words);
+  std::ranges::replace_if(
+      line, [](unsigned char c) { return std::iscntrl(c) != 0; }, ' ');
+  const float room = text->box().width;
+  const auto fits = [&](const std::string& part) {
+    return room <= 0 || engine::measureText(part, text->font(), text->fontSize()).width <= room;
+  };
+  if (!fits(line)) {
+    // The longest beginning that leaves room for the sign.
+    size_t least = 0, most = line.size();
+    const auto cut = [&](size_t bytes) { return std::string(Util::wholeCharacters(line, bytes)) + "…"; };
+    while (least < most) {
+      const size_t middle = (least + most + 1) / 2;
+      fits(cut(middle)) ? least = middle : most = middle - 1;
+    }
+    line = cut(least);
+  }
+  text->setText(line);
 }
 
 }  // namespace widgets

@@ -1,4 +1,5 @@
-// Pictures of widgets that a layout may lack, by their path below a node. All else: engine/named_nodes.h.
+// Pictures and lines of widgets that a layout may lack, by their path below a node. All else:
+// engine/named_nodes.h.
 #pragma once
 
 #include <string>
@@ -16,5 +17,9 @@ using engine::setTouchable;
 // On an image, a sprite or the plain state of a button; a missing picture is replaced by the default one.
 void setPicture(engine::Node* root, std::string_view path, const std::string& picture);
 void setPicture(engine::Node* widget, const std::string& picture);
+
+// What other players have written, in one line: line breaks become blanks, and what is wider than the text's
+// box in the layout ends in "…".
+void setLine(engine::Node* root, std::string_view path, std::string_view words);
 
 }  // namespace widgets

@@ -1,0 +1,22 @@
+// The other players of the world: in guilds, rankings and contests. Some bear names that try the layouts.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace peer {
+
+struct Other {
+  int userId;
+  std::string name;
+  std::uint8_t vipLevel;
+  std::int16_t headIcon;
+  std::int32_t gunLevel;
+};
+
+const std::vector<Other>& others();     // 40
+const Other& other(std::size_t place);  // counted on from the first after the last
+
+}  // namespace peer
