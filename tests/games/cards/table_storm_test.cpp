@@ -52,6 +52,9 @@ TEST_P(TableStorm, LeavesWhatTheBookSays) {
   for (const int finger : {0, 1}) stage.release(finger);
   net::patience = std::chrono::seconds(15);
   toHall();
+  for (int second = 0; second < 60; ++second)
+    game.games->advance(1);  // bets that still lay there are settled
+  toHall();
   frames(120);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold),
             game.server->whileWaiting([&] { return game.world.goods[kGold]; }));
