@@ -103,7 +103,7 @@ class PrixBook {
 
   mtPtclPrixRankWeekCur_resp week() const {
     mtPtclPrixRankWeekCur_resp reply{.sResult = 1, .sNumItem = 18};
-    const std::vector<Racer> racers = racersOf(3, 18, 4 * world_.prix.best);
+    const std::vector<Racer> racers = racersOf(3, 18, world_.prix.best, 5);
     for (int i = 0; i < reply.sNumItem; ++i) {
       constexpr int kLastWithPrize = 14;
       mtPrixWeeklyRankCurItem& item = reply.kItem[i];
@@ -129,7 +129,7 @@ class PrixBook {
                                  .usMyRank = static_cast<std::uint16_t>(own),
                                  .kMyReward = prizeOf(own)};
     putDate(reply, today_ - days(day + 1));
-    std::vector<Racer> racers = racersOf(isWeek ? 0 : day * 7 + 4, 20, 0);
+    std::vector<Racer> racers = racersOf(isWeek ? 0 : day * 7 + 4, 20, 0, isWeek ? 6 : 1);
     if (own > 0) {
       Racer& player = racers[static_cast<size_t>(own) - 1];
       player.name = world_.accounts.nameOf(world_.userId);
@@ -179,12 +179,12 @@ class PrixBook {
  private:
   static constexpr int kPlaces[] = {3, 12, 0};  // of the player: yesterday and the days before
 
-  // Some of the others, the best first, and among them the player if he has points.
-  std::vector<Racer> racersOf(size_t first, size_t count, int ownScore) const {
+  // Some of the others after so many days, the best first, and among them the player if he has points.
+  std::vector<Racer> racersOf(size_t first, size_t count, int ownScore, int after = 1) const {
     std::vector<Racer> racers;
     for (size_t i = 0; i < count; ++i) {
       const int score = i < std::size(kPrixScores) ? kPrixScores[i] : 400 - static_cast<int>(i) * 12;
-      racers.push_back({other(first + i).name, other(first + i).vipLevel, score});
+      racers.push_back({other(first + i).name, other(first + i).vipLevel, score * after});
     }
     if (ownScore > 0) racers.push_back({world_.accounts.nameOf(world_.userId), 3, ownScore});
     std::ranges::stable_sort(racers, std::greater(), &Racer::score);

@@ -365,3 +365,25 @@ TEST_F(PrixWalk, FromItsPrizesToARewardIntoTheRaceAndOutAgain) {
   play("tap compete_btn_close\n expect compete_btn_close gone");
   EXPECT_EQ(user.returnTarget, 0);
 }
+
+TEST_F(PrixWalk, ARoomIsLeftForTheRaceAndBooksItsGoldItself) {
+  game.fishing->plan({.seed = 5, .seat = 0, .rivals = 1, .events = false});
+  play("room 1\n expect UserInfo_0\n wait 4");
+  open(windows::kPopPrix);
+  play("tap Button_reward\n expect Image_get_reward");
+  const auto& list = *SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_body");
+  stage.tap(list.item(1)->find("Image_get_reward")->toDesign({80, 30}));
+  play("expect getgoods_confirm\n wait 1\n tap getgoods_confirm\n wait 0.5");
+  EXPECT_EQ(booked(kGold), 40000u);
+  expectBooked("in the room");
+
+  constexpr int kLeave = 24;
+  play("tap Image_reward_close\n wait 0.5\n tap Button_freeChallenge\n expect Node_comp_info\n wait 4");
+  EXPECT_EQ(asked(kLeave), 1);
+  EXPECT_EQ(user.returnTarget, 0);
+  EXPECT_EQ(FishMgr::getInstance().getRoomType(), RoomType::prix);
+  const std::uint32_t before = booked(kGold);
+  EXPECT_EQ(before, 39000u);
+  play("press 500 300\n wait 2\n lift");
+  EXPECT_NE(booked(kGold), before) << "the desk hears him again";
+}
