@@ -97,11 +97,11 @@ void PrixBoard::show(bool week, bool animate) {
 void PrixBoard::updatePageViewDotState() {
   constexpr int kDots = 5;
   const engine::PageView* const shown = pages(isWeek_);
-  const int count = shown ? shown->count() : 0;
+  const int count = shown ? shown->count() : 0, page = shown ? shown->current() : 0;
   for (int i = 0; i < kDots; ++i) {
     auto* const dot = engine::find<engine::CheckBox>(layout_, "CheckBox_" + std::to_string(i));
     if (!dot) continue;
     dot->setVisible(i < count && count != 1);
-    dot->setOn(i == shown->current());
+    dot->setOn(i == page);
   }
 }
