@@ -11,6 +11,7 @@ constexpr std::int16_t kWrongPassword = -5;
 
 mtPtclRegsiter_resp enroll(World& world, const mtPtclRegsiter_body& request) {
   world.userId = world.accounts.add(request.pcNickName, std::to_array(request.pcPwd));
+  ++world.logins;
   mtPtclRegsiter_resp reply{.sResult = 1, .iUserId = world.userId, .iSessionKey = world.loginKey};
   const std::string name = world.accounts.nameOf(world.userId);
   std::memcpy(reply.pcNickName, name.data(), std::min(name.size(), sizeof reply.pcNickName - 1));
@@ -21,6 +22,7 @@ mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
   if (!world.accounts.admits(request.iUserId, std::to_array(request.pcPwd)))
     return {.sResult = kWrongPassword};
   world.userId = request.iUserId;
+  ++world.logins;
   return {.sResult = 1, .iSessionKey = world.loginKey};
 }
 

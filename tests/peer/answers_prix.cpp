@@ -1,8 +1,221 @@
 // The grand prix: the player's standing, rankings, and the rewards that wait for him.
+#include <algorithm>
+#include <chrono>
+#include <memory>
+#include <span>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "core/field_text.h"
+#include "core/goods.h"
+#include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/others.h"
 
 namespace peer {
+namespace {
 
-void answerPrix(GameServer&, World&) {}
+using std::chrono::days;
+using Date = std::chrono::sys_days;
+
+constexpr std::int16_t kNoSuchReward = -159;
+
+// What the places of a day win.
+struct Tier {
+  std::uint16_t first, last;
+  mtGoodsVal prize;
+};
+constexpr Tier kTiers[] = {{1, 1, {kTorpedo, 2}},    {2, 2, {6, 2}},           {3, 3, {kTicket, 30}},
+                           {4, 4, {17, 2}},          {5, 5, {18, 2}},          {6, 10, {kGold, 50000}},
+                           {11, 20, {kGold, 20000}}, {21, 50, {kGold, 10000}}, {51, 100, {kGold, 5000}}};
+
+mtGoodsVal prizeOf(int place) {
+  for (const Tier& tier : kTiers)
+    if (tier.first <= place && place <= tier.last) return tier.prize;
+  return {};
+}
+// The first three of a week win an amount each, which is no goods.
+constexpr int kChampions[] = {500, 300, 100};
+
+struct Racer {
+  std::string name;
+  std::uint8_t vip;
+  int score;
+};
+
+template <class Record>
+void putDate(Record& record, Date date) {
+  const std::chrono::year_month_day day(date);
+  record.usYear = static_cast<std::uint16_t>(static_cast<int>(day.year()));
+  record.ucMonth = static_cast<std::uint8_t>(static_cast<unsigned>(day.month()));
+  record.ucDay = static_cast<std::uint8_t>(static_cast<unsigned>(day.day()));
+}
+
+class PrixBook {
+ public:
+  PrixBook(World& world, Date today) : world_(world), today_(today) {
+    const auto add = [this](int daysAgo, int place) {
+      mtPrixRewardsItem reward{.iId = static_cast<int>(rewards_.size()) + 1,
+                               .usRank = static_cast<std::uint16_t>(place),
+                               .kReward = prizeOf(place)};
+      putDate(reward, today_ - days(daysAgo));
+      rewards_.push_back(reward);
+    };
+    add(1, kPlaces[0]);
+    add(2, kPlaces[1]);
+    add(13, 1);
+  }
+
+  // Nothing greets a player who has just logged in.
+  mtPtclGetPrixInfo_resp info() {
+    const bool isArriving = std::exchange(toldAfter_, world_.logins) != world_.logins;
+    const std::vector<Racer> racers = racersOf(0, std::size(kPrixScores), world_.prix.best);
+    mtPtclGetPrixInfo_resp info{.sResult = 1,
+                                .usRank = static_cast<std::uint16_t>(world_.prix.place()),
+                                .iScore = world_.prix.best,
+                                .usBullet = static_cast<std::uint16_t>(world_.prix.bullets),
+                                .ucRoomId = 11,
+                                .ucJoinFree = static_cast<std::uint8_t>(world_.prix.freeEntries),
+                                .ucNumItem = std::size(kTiers),
+                                .ucGunLevelLimit = 5,
+                                .ucGunLevelLimitSwitch = 1,
+                                .ucHasRewards = !isArriving && !rewards_.empty(),
+                                .kPrixGoodsA = {kGold, 1000},
+                                .kPrixGoodsB = {kTorpedo, 2},
+                                .iScoreWeekly = 52000,
+                                .uiGoldMin = 2000,
+                                .ucPrixFlagB = 1,
+                                .ucIsOpen = 1};
+    putDate(info, today_);
+    putText(info.pcNickNameWeekly, other(2).name);
+    for (size_t i = 0; i < std::size(kTiers); ++i) {
+      const Tier& tier = kTiers[i];
+      const Racer& last = racers[std::min<size_t>(tier.last, racers.size()) - 1];
+      info.kPrixItem[i] = {.usRankLower = tier.first,
+                           .usRankUpper = tier.last,
+                           .iScore = tier.last <= racers.size() ? last.score : last.score * 10 / tier.last,
+                           .kReward = tier.prize};
+      putText(info.kPrixItem[i].pcNickName, last.name);
+    }
+    return info;
+  }
+
+  mtPtclPrixRankWeekCur_resp week() const {
+    mtPtclPrixRankWeekCur_resp reply{.sResult = 1, .sNumItem = 18};
+    const std::vector<Racer> racers = racersOf(3, 18, world_.prix.best, 5);
+    for (int i = 0; i < reply.sNumItem; ++i) {
+      constexpr int kLastWithPrize = 14;
+      mtPrixWeeklyRankCurItem& item = reply.kItem[i];
+      const bool isChampion = i < std::ssize(kChampions);
+      const mtGoodsVal prize = isChampion || i >= kLastWithPrize ? mtGoodsVal{} : prizeOf(i + 1);
+      item = {.iScore = racers[static_cast<size_t>(i)].score,
+              .usRewardType = prize.usType,
+              .iRewardNum = isChampion ? 3 - i : static_cast<int>(prize.uiNum),
+              .iChampionNum = isChampion ? kChampions[i] : 0};
+      putText(item.pcNickName, racers[static_cast<size_t>(i)].name);
+    }
+    return reply;
+  }
+
+  mtPtclGetPrixRank_resp ranks(const mtPtclGetPrixRank_invoke& request) const {
+    const bool isWeek = request.ucRankType != 0;
+    const size_t day = std::min<size_t>(request.ucType, std::size(kPlaces) - 1);
+    const int own = isWeek ? 0 : kPlaces[day];
+    mtPtclGetPrixRank_resp reply{.sResult = 1,
+                                 .ucType = request.ucType,
+                                 .ucRankType = request.ucRankType,
+                                 .ucNumItem = 20,
+                                 .usMyRank = static_cast<std::uint16_t>(own),
+                                 .kMyReward = prizeOf(own)};
+    putDate(reply, today_ - days(day + 1));
+    std::vector<Racer> racers = racersOf(isWeek ? 0 : day * 7 + 4, 20, 0, isWeek ? 6 : 1);
+    if (own > 0) {
+      Racer& player = racers[static_cast<size_t>(own) - 1];
+      player.name = world_.accounts.nameOf(world_.userId);
+      reply.iMyScore = player.score;
+    }
+    for (int i = 0; i < reply.ucNumItem; ++i) {
+      const Racer& racer = racers[static_cast<size_t>(i)];
+      const bool isChampion = isWeek && i < std::ssize(kChampions);
+      mtPrixRankItem& row = reply.kRankItem[i];
+      row = {.usRank = static_cast<std::uint16_t>(i + 1),
+             .ucVipLevel = racer.vip,
+             .iScore = racer.score,
+             .kReward = isChampion ? mtGoodsVal{0, static_cast<std::uint32_t>(3 - i)} : prizeOf(i + 1),
+             .iRankArgA = isChampion ? kChampions[i] : 0};
+      putText(row.pcNickName, racer.name);
+    }
+    return reply;
+  }
+
+  mtPtclGetPrixRankWeek_resp champions() const {
+    mtPtclGetPrixRankWeek_resp reply{.sResult = 1, .ucNumItem = 15};
+    const Date sunday = today_ - (std::chrono::weekday(today_) - std::chrono::Sunday);
+    for (int i = 0; i < reply.ucNumItem; ++i) {
+      reply.kRankItem[i].iScore = 52000 - i * 1234 % 9000;
+      putDate(reply.kRankItem[i], sunday - std::chrono::weeks(i));
+      putText(reply.kRankItem[i].pcNickName, other(static_cast<size_t>(i) + 2).name);
+    }
+    return reply;
+  }
+
+  mtPtclGetRewardsList_resp rewards() const {
+    mtPtclGetRewardsList_resp reply{.sResult = 1, .ucNum = static_cast<std::uint8_t>(rewards_.size())};
+    std::ranges::copy(rewards_, reply.kItem);
+    return reply;
+  }
+
+  mtPtclGetRewards_resp claim(int id) {
+    const auto found = std::ranges::find(rewards_, id, &mtPrixRewardsItem::iId);
+    if (found == rewards_.end()) return {.sResult = kNoSuchReward, .iId = id};
+    const mtGoodsVal goods = found->kReward;
+    rewards_.erase(found);
+    world_.goods[goods.usType] += goods.uiNum;
+    world_.known.insert(goods.usType);
+    return {.sResult = 1, .iId = id, .kReward = goods};
+  }
+
+ private:
+  static constexpr int kPlaces[] = {3, 12, 0};  // of the player: yesterday and the days before
+
+  // Some of the others after so many days, the best first, and among them the player if he has points.
+  std::vector<Racer> racersOf(size_t first, size_t count, int ownScore, int after = 1) const {
+    std::vector<Racer> racers;
+    for (size_t i = 0; i < count; ++i) {
+      const int score = i < std::size(kPrixScores) ? kPrixScores[i] : 400 - static_cast<int>(i) * 12;
+      racers.push_back({other(first + i).name, other(first + i).vipLevel, score * after});
+    }
+    if (ownScore > 0) racers.push_back({world_.accounts.nameOf(world_.userId), 3, ownScore});
+    std::ranges::stable_sort(racers, std::greater(), &Racer::score);
+    racers.resize(count);
+    return racers;
+  }
+
+  World& world_;
+  Date today_;
+  std::vector<mtPrixRewardsItem> rewards_;
+  int toldAfter_ = 0;  // logins
+};
+
+}  // namespace
+
+void answerPrix(GameServer& server, World& world) {
+  const auto today = std::chrono::floor<days>(std::chrono::system_clock::now());
+  const auto book = std::make_shared<PrixBook>(world, today);
+  server.on(Request::prixInfo, [book](Client& client, const Message&) { client.send(book->info()); });
+  server.on(Request::prixWeeklyRankCur,
+            [book](Client& client, const Message&) { client.send(book->week()); });
+  server.on<mtPtclGetPrixRank_invoke>(
+      [book](Client& client, const auto& request) { client.send(book->ranks(request)); });
+  server.on(Request::prixRankWeek,
+            [book](Client& client, const Message&) { client.send(book->champions()); });
+  server.on(Request::prixRewardsList,
+            [book](Client& client, const Message&) { client.send(book->rewards()); });
+  server.on<mtPtclGetRewards_invoke>([book, &world](Client& client, const auto& request) {
+    client.send(book->claim(request.iId));
+    if (world.hasGiven) world.hasGiven();
+  });
+}
 
 }  // namespace peer

@@ -19,6 +19,7 @@ int main(int count, char** arguments) {
   pthread_sigmask(SIG_BLOCK, &end, nullptr);  // for the servers' threads too
 
   peer::World world;
+  world.prix.freeEntries = 1;
   if (count > 2) world.firstRoom = std::atoi(arguments[2]);
   peer::GameServer server;
   peer::WebService web("127.0.0.1");

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "net/protocol/common.h"
+#include "tests/peer/prix_day.h"
 
 namespace peer {
 
@@ -61,12 +62,14 @@ struct World {
   bool inGuild = false;
   int unreadLetters = 0;
   std::array<std::int32_t, 2> seaMapVisit{};  // to room 29; it goes on while both are above 0
-  int bestChallenge = 0;                      // points, of today
-  int caveSeconds = 300;                      // left of his time in the sea cave
-  std::uint8_t reliefClaimsLeft = 3;          // of the gold for players who have none left
-  int monthCardDays = 30;                     // left
-  bool monthGiftTaken = true;                 // today's: nothing opens on arrival
-  bool greets = false;                        // what may open when he arrives does so
+  int logins = 0;                             // with name and password
+  PrixDay prix;
+  int bestChallenge = 0;              // points, of today
+  int caveSeconds = 300;              // left of his time in the sea cave
+  std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
+  int monthCardDays = 30;             // left
+  bool monthGiftTaken = true;         // today's: nothing opens on arrival
+  bool greets = false;                // what may open when he arrives does so
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker

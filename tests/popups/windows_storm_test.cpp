@@ -8,7 +8,8 @@ class WindowStorm : public Storm {
     static constexpr windows::Name<> kWindows[] = {
         windows::kPopBag,      windows::kPopMelt,        windows::kPopExchange,    windows::kVipPop,
         windows::kPopTimeGift, windows::kPopMonthCard,   windows::kPopLotteryDisk, windows::kPopMonthSign,
-        windows::kPopNew7Joy,  windows::kPopTimedReward, windows::kPopDayLiveness, windows::kSetPop};
+        windows::kPopNew7Joy,  windows::kPopTimedReward, windows::kPopDayLiveness, windows::kSetPop,
+        windows::kPopPrix};
     if (SceneMgr::getInstance().getCurSceneType() == kMainHall)
       windows::open(kWindows[below(static_cast<int>(std::size(kWindows)))]);
   }

@@ -1,14 +1,18 @@
 #include "popups/social/social_windows.h"
 
 #include "core/scene/windows.h"
+#include "popups/social/contest/prix_windows.h"
 
 // Each is made in the source of its name, where its class is.
 std::shared_ptr<engine::Node> makePopMiniGame();
+std::shared_ptr<engine::Node> makePopPrix();
 
 namespace social {
 
 void addWindows() {
   windows::add(windows::kPopMiniGame, makePopMiniGame);
+  windows::add(windows::kPopPrix, makePopPrix);
+  windows::add(windows::kPopReward, makePopReward);
 }
 
 }  // namespace social

@@ -1,8 +1,10 @@
 #include "ui/kit/received_goods.h"
 
 #include <utility>
+#include <vector>
 
 #include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
 #include "ui/base_view.h"
 
 namespace received_goods {
@@ -10,6 +12,13 @@ namespace received_goods {
 void credit(std::span<const mtGoodsVal> goods) {
   for (const mtGoodsVal& item : goods) UserData::getInstance().earnProp(item.usType, item.uiNum);
   engine::send(events::kUserInfo);
+}
+
+void creditBesideDesk(std::span<const mtGoodsVal> goods) {
+  std::vector<mtGoodsVal> booked(goods.begin(), goods.end());
+  if (SceneMgr::getInstance().getCurSceneType() == kFishingRoom)
+    std::erase_if(booked, [](const mtGoodsVal& item) { return item.usType <= kDiamond; });
+  credit(booked);
 }
 
 void show(BaseView& view, std::span<const mtGoodsVal> goods, std::function<void()> closed) {

@@ -79,7 +79,21 @@ void Desk::sit() {
                              .highestLevel = core_.world.gunLevel,
                              .gunId = core_.world.guns.front(),
                              .bullets = core_.firstBullets()};
+  if (core_.kind() == RoomType::prix && continuesPrix()) return;
   core_.earn(core_.own, core_.entryPrice().usType, -std::int64_t{core_.entryPrice().uiNum});
+}
+
+// With what he had left, or for nothing.
+bool Desk::continuesPrix() {
+  PrixDay& day = core_.world.prix;
+  if (day.bullets == 0) {
+    const bool isFree = day.freeEntries > 0;
+    day.freeEntries -= isFree;
+    return isFree;
+  }
+  core_.player(core_.own).bullets = day.bullets;
+  core_.player(core_.own).points = day.points;
+  return true;
 }
 
 // Who sits there.

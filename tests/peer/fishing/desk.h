@@ -62,6 +62,7 @@ class Desk {
 
  private:
   void sit();
+  bool continuesPrix();
   void sendFullState();
   mtDeskSIUserInfo userAt(int seat) const;
   mtUserInfo infoOf(int seat) const;

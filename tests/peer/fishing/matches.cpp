@@ -10,13 +10,6 @@
 namespace peer {
 namespace {
 
-// What others have reached today.
-constexpr int kOthers[] = {9000, 7500, 6400, 5200, 4100, 3300, 2500, 1700, 900, 400};
-
-int placeOf(int points) {
-  return 1 + static_cast<int>(std::ranges::count_if(kOthers, [=](int other) { return other > points; }));
-}
-
 // The line of a seat, in the lists of ranks and of results.
 template <class Item>
 Item itemOf(const DeskPlayer& player, int seat) {
@@ -33,7 +26,11 @@ Item itemOf(const DeskPlayer& player, int seat) {
 
 // The prix.
 
+// Who leaves can go on later.
 void Prix::tick() {
+  const DeskPlayer& player = desk_.player(desk_.own);
+  desk_.world.prix.bullets = player.bullets;
+  desk_.world.prix.points = player.points;
   if (isSpent(desk_.own)) finish();
 }
 
@@ -43,8 +40,10 @@ void Prix::tellResult() {
                                  .iScoreGunLvl = player.points * player.highestLevel / 100,
                                  .kReward = desk_.entryPrice()};
   result.iScoreTotal = player.points + result.iScoreVip + result.iScoreGunLvl;
-  const int place = placeOf(result.iScoreTotal);
-  result.usRank = static_cast<std::uint16_t>(place > static_cast<int>(std::size(kOthers)) ? 0 : place);
+  PrixDay& day = desk_.world.prix;
+  day.best = std::max(day.best, result.iScoreTotal);
+  day.bullets = day.points = 0;
+  result.usRank = static_cast<std::uint16_t>(day.place());
   desk_.send(result);
 }
 

@@ -35,7 +35,6 @@ class PopDayLiveness : public Window {
   void askForData() override;
   void onExit() override;
   void dealTaskListResp(const mtPtclHallTaskList_resp& page);
-  void receive(std::span<const mtGoodsVal> goods);
   void taskClaimed(const mtPtclHallTaskRewards_resp& reply);
   void boxClaimed(const mtPtclHallActivityRewards_resp& reply);
   void goCompelete(int taskKind);
@@ -118,19 +117,11 @@ void PopDayLiveness::dealTaskListResp(const mtPtclHallTaskList_resp& page) {
   request(mtPtclHallTaskList_invoke{kDaily, last});
 }
 
-// In a room the desk tells of gold and diamonds itself.
-void PopDayLiveness::receive(std::span<const mtGoodsVal> goods) {
-  const bool isInRoom = SceneMgr::getInstance().getCurSceneType() == kFishingRoom;
-  std::vector<mtGoodsVal> booked(goods.begin(), goods.end());
-  if (isInRoom) std::erase_if(booked, [](const auto& item) { return item.usType <= kDiamond; });
-  received_goods::credit(booked);
-}
-
 // The points are seen on the bar.
 void PopDayLiveness::taskClaimed(const mtPtclHallTaskRewards_resp& reply) {
   const auto goods = received_goods::of(reply.kRewards, reply.usNum);
   tasks_.claimed(reply.iId);
-  receive(goods);
+  received_goods::creditBesideDesk(goods);
   std::vector<mtGoodsVal> shown;
   for (const mtGoodsVal& item : goods)
     if (item.usType == kLiveness)
@@ -143,7 +134,7 @@ void PopDayLiveness::taskClaimed(const mtPtclHallTaskRewards_resp& reply) {
 void PopDayLiveness::boxClaimed(const mtPtclHallActivityRewards_resp& reply) {
   const auto goods = received_goods::of(reply.kRewards, reply.usNum);
   bar_.boxClaimed(reply.iId);
-  receive(goods);
+  received_goods::creditBesideDesk(goods);
   showGetGoods(GetGoods::kReceived, goods);
 }
 

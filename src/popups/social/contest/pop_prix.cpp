@@ -1,0 +1,159 @@
+// The grand prix, a race for scores each day: how the player stands, what there is to win, and the way in.
+#include "core/format.h"
+#include "core/player/user_data.h"
+#include "core/tables/fish_data.h"
+#include "engine/picture.h"
+#include "popups/social/contest/champion_prize.h"
+#include "popups/social/contest/prix_board.h"
+#include "popups/social/contest/prix_challenge.h"
+#include "popups/social/contest/prix_windows.h"
+#include "ui/kit/room_entry.h"
+
+namespace {
+
+class PopPrix : public Window {
+ public:
+  PopPrix() : Window({.pressScale = 0.9f}) {}
+  bool init() override;
+  void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
+
+ private:
+  void askForData() override { request(Request::prixInfo); }
+  void dealPrixRefresh(const mtPtclGetPrixInfo_resp& info);
+  void dealPrixCurRank(const mtPtclPrixRankWeekCur_resp& week);
+  void showDayRank(bool animate);
+  void showWeekRank(bool animate);
+  void updatePrixMainUIHead();
+  void updatePrixMainUIChampion(mtGoodsVal prize, int amount, const char* name, int score);
+  void updateRewardBtnState(int rewards);
+  void leave();
+
+  windows::OpenMark open_{windows::kPopPrix};
+  mtPtclGetPrixInfo_resp info_{};      // the first that has succeeded; before that the last
+  mtPtclPrixRankWeekCur_resp week_{};  // likewise
+  PrixBoard board_;
+  PrixChallenge challenge_{*this, info_};
+  int rewards_ = 0;  // wait to be claimed
+};
+
+bool PopPrix::init() {
+  engine::pictures::addSheet("compete.plist");
+  if (!Window::init() || !setLayout("CompeteGrandPrix.csb")) return false;
+  buttons({
+      {"compete_btn_close", kPressSound, [this] { leave(); }},
+      {"Button_rank", kPressSound, [this] { showPop(makePrixRanks()); }},
+      {"Button_famous", kPressSound, [this] { showPop(makePrixFamous()); }},
+      {"Button_rule", kPressSound, [this] { showPop(makePrixHelp()); }},
+      {"Button_reward", kPressSound,
+       [this] {
+         showPop(makePopReward({info_.usYear, info_.ucMonth, info_.ucDay}));
+       }},
+      {"day_rank_btn", kPressSound, [this] { showDayRank(true); }},
+      {"week_rank_btn", kPressSound, [this] { showWeekRank(true); }},
+  });
+  itemPictures({"goods_007_40"});
+  onReply<mtPtclGetPrixInfo_resp>([this](const auto& info) { dealPrixRefresh(info); });
+  onReply<mtPtclPrixRankWeekCur_resp>([this](const auto& week) { dealPrixCurRank(week); });
+  // The window of the rewards asks for them.
+  onReply<mtPtclGetRewardsList_resp>([this](const auto& rewards) {
+    if (rewards.sResult == 1) updateRewardBtnState(static_cast<int>(prix_rules::claimable(rewards).size()));
+  });
+  onReply<mtPtclGetRewards_resp>([this](const auto& reply) {
+    if (reply.sResult == 1) updateRewardBtnState(rewards_ - 1);
+  });
+  board_.take(layout());
+  challenge_.take(layout());
+  return true;
+}
+
+void PopPrix::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
+  Window::onEvent(sender, event);
+  if (dynamic_cast<engine::PageView*>(&sender)) board_.updatePageViewDotState();
+}
+
+void PopPrix::dealPrixRefresh(const mtPtclGetPrixInfo_resp& info) {
+  if (info_.sResult == 1) return;
+  info_ = info;
+  if (info.sResult != 1) return showFailure(info.sResult);
+  dataArrived();
+  board_.fill(info_);
+  updateRewardBtnState(info_.ucHasRewards);
+  showDayRank(false);
+}
+
+void PopPrix::dealPrixCurRank(const mtPtclPrixRankWeekCur_resp& week) {
+  if (week_.sResult == 1) return;
+  week_ = week;
+  if (week.sResult != 1) return showFailure(week.sResult);
+  board_.fill(week_);
+  showWeekRank(false);
+}
+
+// The race of the week is asked for, and replaces this view as soon as it is there.
+void PopPrix::showDayRank(bool animate) {
+  if (info_.sResult != 1) return askForData();
+  const bool hasWeek = info_.ucPrixFlagB != 0;
+  engine::setVisible(layout(), "day_rank_btn", false);
+  engine::setVisible(layout(), "week_rank_btn", hasWeek);
+  if (hasWeek) request(Request::prixWeeklyRankCur);
+  updatePrixMainUIHead();
+  updatePrixMainUIChampion(info_.kPrixGoodsB, info_.iPrixValueA, info_.pcNickNameWeekly, info_.iScoreWeekly);
+  challenge_.update();
+  board_.show(false, animate);
+}
+
+void PopPrix::showWeekRank(bool animate) {
+  if (week_.sResult != 1) return request(Request::prixWeeklyRankCur);
+  engine::setVisible(layout(), "day_rank_btn", true);
+  engine::setVisible(layout(), "week_rank_btn", false);
+  if (week_.sNumItem >= 1) {
+    const mtPrixWeeklyRankCurItem& leader = week_.kItem[0];
+    updatePrixMainUIChampion({leader.usRewardType, static_cast<std::uint32_t>(leader.iRewardNum)},
+                             leader.iChampionNum, leader.pcNickName, leader.iScore);
+  }
+  board_.show(true, animate);
+}
+
+void PopPrix::updatePrixMainUIHead() {
+  constexpr int kPrixSpace = 1;
+  UserData::getInstance().prixBestScore = info_.iScore;  // a better result is celebrated
+  const std::string hours = room_entry::stringToString(kPrixSpace);
+  engine::setNumber(layout(), "Text_userscore", info_.iScore);
+  engine::setNumber(layout(), "Text_userrank", info_.usRank);
+  engine::setText(layout(), "Text_competetime", hours.substr(0, hours.find('\n')));
+  engine::setText(layout(), "Text_day",
+                  formatText("%s %d", prix_rules::monthName(info_.ucMonth), info_.ucDay));
+}
+
+void PopPrix::updatePrixMainUIChampion(mtGoodsVal prize, int amount, const char* name, int score) {
+  engine::Node* const panel = engine::find(layout(), "Panel_champion");
+  const int kind = prize.usType == 0 ? static_cast<int>(prize.uiNum) : 0;
+  engine::Node* const goods = engine::find(panel, "champion_reward");
+  if (goods && prize.usType != 0) {
+    widgets::setPicture(goods, FishData::getInstance().getPropPngName(prize.usType));
+    engine::setNumber(goods, "REWORD_NUM", prize.uiNum, "/");
+    if (engine::Node* const number = goods->find("REWORD_NUM"))
+      number->setPosition(goods->size().width / 2, 0);
+  }
+  engine::setVisible(panel, "champion_reward", prize.usType != 0);
+  champion_prize::show(engine::find(panel, "Image_champion_type"), kind, amount);
+  widgets::setLine(panel, "Text_championname", *name ? name : "--");
+  engine::setNumber(panel, "AtlasLabel_score", score);
+}
+
+void PopPrix::updateRewardBtnState(int rewards) {
+  rewards_ = rewards;
+  engine::setVisible(layout(), "Button_reward/Image_subitem", rewards > 0);
+}
+
+// The hall has nothing more to come back to.
+void PopPrix::leave() {
+  if (SceneMgr::getInstance().getCurSceneType() == kMainHall) UserData::getInstance().returnTarget = 0;
+  close();
+}
+
+}  // namespace
+
+std::shared_ptr<engine::Node> makePopPrix() {
+  return engine::make<PopPrix>();
+}

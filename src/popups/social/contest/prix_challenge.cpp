@@ -1,0 +1,127 @@
+#include "popups/social/contest/prix_challenge.h"
+
+#include <ctime>
+
+#include "core/player/user_data.h"
+#include "core/session.h"
+#include "core/texts.h"
+#include "core/util.h"
+#include "fishing/world/fish_mgr.h"
+#include "popups/social/contest/contest_entry.h"
+#include "ui/kit/room_entry.h"
+
+namespace act = engine::act;
+
+namespace {
+
+constexpr int kPrixSpace = 1;
+constexpr const char *kJoin = "Button_freeChallenge", *kGiveUp = "Image_giveup_challenge";
+
+// The room of a race that goes on; null elsewhere.
+Room* raceAround() {
+  FishMgr& sea = FishMgr::getInstance();
+  return sea.getRoomType() == RoomType::prix ? sea.room() : nullptr;
+}
+
+int timeOfDay() {
+  const std::time_t now = Util::getTime() / 1'000'000;
+  std::tm local{};
+  localtime_r(&now, &local);
+  return local.tm_hour * 100 + local.tm_min;
+}
+
+}  // namespace
+
+void PrixChallenge::take(engine::Node* layout) {
+  layout_ = layout;
+  window_.buttons({{kJoin, BaseView::kPressSound,
+                    [this] {
+                      if (isCanChallenge()) challengeSignUp();
+                    }},
+                   {kGiveUp, BaseView::kPressSound, [this] { handleGiveUpChallenge(); }}});
+  updateChallengeBtnState(CBState::free);
+  updateChallengeBtnVisible();
+}
+
+void PrixChallenge::update() {
+  updateChallengeBtnState(prix_rules::challengeState(info_));
+  updateChallengeBtnVisible();
+}
+
+void PrixChallenge::updateChallengeBtnState(CBState state) {
+  constexpr int kDim = 100, kBright = 255;
+  constexpr double kSeconds = 0.3;
+  engine::Node* const button = engine::find(layout_, kJoin);
+  if (!button) return;
+  button->setTag(static_cast<int>(state));
+  if (engine::Node* const light = button->find("Image_subitem/Sprite_btn_signin_light")) {
+    light->stopActions();
+    light->setVisible(state == CBState::free);
+    light->setOpacity(kDim);
+    if (state == CBState::free)
+      light->run(act::forever(act::sequence({act::fadeTo(kSeconds, kBright), act::fadeTo(kSeconds, kDim)})));
+  }
+  if (state == CBState::none) return;
+  engine::setVisible(button, "Image_subitem", state != CBState::paid);
+  engine::setVisible(button, "Image_subitem/word_complete_freechallenge", state == CBState::free);
+  engine::setVisible(button, "Image_subitem/word_complete_continue", state == CBState::goOn);
+  engine::setNumber(button, "AtlasLabel_cost", info_.kPrixGoodsA.uiNum);
+}
+
+// Who is in a race can only leave it.
+void PrixChallenge::updateChallengeBtnVisible() {
+  engine::setVisible(layout_, kJoin, !raceAround());
+  engine::setVisible(layout_, kGiveUp, raceAround());
+}
+
+// The first thing that stands in the way is told.
+bool PrixChallenge::isCanChallenge() {
+  constexpr int kClosed = -122;
+  if (info_.ucIsOpen == 0) {
+    window_.showFailure(kClosed);
+    return false;
+  }
+  const room_entry::Limits limits{.gold = info_.uiGoldMin, .gunLevel = info_.ucGunLevelLimit};
+  return isProcTimeLimit() && !room_entry::refuse(window_, room_entry::check(limits)) && isProcCBStateLimit();
+}
+
+bool PrixChallenge::isProcTimeLimit() {
+  const mtRoomInfoComp contest = UserData::getInstance().getRoomInfoCompBySpaceId(kPrixSpace);
+  if (prix_rules::isOpenAt(contest, timeOfDay())) return true;
+  window_.showNotice(texts::get("LCOMPROOM_TIME_ERR", "\n", room_entry::stringToString(kPrixSpace) + "\n"));
+  return false;
+}
+
+bool PrixChallenge::isProcCBStateLimit() {
+  const CBState state = prix_rules::challengeState(info_);
+  if (state != CBState::paid) return state != CBState::none;
+  const auto& [goods, count] = info_.kPrixGoodsA;
+  if (UserData::getInstance().getPropNum(goods) >= count) return true;
+  const auto offer = [this, price = count](const char* text, ShopPop::ShopType shop) {
+    window_.showNotice(texts::get(text, price), [shop] { SceneMgr::getInstance().popBaseViewBuy(shop); });
+  };
+  if (goods == kGold) offer("LROOM_ERR_2", ShopPop::kGold);
+  if (goods == kDiamond) offer("LROOM_ERR_4", ShopPop::kDiamonds);
+  return false;
+}
+
+// The desk hears nothing more until the player is in.
+void PrixChallenge::challengeSignUp() const {
+  constexpr int kUsualRoom = 11;  // it tells the server's type, whichever room is open
+  session().g_norFishingToComp = 1;
+  UserData::getInstance().enteredGunLevelMin = info_.ucGunLevelLimitSwitch;
+  enterContest(info_.ucRoomId, kReturnToPrix);
+  SceneMgr::getInstance().setUISwitchToServerType(SceneMgr::getServerTypeByRoomId(kUsualRoom));
+}
+
+void PrixChallenge::handleGiveUpChallenge() {
+  constexpr int kLeast = 50;  // bullets to be used before
+  const Room* const race = raceAround();
+  if (!race) return;
+  if (race->getCurrCompBulletNum() + kLeast >= race->getTotalCompBulletNum())
+    return window_.showNotice(texts::get("PRIX_GIVEUP_LIMIT"));
+  window_.showQuestion(texts::get("PRIX_GIVEUP"), [this] {
+    if (Room* const room = raceAround()) room->onGiveUpPrixChallenge();
+    window_.close();
+  });
+}
