@@ -1,8 +1,184 @@
 // Letters and what they bring; invitations and their rewards.
+#include <algorithm>
+#include <memory>
+
+#include "core/field_text.h"
+#include "core/goods.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/letters.h"
 
 namespace peer {
+namespace {
 
-void answerLetters(GameServer&, World&) {}
+enum Failure : std::int16_t { kNoSuchLetter = -31, kSaysWhy = -87 };
+constexpr std::uint16_t kMapPiece = 28;
+constexpr std::uint32_t kMapPieces = 8;
+
+void earn(World& world, const mtGoodsVal& goods) {
+  world.goods[goods.usType] += goods.uiNum;
+}
+
+}  // namespace
+
+Letters::Letters(World& world) : world_(world) {
+  write({"The Harbour",
+         "Welcome aboard",
+         "A good catch to you!\nWhatever you win is yours; come back every day.",
+         {},
+         18});
+  write({"海阔凭鱼跃天高任鸟飞碧海蓝天渔歌唱晚霞满天",
+         "[255|0|0]A red letter %s%n",
+         "It is about %s and %n, and nobody knows why.",
+         {},
+         19});
+  write({"The Chart Room",
+         "Pieces of a map",
+         "They lay in an old bottle. With all of them you find the way to the hidden sea.",
+         {{kMapPiece, 0}},
+         20});
+  write({"The Harbour",
+         "For your patience",
+         "The tide was late. Please take this.",
+         {{kGold, 3000}, {kDiamond, 10}, {3, 2}},
+         21});
+  write({"Captain Cod", "Fish with us", "Our guild looks for somebody who can aim.", {}, 22});
+}
+
+void Letters::write(Letter letter) {
+  letter.id = nextId_++;
+  letters_.push_back(std::move(letter));
+  count();
+}
+
+void Letters::count() {
+  world_.unreadLetters = static_cast<int>(std::ranges::count(letters_, false, &Letter::isRead));
+}
+
+std::vector<mtPtclMailListV2_resp> Letters::list() const {
+  std::vector<mtPtclMailListV2_resp> pages(1);
+  for (const Letter& letter : letters_) {
+    if (pages.back().ucNum == std::size(pages.back().kMail)) pages.emplace_back();
+    mtMailListItemV2& item = pages.back().kMail[pages.back().ucNum++];
+    item = {
+        .uiMailId = letter.id, .usYear = 2026, .ucMonth = 12, .ucDay = letter.day, .ucRead = letter.isRead};
+    putText(item.pcFrom, letter.from);
+    putText(item.pcType, letter.title);
+  }
+  std::uint8_t first = 0;
+  for (auto& page : pages) {
+    page.ucTotal = static_cast<std::uint8_t>(letters_.size());
+    page.ucBeginIdx = first;
+    first = static_cast<std::uint8_t>(first + page.ucNum);
+  }
+  return pages;
+}
+
+Letters::Letter* Letters::find(std::uint32_t id) {
+  const auto found = std::ranges::find(letters_, id, &Letter::id);
+  return found == letters_.end() ? nullptr : &*found;
+}
+
+// The map pieces that he lacks are counted when he opens their letter.
+mtPtclMailDetailV2_resp Letters::read(std::uint32_t id) {
+  Letter* const letter = find(id);
+  mtPtclMailDetailV2_resp reply{.uiMailId = id,
+                                .sResult = letter ? std::int16_t{1} : std::int16_t{kNoSuchLetter}};
+  if (!letter) return reply;
+  for (mtGoodsVal& goods : letter->goods)
+    if (goods.usType == kMapPiece)
+      goods.uiNum = kMapPieces - std::min(world_.goods[kMapPiece], kMapPieces - 1);
+  putText(reply.pcFrom, letter->from);
+  putText(reply.pcType, letter->title);
+  putText(reply.pcMsg, letter->text);
+  std::ranges::copy(letter->goods, reply.kAttachment);
+  reply.ucAttachment = static_cast<std::uint8_t>(letter->goods.size());
+  if (letter->goods.empty()) letter->isRead = true;
+  count();
+  return reply;
+}
+
+mtPtclGetMailDetail_resp Letters::take(std::uint32_t id) {
+  const Letter* const letter = find(id);
+  if (!letter || letter->goods.empty()) return {.sResult = kNoSuchLetter};
+  mtPtclGetMailDetail_resp reply{.sResult = 1};
+  for (const mtGoodsVal& goods : letter->goods) {
+    earn(world_, goods);
+    reply.puiMailId[reply.ucNum] = id;
+    reply.kAttachment[reply.ucNum++] = goods;
+  }
+  std::erase_if(letters_, [&](const Letter& taken) { return taken.id == id; });
+  count();
+  return reply;
+}
+
+mtPtclInviteInfo_resp Invitations::info() const {
+  mtPtclInviteInfo_resp reply{
+      .sResult = 1, .ucCanBeInvated = !wasInvited_, .kBeInvitedReward = {kGold, 2000}};
+  putText(reply.pcInviteCode, kOwnCode);
+  putText(reply.pcUrl, "fish.example/invite");
+  return reply;
+}
+
+mtPtclBeInvited_resp Invitations::enter(const std::string& code) {
+  mtPtclBeInvited_resp reply{.sResult = kSaysWhy};
+  putText(reply.pcInviteCode, code);
+  if (wasInvited_)
+    putText(reply.pcResult, "You have told us already.");
+  else if (code != kFriendsCode)
+    putText(reply.pcResult, "Nobody has this code. Try " + std::string(kFriendsCode) + ".");
+  else
+    reply.sResult = 1;
+  if (reply.sResult != 1) return reply;
+  wasInvited_ = true;
+  reply.kReward = info().kBeInvitedReward;
+  earn(world_, reply.kReward);
+  return reply;
+}
+
+mtPtclInviteTaskList_resp Invitations::tasks() const {
+  mtPtclInviteTaskList_resp reply{.sResult = 1};
+  for (const Task& task : tasks_) {
+    mtInviteTask& item = reply.kTask[reply.sTaskNum++];
+    item.llTaskId = task.id;
+    putText(item.pcStr, task.text);
+  }
+  return reply;
+}
+
+mtPtclInviteTaskRw_resp Invitations::claim(std::int64_t id) {
+  mtPtclInviteTaskRw_resp reply{.sResult = kSaysWhy, .llTaskId = id};
+  const auto task = std::ranges::find(tasks_, id, &Task::id);
+  if (task == tasks_.end()) {
+    putText(reply.pcResult, "This reward is taken.");
+    return reply;
+  }
+  reply.sResult = reply.sRwNum = 1;
+  reply.kRewards[0] = task->reward;
+  earn(world_, task->reward);
+  tasks_.erase(task);
+  return reply;
+}
+
+void answerLetters(GameServer& server, World& world) {
+  const auto letters = std::make_shared<Letters>(world);
+  server.on(Request::mailList, [letters](Client& client, const Message&) {
+    for (const auto& page : letters->list()) client.send(page);
+  });
+  server.on<mtPtclMailDetailV2_invoke>(
+      [letters](Client& client, const auto& request) { client.send(letters->read(request.uiMailId)); });
+  server.on<mtPtclGetMailDetail_body>(
+      [letters](Client& client, const auto& request) { client.send(letters->take(request.puiMailId[0])); });
+  const auto invitations = std::make_shared<Invitations>(world);
+  server.on(Request::inviteInfo,
+            [invitations](Client& client, const Message&) { client.send(invitations->info()); });
+  server.on<mtPtclBeInvited_invoke>([invitations](Client& client, const auto& request) {
+    client.send(invitations->enter(request.pcInviteCode));
+  });
+  server.on(Request::inviteTaskList,
+            [invitations](Client& client, const Message&) { client.send(invitations->tasks()); });
+  server.on<mtPtclInviteTaskRw_invoke>([invitations](Client& client, const auto& request) {
+    client.send(invitations->claim(request.llTaskId));
+  });
+}
 
 }  // namespace peer

@@ -296,3 +296,16 @@ def chest(pen):
     pen.outline("3a1404", 3)
     pen.new_path()
     pen.dot(0, 24, 8, "3a1404")
+
+
+@files.still("item_map", 64)
+def map_piece(pen):
+    """Torn paper with a dotted way to a cross."""
+    pen.shape([(-26, -20), (-8, -26), (10, -21), (27, -25), (23, -4), (28, 12), (24, 25), (4, 20), (-14, 26), (-25, 18), (-21, 0)])
+    pen.paint_in(down(-26, 26, (0, "fff0c4"), (1, "d8a860")))
+    pen.outline("6a4218", 2.5)
+    pen.new_path()
+    for x, y in (-16, 12), (-8, 5), (0, 6), (7, 0):
+        pen.dot(x, y, 2.2, "8a5a2a")
+    for side in (-1, 1):
+        pen.line([(15 - 6 * side, -14), (15 + 6 * side, -4)], "c8321e", 4)

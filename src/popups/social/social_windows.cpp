@@ -4,12 +4,16 @@
 #include "popups/social/contest/prix_windows.h"
 
 // Each is made in the source of its name, where its class is.
+std::shared_ptr<engine::Node> makeInviteMain();
+std::shared_ptr<engine::Node> makeMailShow();
 std::shared_ptr<engine::Node> makePopMiniGame();
 std::shared_ptr<engine::Node> makePopPrix();
 
 namespace social {
 
 void addWindows() {
+  windows::add(windows::kInviteMain, makeInviteMain);
+  windows::add(windows::kMailShow, makeMailShow);
   windows::add(windows::kPopMiniGame, makePopMiniGame);
   windows::add(windows::kPopPrix, makePopPrix);
   windows::add(windows::kPopReward, makePopReward);

@@ -4,6 +4,7 @@
 
 #include "core/music_mgr.h"
 #include "engine/timers.h"
+#include "ui/kit/bag_page.h"
 #include "ui/kit/text_input.h"
 
 namespace {
@@ -42,7 +43,14 @@ void Window::onEnter() {
 }
 
 void Window::onNetStateChange(int state) {
-  if (state == 1 && !hasData_ && !isClosing_) askForData();
+  if (state != 1 || hasData_ || isClosing_) return;
+  if (!std::exchange(hasGoods_, true)) bag_page::ask(0, 200);
+  askForData();
+}
+
+void Window::goodsOutdated() {
+  hasGoods_ = false;
+  dataOutdated();
 }
 
 engine::Node* Window::setLayout(const std::string& file) {

@@ -89,6 +89,8 @@ class Window : public BaseView {
   virtual void askForData() {}
   void dataArrived() { hasData_ = true; }
   void dataOutdated() { hasData_ = false; }  // asks for it once more when the connection is back
+  // The same, and for the player's goods: an answer was lost that would have changed them.
+  void goodsOutdated();
   bool hasData() const { return hasData_; }
   // For a window that is nothing without its data: tells the failure, and closes after the player has read
   // it.
@@ -102,5 +104,5 @@ class Window : public BaseView {
   std::string openingSound_;
   int sounds_;
   std::shared_ptr<engine::Node> layout_;
-  bool hasData_ = false, isClosing_ = false;
+  bool hasData_ = false, hasGoods_ = true, isClosing_ = false;
 };

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "core/player/user_data.h"
@@ -11,7 +10,6 @@
 #include "engine/scrolling.h"
 #include "hall/main/game_main.h"
 #include "net/protocol/charge.h"
-#include "ui/kit/bag_page.h"
 #include "ui/kit/payment.h"
 #include "ui/kit/player_page.h"
 #include "ui/kit/received_goods.h"
@@ -42,7 +40,7 @@ class PopExchange : public Window {
   void onExit() override;
 
  private:
-  void askForData() override;
+  void askForData() override { request(Request::openExchange); }
   bool takeRows();
   void show(const mtPtclOpenExchange_resp& mall);
   std::shared_ptr<engine::Node> makeRow(const mtExchangeItem& offer) const;
@@ -52,7 +50,6 @@ class PopExchange : public Window {
   engine::List* list_ = nullptr;  // of the layout
   std::array<std::shared_ptr<engine::Node>, kRows> rows_;
   SingleRequest<mtPtclExchange_body> exchange_{*this};
-  bool isExchangeLost_ = false;
 };
 
 bool PopExchange::init() {
@@ -70,10 +67,7 @@ bool PopExchange::init() {
   engine::setNumber(layout(), "Text_fee_num", UserData::getInstance().getPropNum(kTicket));
   onSuccess<mtPtclOpenExchange_resp>([this](const auto& mall) { show(mall); });
   exchange_.onSuccess<mtPtclExchange_resp>([this](const auto& reply, const auto&) { exchanged(reply); });
-  exchange_.whenLost([this] {
-    isExchangeLost_ = true;
-    dataOutdated();
-  });
+  exchange_.whenLost([this] { goodsOutdated(); });
   return true;
 }
 
@@ -91,11 +85,6 @@ bool PopExchange::takeRows() {
   list_->removeAll();
   list_->setScrollBar(false);
   return true;
-}
-
-void PopExchange::askForData() {
-  if (std::exchange(isExchangeLost_, false)) bag_page::ask(0, 200);
-  request(Request::openExchange);
 }
 
 void PopExchange::show(const mtPtclOpenExchange_resp& mall) {

@@ -1,6 +1,5 @@
 // What the player has won in the grand prix and not taken yet. Each reward waits for some days.
 #include <optional>
-#include <utility>
 
 #include "core/format.h"
 #include "core/player/user_data.h"
@@ -9,7 +8,6 @@
 #include "engine/picture.h"
 #include "popups/social/contest/prix_rules.h"
 #include "popups/social/contest/prix_windows.h"
-#include "ui/kit/bag_page.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
@@ -23,7 +21,8 @@ class PopReward : public Window {
 
  private:
   using Window::init;
-  void askForData() override;
+  // Also after every loss of the connection: a claim may have gone through.
+  void askForData() override { request(Request::prixRewardsList); }
   void dealRewardRefresh(const mtPtclGetRewardsList_resp& rewards);
   void fillRow(engine::Node& row, const mtPrixRewardsItem& reward) const;
   void dealGetReward(const mtPtclGetRewards_resp& reply);
@@ -32,7 +31,6 @@ class PopReward : public Window {
   SingleRequest<mtPtclGetRewards_invoke> claim_{*this};
   CurDate current_{};           // from which the days left are counted
   std::optional<int> claimed_;  // id; its row may still be there
-  bool isClaimLost_ = false;
 };
 
 bool PopReward::init(const CurDate& current) {
@@ -49,14 +47,8 @@ bool PopReward::init(const CurDate& current) {
   });
   onReply<mtPtclGetRewardsList_resp>([this](const auto& rewards) { dealRewardRefresh(rewards); });
   claim_.onSuccess<mtPtclGetRewards_resp>([this](const auto& reply, const auto&) { dealGetReward(reply); });
-  claim_.whenLost([this] { isClaimLost_ = true; });
+  claim_.whenLost([this] { goodsOutdated(); });
   return true;
-}
-
-// Also after every loss of the connection: a claim may have gone through.
-void PopReward::askForData() {
-  if (std::exchange(isClaimLost_, false)) bag_page::ask(0, 200);
-  request(Request::prixRewardsList);
 }
 
 void PopReward::dealRewardRefresh(const mtPtclGetRewardsList_resp& rewards) {

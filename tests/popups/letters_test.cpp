@@ -1,0 +1,106 @@
+// Letters and invitations.
+#include "tests/peer/letters.h"
+
+#include "core/host/host_bridge.h"
+#include "core/texts.h"
+#include "engine/scrolling.h"
+#include "net/transport/net_state.h"
+#include "popups/social/mail/letter_list.h"
+#include "tests/popups/popups_test.h"
+
+namespace {
+
+// Letters of one day each, numbered from 1; every third has been read.
+std::vector<mtPtclMailListV2_resp> pages(int count) {
+  peer::World world;
+  peer::Letters box(world);
+  while (box.list().back().ucTotal < count) {
+    const int next = box.list().back().ucTotal + 1;
+    box.write({.from = "Marina",
+               .title = "No. " + std::to_string(next),
+               .day = static_cast<std::uint8_t>(next),
+               .isRead = next % 3 == 0});
+  }
+  return box.list();
+}
+
+}  // namespace
+
+TEST(LetterList, IsWholeWithItsLastPageAndHasUnreadOnesFirst) {
+  const auto all = pages(23);
+  ASSERT_EQ(all.size(), 3u);
+  LetterList list;
+  EXPECT_FALSE(list.add(all[0]));
+  EXPECT_FALSE(list.add(all[0])) << "a page that comes twice counts once";
+  EXPECT_FALSE(list.add(all[1]));
+  EXPECT_TRUE(list.letters().empty());
+  EXPECT_TRUE(list.add(all[2]));
+  ASSERT_EQ(list.letters().size(), 23u);
+  const auto& letters = list.letters();
+  const auto firstRead = std::ranges::find(letters, 1, &mtMailListItemV2::ucRead);
+  EXPECT_TRUE(std::ranges::is_sorted(letters.begin(), firstRead, std::greater(), &mtMailListItemV2::ucDay));
+  EXPECT_TRUE(std::ranges::is_sorted(firstRead, letters.end(), std::greater(), &mtMailListItemV2::uiMailId));
+
+  EXPECT_TRUE(list.add({})) << "nobody has written";
+  EXPECT_TRUE(list.letters().empty());
+}
+
+TEST(LetterText, HasALineForSixtyBytes) {
+  EXPECT_EQ(heightOfLetter(""), 90);
+  EXPECT_EQ(heightOfLetter(std::string(136, 'x')), 150);
+  EXPECT_EQ(heightOfLetter("a\nb"), 120);
+}
+
+using LettersWalk = PopupsTest;
+
+TEST_F(LettersWalk, AListThatBreaksOffComesWholeAfterTheLoss) {
+  const auto all = pages(23);
+  game.server->on(Request::mailList, [&, isFirst = true](peer::Client& client, const Message&) mutable {
+    for (const auto& page : all) {
+      client.send(page);
+      if (std::exchange(isFirst, false)) return client.close();
+    }
+  });
+  open(windows::kMailShow);
+  ASSERT_TRUE(until([&] { return game.server->received(73) == 2; }));
+  calmDown();
+  const auto* const list = SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_mail");
+  ASSERT_TRUE(list);
+  EXPECT_EQ(list->count(), 23);
+}
+
+TEST_F(LettersWalk, ALetterThatIsGoneCanBeClosed) {
+  play("tap Image_btn_mail\n expect ListView_mail\n tap 500 376\n expect Image_mailconextd_get");
+  game.server->on(Request::mailList,
+                  [](peer::Client& client, const Message&) { client.send(mtPtclMailListV2_resp{}); });
+  SceneMgr::getInstance().send(Request::mailList);
+  play("expect Text_none\n tap Image_mailconextd_get\n expect Image_mailconextd_get gone");
+  EXPECT_EQ(game.server->received(13), 0);
+}
+
+TEST_F(LettersWalk, AFriendGetsTheCodeThroughTheHost) {
+  struct Phone : HostBridge {
+    std::optional<std::string> text(const std::string&) override { return {}; }
+    std::optional<int> number(const std::string& method) override {
+      return method == "isHaveWXShare" || method == "getWXVersion" ? std::optional(hasMessenger)
+                                                                   : std::nullopt;
+    }
+    void call(const std::string& method, const Arguments&) override { calls.push_back(method); }
+    int hasMessenger = 1;
+    std::vector<std::string> calls;
+  };
+  auto owned = std::make_unique<Phone>();
+  Phone& phone = *owned;
+  setHostBridge(std::move(owned));
+  open(windows::kInviteMain);
+  play(R"(
+      expect Text_mycode = COD2468
+      tap Panel_CopyMyCode
+      tap Image_weixin_share
+      tap Image_btn_share_wxfriend
+      tap Image_share_close)");
+  EXPECT_EQ(phone.calls, (std::vector<std::string>{"copyToClipboard", "callWXChatOrFriend"}));
+  phone.hasMessenger = 0;
+  play("tap Image_weixin_share\n expect Text_my_invitecode = COD2468\n tap Image_share_close");
+  setHostBridge(nullptr);
+}
