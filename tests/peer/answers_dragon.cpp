@@ -1,13 +1,30 @@
 // The hall of the dragon nest: its rooms and desks, the player's dragon and his boxes.
+#include <algorithm>
 #include <array>
+#include <chrono>
+#include <memory>
+#include <utility>
 
+#include "core/field_text.h"
 #include "core/goods.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/others.h"
 
 namespace peer {
 namespace {
+
+enum Failure : std::int16_t {
+  kSomethingWrong = -3,
+  kTooFewDiamonds = -7,
+  kTooFewGoods = -8,
+  kSocketEmpty = -101,
+  kNoQuickOpens = -102,
+  kNeedsTime = -103,
+  kSocketTaken = -104,
+  kNoSuchBox = -105,
+};
 
 struct NestRoom {
   std::uint8_t id, state;             // 1 quiet, 2 busy, 3 full
@@ -46,42 +63,175 @@ mtPtclSelectionDeskList_resp desks(int roomId) {
   return reply;
 }
 
-mtPtclDragonUserInfo_resp skills() {
-  mtPtclDragonUserInfo_resp reply{};
-  reply.sResult = 1;
-  std::uint8_t level = 5;
-  for (levelUpInfo& skill : reply.pkSkillInfo) {
-    skill = {.usCurExp = 30,
-             .usMaxExp = 100,
-             .uiCurPropNum = 12,
-             .uiCostPropNum = 5,
-             .usResultValue = 120,
-             .usCDTime = 300,
-             .ucCurLevel = level};
-    --level;
+// The player's dragon and its skills: each step costs books, and after some of them comes a new level.
+class Dragon {
+ public:
+  Dragon() {
+    std::uint8_t level = 5;
+    for (levelUpInfo& line : lines_) {
+      line = {.usCurExp = 30,
+              .usMaxExp = 100,
+              .uiCurPropNum = 12,
+              .uiCostPropNum = 3,
+              .usResultValue = 120,
+              .usCDTime = 300,
+              .ucCurLevel = level};
+      --level;
+    }
+    lines_.front().usCDTime = 0;
   }
-  return reply;
-}
 
-mtPtclDragonBox_resp boxes(const World& world) {
-  constexpr std::uint16_t kWoodenBox = 51, kIronBox = 52;
-  mtPtclDragonBox_resp reply{};
-  reply.sResult = 1;
-  reply.ucBoxArg = 3;
-  reply.iDiamondNum = static_cast<std::int32_t>(world.goods[kDiamond]);
-  reply.ucNumBoxGoods = 2;
-  reply.kBoxGoods[0] = {kWoodenBox, 2};
-  reply.kBoxGoods[1] = {kIronBox, 1};
-  reply.ucSockNum = 4;
-  reply.pkSockInfo[0] = {.ucState = 2,
-                         .ucBoxNum = 1,
-                         .usBoxType = kWoodenBox,
-                         .usQuickOpenCost = 20,
-                         .uiLeftTimeToOpen = 90,
-                         .uiSockArg = 600};
-  reply.pkSockInfo[1] = {.ucState = 1};
-  reply.pkSockInfo[2] = {.usUnlockCost = 50};
-  reply.pkSockInfo[3] = {.usUnlockCost = 100};
+  mtPtclDragonUserInfo_resp lines() const {
+    mtPtclDragonUserInfo_resp reply{.sResult = 1};
+    std::ranges::copy(lines_, reply.pkSkillInfo);
+    return reply;
+  }
+
+  mtPtclDragonUserLevelup_resp raise(int number) {
+    constexpr std::uint16_t kGain = 4;  // the number of its picture; each stands for ten
+    constexpr std::uint8_t kHighest = 10;
+    if (number < 1 || number > std::ssize(lines_)) return {.sResult = kSomethingWrong};
+    levelUpInfo& line = lines_[static_cast<std::size_t>(number - 1)];
+    if (line.ucLvlMax || line.uiCurPropNum < line.uiCostPropNum) return {.sResult = kTooFewGoods};
+    line.uiCurPropNum -= line.uiCostPropNum;
+    line.usCurExp += kGain * 10;
+    if (line.usCurExp >= line.usMaxExp) {
+      line.usCurExp -= line.usMaxExp;
+      line.usResultValue += 15;
+      if (line.usCDTime) line.usCDTime -= 5;
+      line.ucLvlMax = ++line.ucCurLevel == kHighest;
+    }
+    return {.sResult = 1,
+            .usLevelUpType = static_cast<std::uint16_t>(number),
+            .usLevelUpArg = kGain,
+            .kSkillInfo = line};
+  }
+
+ private:
+  std::array<levelUpInfo, 4> lines_;
+};
+
+// The boxes are goods; those in a socket open when their time is over, or for diamonds.
+class Boxes {
+ public:
+  explicit Boxes(World& world) : world_(world) {
+    world_.goods[kFirstBox] = 2;
+    world_.goods[kFirstBox + 1] = 1;
+    sockets_[0] = {.isOpen = true, .box = kFirstBox, .end = Clock::now() + std::chrono::seconds(90)};
+    sockets_[1] = {.isOpen = true};
+    sockets_[2].price = 50;
+    sockets_[3].price = 100;
+  }
+
+  mtPtclDragonBox_resp all() const {
+    mtPtclDragonBox_resp reply{.sResult = 1, .ucBoxArg = quickOpensLeft_, .iDiamondNum = diamonds()};
+    for (std::uint16_t box = kFirstBox; box < kFirstBox + kKinds; ++box)
+      reply.kBoxGoods[reply.ucNumBoxGoods++] = {box, world_.goods[box]};
+    for (const Socket& socket : sockets_) {
+      const auto kind = static_cast<std::uint32_t>(socket.box - kFirstBox + 1);
+      reply.pkSockInfo[reply.ucSockNum++] = {.ucState = socket.isOpen,
+                                             .ucBoxNum = socket.box != 0,
+                                             .usBoxType = socket.box,
+                                             .usUnlockCost = socket.price,
+                                             .usQuickOpenCost = kQuickPrice,
+                                             .uiLeftTimeToOpen = socket.secondsLeft(),
+                                             .uiSockArg = socket.box ? kind * kSecondsToOpen : 0};
+    }
+    return reply;
+  }
+
+  mtPtclDragonBoxOpen_resp open(const mtPtclDragonBoxOpen_invoke& request) {
+    Socket* const socket = at(request.ucSockId);
+    if (!socket || !socket->box) return {.sResult = kSocketEmpty};
+    if (!request.ucQuickOpen && socket->secondsLeft() > 0) return {.sResult = kNeedsTime};
+    if (request.ucQuickOpen) {
+      if (quickOpensLeft_ == 0) return {.sResult = kNoQuickOpens};
+      if (world_.goods[kDiamond] < kQuickPrice) return {.sResult = kTooFewDiamonds};
+      world_.goods[kDiamond] -= kQuickPrice;
+      --quickOpensLeft_;
+    }
+    const auto kind = static_cast<std::uint32_t>(socket->box - kFirstBox + 1);
+    mtPtclDragonBoxOpen_resp reply{.sResult = 1,
+                                   .ucOpenArgB = quickOpensLeft_,
+                                   .ucSockId = request.ucSockId,
+                                   .ucBoxNum = 1,
+                                   .usBoxType = std::exchange(socket->box, std::uint16_t{0})};
+    for (const mtGoodsVal& goods : {mtGoodsVal{kGold, 2000 * kind}, {3, kind}, {8, 2 * kind}}) {
+      world_.goods[goods.usType] += goods.uiNum;
+      reply.pkGoodsList[reply.sGoodsNum++] = {static_cast<std::int16_t>(goods.usType),
+                                              static_cast<std::int32_t>(goods.uiNum)};
+    }
+    reply.iDiamondNum = diamonds();
+    return reply;
+  }
+
+  mtPtclDragonBoxAddtoSock_resp put(const mtPtclDragonBoxAddtoSock_invoke& request) {
+    Socket* const socket = at(request.ucSockId);
+    if (!socket || !socket->isOpen || socket->box) return {.sResult = kSocketTaken};
+    if (request.usBoxType < kFirstBox || request.usBoxType >= kFirstBox + kKinds ||
+        world_.goods[request.usBoxType] == 0)
+      return {.sResult = kNoSuchBox};
+    --world_.goods[request.usBoxType];
+    const auto seconds = (request.usBoxType - kFirstBox + 1u) * kSecondsToOpen;
+    socket->box = request.usBoxType;
+    socket->end = Clock::now() + std::chrono::seconds(seconds);
+    return {.sResult = 1,
+            .usBoxType = request.usBoxType,
+            .ucSockId = request.ucSockId,
+            .ucBoxNum = 1,
+            .usSockArg = kQuickPrice,
+            .iLeftTime = seconds};
+  }
+
+  mtPtclDragonBoxBuy_resp unlock(int id) {
+    Socket* const socket = at(id);
+    if (!socket || socket->isOpen) return {.sResult = kSomethingWrong};
+    if (world_.goods[kDiamond] < socket->price) return {.sResult = kTooFewDiamonds};
+    world_.goods[kDiamond] -= socket->price;
+    socket->isOpen = true;
+    return {.sResult = 1, .ucSockId = static_cast<std::uint8_t>(id), .iDiamondNum = diamonds()};
+  }
+
+ private:
+  using Clock = std::chrono::steady_clock;
+  static constexpr std::uint16_t kFirstBox = 51, kKinds = 5, kQuickPrice = 20;
+  static constexpr std::uint32_t kSecondsToOpen = 60;
+
+  struct Socket {
+    bool isOpen = false;
+    std::uint16_t price = 0, box = 0;
+    Clock::time_point end;
+
+    std::uint32_t secondsLeft() const {
+      const auto left = std::chrono::ceil<std::chrono::seconds>(end - Clock::now()).count();
+      return box && left > 0 ? static_cast<std::uint32_t>(left) : 0;
+    }
+  };
+
+  Socket* at(int id) {
+    return id >= 1 && id <= std::ssize(sockets_) ? &sockets_[static_cast<std::size_t>(id - 1)] : nullptr;
+  }
+  std::int32_t diamonds() const { return static_cast<std::int32_t>(world_.goods[kDiamond]); }
+
+  World& world_;
+  std::array<Socket, 4> sockets_;
+  std::uint8_t quickOpensLeft_ = 3;
+};
+
+mtPtclGetDragonRank_resp ranking() {
+  constexpr std::uint8_t kPlaces = 20;
+  mtPtclGetDragonRank_resp reply{.sResult = 1, .ucNumItem = kPlaces};
+  for (std::uint8_t i = 0; i < kPlaces; ++i) {
+    const std::uint8_t level = 30 - i;
+    reply.kRankItem[i] = {.ucRank = static_cast<std::uint8_t>(i + 1),
+                          .ucRankArg = level,
+                          .ucShileLevel = static_cast<std::uint8_t>(level / 2),
+                          .ucCleanLevel = static_cast<std::uint8_t>(level / 3),
+                          .ucHealLevel = static_cast<std::uint8_t>(level / 4),
+                          .ucVipLevel = other(i).vipLevel,
+                          .usProgressName = static_cast<std::int16_t>(5 - i / 4)};
+    putText(reply.kRankItem[i].pcNickName, other(i).name);
+  }
   return reply;
 }
 
@@ -92,8 +242,20 @@ void answerDragonNest(GameServer& server, World& world) {
   server.on(81, [](Client& client, const Message& request) {
     client.send(0x8051, desks(request.as<mtPtclSelectionDeskList_invoke>().ucRoomId));
   });
-  server.answer(82, skills());
-  server.on(84, [&world](Client& client, const Message&) { client.send(boxes(world)); });
+  const auto dragon = std::make_shared<Dragon>();
+  server.on<mtPtclDragonUserInfo_invoke>(
+      [dragon](Client& client, const auto&) { client.send(dragon->lines()); });
+  server.on<mtPtclDragonUserLevelup_invoke>(
+      [dragon](Client& client, const auto& request) { client.send(dragon->raise(request.usLevelUpType)); });
+  const auto boxes = std::make_shared<Boxes>(world);
+  server.on<mtPtclDragonBox_invoke>([boxes](Client& client, const auto&) { client.send(boxes->all()); });
+  server.on<mtPtclDragonBoxOpen_invoke>(
+      [boxes](Client& client, const auto& request) { client.send(boxes->open(request)); });
+  server.on<mtPtclDragonBoxAddtoSock_invoke>(
+      [boxes](Client& client, const auto& request) { client.send(boxes->put(request)); });
+  server.on<mtPtclDragonBoxBuy_invoke>(
+      [boxes](Client& client, const auto& request) { client.send(boxes->unlock(request.ucSockId)); });
+  server.on(Request::dragonRank, [](Client& client, const Message&) { client.send(ranking()); });
 }
 
 }  // namespace peer

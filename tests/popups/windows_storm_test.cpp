@@ -9,7 +9,8 @@ class WindowStorm : public Storm {
         windows::kPopBag,      windows::kPopMelt,        windows::kPopExchange,    windows::kVipPop,
         windows::kPopTimeGift, windows::kPopMonthCard,   windows::kPopLotteryDisk, windows::kPopMonthSign,
         windows::kPopNew7Joy,  windows::kPopTimedReward, windows::kPopDayLiveness, windows::kSetPop,
-        windows::kMailShow,    windows::kInviteMain,     windows::kPopPrix};
+        windows::kMailShow,    windows::kPopDragonBox,   windows::kPopDragonRank,  windows::kPopDragonHelp,
+        windows::kInviteMain,  windows::kPopPrix};
     if (SceneMgr::getInstance().getCurSceneType() == kMainHall)
       windows::open(kWindows[below(static_cast<int>(std::size(kWindows)))]);
   }

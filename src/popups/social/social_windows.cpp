@@ -6,6 +6,10 @@
 // Each is made in the source of its name, where its class is.
 std::shared_ptr<engine::Node> makeInviteMain();
 std::shared_ptr<engine::Node> makeMailShow();
+std::shared_ptr<engine::Node> makePopDragonBox();
+std::shared_ptr<engine::Node> makePopDragonHelp();
+std::shared_ptr<engine::Node> makePopDragonLvUp(int progress);
+std::shared_ptr<engine::Node> makePopDragonRank();
 std::shared_ptr<engine::Node> makePopMiniGame();
 std::shared_ptr<engine::Node> makePopPrix();
 
@@ -14,6 +18,10 @@ namespace social {
 void addWindows() {
   windows::add(windows::kInviteMain, makeInviteMain);
   windows::add(windows::kMailShow, makeMailShow);
+  windows::add(windows::kPopDragonBox, makePopDragonBox);
+  windows::add(windows::kPopDragonHelp, makePopDragonHelp, {.popIn = false});
+  windows::add(windows::kPopDragonLvUp, makePopDragonLvUp);
+  windows::add(windows::kPopDragonRank, makePopDragonRank, {.popIn = false});
   windows::add(windows::kPopMiniGame, makePopMiniGame);
   windows::add(windows::kPopPrix, makePopPrix);
   windows::add(windows::kPopReward, makePopReward);

@@ -1,0 +1,65 @@
+#include "popups/social/dragon/opened_box.h"
+
+#include <algorithm>
+
+#include "core/music_mgr.h"
+#include "core/tables/fish_data.h"
+#include "engine/skeleton.h"
+#include "engine/timers.h"
+#include "popups/social/dragon/box_socket.h"
+#include "ui/kit/widget_values.h"
+#include "ui/shake.h"
+
+namespace act = engine::act;
+
+namespace {
+
+void loadOneGoods(engine::Node& view, const mtDragonBoxGoods& goods, engine::Vec2 place) {
+  const auto picture = engine::make<engine::Image>();
+  widgets::setPicture(picture.get(), FishData::getInstance().getPropPngName(goods.usType));
+  picture->setPosition(place);
+  const auto light = engine::make<engine::Skeleton>("kaibaoxiang");
+  light->setPositionPart({0.5f, 0.5f});
+  light->play("Animation1");
+  picture->add(light);
+  const auto count = engine::make<engine::NumberLabel>();
+  count->setPicture("num_level_up_w.png", {22, 30}, '.');
+  count->setText("/" + std::to_string(goods.uiNum));
+  count->setScale(0.5f);
+  count->setAnchor(0, 0.5f);
+  count->setPosition(75, 20);
+  picture->add(count);
+  view.add(picture);
+}
+
+}  // namespace
+
+void OpenedBox::showOpenBox(int box, std::span<const mtDragonBoxGoods> goods) {
+  constexpr double kShake = 1, kShown = 2;  // seconds
+  constexpr float kStrength = 2, kMiddle = 568, kHeight = 177, kWidth = 160;
+  if (!dragon_box::isBox(box)) return;
+  if (dialog_.isOpen()) return dialog_.close();
+  MusicMgr::getInstance().playSoundEffet("den_box_open.ogg");
+  mayClose_ = false;
+  engine::Node* const view = dialog_.open("DragonNestAotoOpenBox.csb", {.popIn = false, .dim = false});
+  if (!view) return;
+  if (engine::Node* const icon = view->find("Image_Icon")) {
+    widgets::setPicture(icon, dragon_box::pictureOf(box, false));
+    icon->run(act::sequence({Shake::create(kShake, kStrength), act::call([icon, box] {
+                               widgets::setPicture(icon, dragon_box::pictureOf(box, true));
+                             })}));
+  }
+  const auto count = static_cast<float>(goods.size());
+  const double step = goods.empty() ? 0 : std::min(0.35, 2.0 / count);
+  for (size_t i = 0; i < goods.size(); ++i) {
+    const auto at = static_cast<float>(i);
+    const engine::Vec2 place{kMiddle - (count - 1) * kWidth / 2 + at * kWidth, kHeight};
+    engine::once(*view, "goods " + std::to_string(i), kShake + step * at,
+                 [view, item = goods[i], place] { loadOneGoods(*view, item, place); });
+  }
+  engine::once(*view, "may close", kShown, [this] { mayClose_ = true; });
+}
+
+void OpenedBox::close() {
+  if (mayClose_) dialog_.close();
+}

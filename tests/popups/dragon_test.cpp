@@ -1,0 +1,109 @@
+// The dragon's boxes, skills, heroes and questions, from the hall of the dragon nest.
+#include "core/texts.h"
+#include "engine/scrolling.h"
+#include "hall/dragon/dragon_nest_hall.h"
+#include "popups/social/dragon/box_socket.h"
+#include "popups/social/dragon/help_colour.h"
+#include "tests/popups/popups_test.h"
+
+namespace {
+
+constexpr int kWoodenBox = 51;
+
+class NestWindows : public PopupsTest {
+ protected:
+  NestWindows() {
+    play("tap Panel_Btn_YRCX\n expect Image_BtnBox");
+    calmDown();
+  }
+
+  static engine::List& list(const char* name) {
+    return *SceneMgr::getInstance().getCurScene()->find<engine::List>(name);
+  }
+  static const DNBoxSockItem& socket(int id) {
+    return dynamic_cast<const DNBoxSockItem&>(*list("ListView_BoxSock").item(id - 1));
+  }
+  void expectBooked(const std::string& when) const {
+    for (const int goods : {static_cast<int>(kDiamond), kWoodenBox})
+      EXPECT_EQ(user.getPropNum(goods), booked(goods)) << "goods " << goods << " " << when;
+  }
+};
+
+}  // namespace
+
+TEST(HelpColour, IsThatOfTheLastBracket) {
+  struct Case {
+    const char* text;
+    HelpColour colour;
+  };
+  for (const Case& c : {Case{"[255,200,0]", {255, 200, 0, 255}},
+                        {"[10,20,30,40][1,2,3]", {1, 2, 3, 255}},
+                        {"[7]", {7, 252, 255, 255}},
+                        {"", {255, 255, 255, 255}}})
+    EXPECT_EQ(getRGBA(c.text), c.colour) << c.text;
+}
+
+TEST_F(NestWindows, ABoxGoesIntoASocketAndIsOpened) {
+  play("tap Image_BtnBox\n expect ListView_BoxSock");
+  EXPECT_EQ(socket(1).state(), DNBoxSockItem::kHoldsBox);
+  EXPECT_EQ(socket(2).state(), DNBoxSockItem::kEmpty);
+  play("wait 0.5\n tap Image_BoxItem_1/Image_BoxIcon");
+  calmDown();
+  EXPECT_EQ(socket(2).state(), DNBoxSockItem::kHoldsBox);
+  expectBooked("after a box went into a socket");
+
+  play("tap Image_BoxItem_1/Image_BoxIcon\n tap tips_confirm\n expect tips_confirm gone");
+  EXPECT_EQ(game.server->received(86), 1) << "no other socket is free";
+
+  const auto goldBefore = booked(kGold);
+  play("tap Image_BoxIconOpen\n wait 0.5\n tap Image_OpenBox\n expect Panel_AutoOpenBox\n wait 2.2");
+  EXPECT_GT(booked(kGold), goldBefore);
+  EXPECT_EQ(socket(1).state(), DNBoxSockItem::kEmpty);
+  play("tap Panel_AutoOpenBox\n expect Panel_AutoOpenBox gone");
+  expectBooked("after a box was opened for diamonds");
+
+  play("tap Image_BoxSockLock\n tap tips_confirm\n expect tips_confirm gone");
+  calmDown();
+  EXPECT_EQ(socket(3).state(), DNBoxSockItem::kEmpty);
+  expectBooked("after a socket was unlocked");
+  play("tap Image_BoxX\n expect ListView_BoxSock gone\n tap Image_DnHallClose\n expect Image_quick_start");
+  calmDown();
+  expectAgreement("in the main hall");
+}
+
+TEST_F(NestWindows, ARefusedUnlockingCanBeTriedAgain) {
+  play("tap Image_BtnBox\n expect ListView_BoxSock\n wait 0.5");
+  game.server->answer(mtPtclDragonBoxBuy_resp{.sResult = -3});
+  for (int i = 0; i < 2; ++i)
+    play("tap Image_BoxSockLock\n tap tips_confirm\n wait 0.5\n tap tips_confirm\n expect tips_confirm gone");
+  EXPECT_EQ(game.server->received(87), 2);
+}
+
+TEST_F(NestWindows, AStepRaisesTheLineHereAndInTheHall) {
+  play("tap Image_BtnLevelUp\n expect Image_LevelUp_2\n wait 0.5\n tap Image_LevelUp_2");
+  calmDown();
+  EXPECT_EQ(drive::shownText("Node_2/AtlasLabel_ExpNum"), "70/100");
+  EXPECT_FALSE(SceneMgr::getInstance().getCurScene()->find("Panel_NextLvUp"));
+  play(
+      "tap Image_LevelUp_2\n expect Panel_NextLvUp\n wait 1.3\n tap Panel_NextLvUp\n expect Panel_NextLvUp "
+      "gone");
+  EXPECT_EQ(drive::shownText("Node_2/AtlasLabel_CurLevel"), "5");
+  EXPECT_EQ(drive::shownText("Node_2/AtlasLabel_CDValue"), "29.5");
+  EXPECT_EQ(drive::shownText("Node_Left/AtlasLabel_LevelUp_2"), "5");
+  // Books for two more steps.
+  for (int i = 0; i < 2; ++i) {
+    play("tap Image_LevelUp_2");
+    calmDown();
+  }
+  play("tap Image_LevelUp_2\n tap tips_confirm");
+  EXPECT_EQ(game.server->received(83), 4);
+}
+
+TEST_F(NestWindows, LongListsCanBeScrolledWhenTheyAreWhole) {
+  play("tap Image_BtnRank\n expect LOADING_SPRITE\n expect LOADING_SPRITE gone");
+  EXPECT_EQ(list("ListView_RankList").count(), 20);
+  EXPECT_TRUE(list("ListView_RankList").isTouchable());
+  play("tap Image_RankX\n wait 0.5\n tap Image_BtnHelp\n expect LOADING_SPRITE\n expect LOADING_SPRITE gone");
+  EXPECT_EQ(list("ListView_HelpList").count(), 7);
+  play("tap Image_HelpX\n expect ListView_HelpList gone");
+}

@@ -1,0 +1,94 @@
+"""The dragon's windows: boxes of five kinds, closed and open, what raises its skills, and the wheel of waiting."""
+import math
+
+from sea import lights, nest
+from sea.pen import darker, down, lighter
+from sea.sheet import Page
+from sea.skill_icons import medal
+from sea.words import GOLD, SILVER, add_strip, add_word
+
+page = Page("Image/dragon_windows")
+save = page.save
+
+KINDS = ("a8642a", "e0b070"), ("6a7a8a", "cfd8e0"), ("b8c8d8", "ffffff"), ("e8a41e", "fff0a0"), ("a8241e", "ffc83a")
+
+
+def chest(pen, wood, metal, is_open):
+    high = -30 if is_open else -8
+    if is_open:
+        pen.glow(0, -12, 60, "fff0a0", 1)
+    pen.soft([(-44, high), (-40, high - 26), (0, high - 34), (40, high - 26), (44, high)])
+    pen.paint_in(down(high - 34, high, (0, lighter(wood, .4)), (1, darker(wood, .1))))
+    pen.outline("1c0d06", 3)
+    pen.new_path()
+    pen.box(-42, -8, 84, 44, 7)
+    pen.paint_in(down(-8, 36, (0, wood), (1, darker(wood, .45))))
+    pen.outline("1c0d06", 3)
+    pen.new_path()
+    for x in (-30, 30):
+        pen.box(x - 6, -8, 12, 44)
+        pen.paint_in(metal)
+        pen.outline("1c0d06", 2)
+        pen.new_path()
+    if not is_open:
+        pen.dot(0, 2, 11, "1c0d06")
+        pen.dot(0, 2, 8, metal)
+        pen.dot(0, 2, 3, "1c0d06")
+
+
+for number, (wood, metal) in enumerate(KINDS, 1):
+    for is_open in (0, 1):
+        page.still("dn_dragon_box_type_%d_%d" % (is_open, number), 112, 140)(
+            lambda pen, wood=wood, metal=metal, is_open=is_open: chest(pen, wood, metal, is_open))
+page.still("dn_box_glow", 150)(lambda pen: pen.glow(0, 0, 74, "ffe48a", .8))
+
+
+@page.still("dn_book", 56, 48)
+def book(pen):
+    for side in (-1, 1):
+        pen.shape([(0, -12), (side * 24, -18), (side * 24, 14), (0, 20)])
+        pen.paint_in(down(-18, 20, (0, "fff8e0"), (1, "e0c890")))
+        pen.outline("5a2a08", 2.5)
+        pen.new_path()
+        for y in (-8, 0, 8):
+            pen.line([(side * 5, y - 2), (side * 19, y - 6)], "b89a62", 1.6)
+
+
+for number, (color, sign) in enumerate(nest.TEAM.values()):
+    page.still("dn_skill_%d_move" % number, 120)(
+        lambda pen, color=color, sign=sign: (pen.glow(0, 0, 58, lighter(color, .5), .9), pen.scale(1.1, 1.1),
+                                             medal(color, sign, "ffffff")(pen)))
+
+
+@page.still("dn_dragon_head", 120)
+def head(pen):
+    pen.glow(0, 0, 58, "ffb060", .9)
+    medal("c8541e", lambda pen: (pen.soft([(-18, 10), (-12, -14), (6, -18), (22, -4), (8, 2), (14, 12), (-4, 16)]),
+                                 pen.paint_in("ffe08a"), pen.outline("5a1a08", 2.5), pen.new_path(),
+                                 pen.dot(2, -8, 2.6, "5a1a08")), "ffffff")(pen)
+
+
+page.again("head_icon_1", "dn_dragon_head")
+for gain in range(1, 11):
+    add_word("dn_lvup_%d" % gain, "+%d" % (gain * 10), 34, GOLD, page=page)
+add_word("dn_up_word", "Raise", 22, SILVER, page=page)
+add_word("dn_up_full_word", "Full", 22, GOLD, page=page)
+for line, effect in enumerate(("Life", "Protects", "Cleanses", "Heals"), 1):
+    add_word("dn_ssj_lv_%d" % line, "Level", 24, SILVER, page=page)
+    add_word("dn_ssj_val_%d" % line, effect, 24, SILVER, page=page)
+add_strip("dn_clock", ":0123456789", 16, 26, GOLD, page=page)
+
+
+@page.film("sh_loading_%d", 10, 84, loops=True)
+def wheel(pen, part):
+    for i in range(10):
+        x, y = lights.on_circle(30, i / 10)
+        pen.dot(x, y, 6, "ffffff", .15 + .85 * ((i / 10 - part) % 1))
+
+
+@page.still("dn_line", 700, 8)
+def line(pen):
+    """Above each question."""
+    pen.box(-340, -2, 680, 4, 2)
+    pen.paint_in("ffe08a", .7)
+    pen.new_path()
