@@ -62,6 +62,12 @@ class BaseView : public RunningView {
   }
   void request(const MessageKey& id) { replies_.request(id, requestOf(id)); }
 
+  // While a reply is dealt with: there are more of its kind to come, and the wait goes on.
+  template <HasId Reply>
+  void goOnWaiting() {
+    replies_.goOn(Reply::kId);
+  }
+
   // What the server says. `f` hears the record, or nothing. A reply takes the wait layer off, whoever has
   // asked. Only those of a game's commands leave it alone unless this view waits for them: every shot is
   // answered.

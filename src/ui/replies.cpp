@@ -28,6 +28,11 @@ void Replies::request(const MessageKey& key, const std::vector<char>& message) {
   SceneMgr::getInstance().send_SendQue(message.data(), static_cast<int>(message.size()));
 }
 
+void Replies::goOn(const MessageKey& reply) {
+  awaited_ = reply;
+  SceneMgr::getInstance().showWait(true);
+}
+
 // The wait layer went with it, unless the request waits for the new connection.
 void Replies::connectionLost() {
   if (!SceneMgr::getInstance().isShowWait()) awaited_.reset();

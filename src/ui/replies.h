@@ -24,6 +24,7 @@ class Replies {
 
   // Behind the wait layer, which goes with the reply, whoever handles that.
   void request(const MessageKey& key, const std::vector<char>& message);
+  void goOn(const MessageKey& reply);  // while it is dealt with: it has more parts, and the wait goes on
   void connectionLost();
   void left(const engine::Node& view);  // nobody else takes the wait layer off when the reply comes later
 

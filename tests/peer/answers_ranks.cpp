@@ -1,8 +1,101 @@
 // The rankings of the main hall, and what famous players say there.
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/field_text.h"
+#include "core/goods.h"
+#include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/others.h"
 
 namespace peer {
+namespace {
 
-void answerRanks(GameServer&, World&) {}
+enum Failure : std::int16_t { kNotFamous = -134 };
+constexpr int kFirstFamous = 7, kTypes = 9;
+
+class Ranks {
+ public:
+  explicit Ranks(World& world) : world_(world) {}
+
+  // The player is rich enough for the end of the first list, has scored today, and is a master of the silver
+  // torpedo.
+  mtPtclOtherRankList_resp list(int type) const {
+    constexpr std::int64_t kFirst[kTypes] = {2'400'000, 88'000,  91'500, 1'930'000, 0,
+                                             410'000,   436'000, 320,    95};
+    constexpr std::int64_t kOwn[kTypes] = {0, 4'200, 0, 61'000, 0, 9'400, 0, 140, 0};
+    mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
+    if (type < 0 || type >= kTypes) return reply;
+    const std::int64_t own = type == 0 ? world_.goods[kGold] : kOwn[type];
+    std::int64_t value = kFirst[type];
+    for (std::size_t i = 0; value > 0 && reply.ucNum < kShown; ++i, value = value * 4 / 5) {
+      if (reply.iMyRank == 0 && own > value) {
+        add(reply, world_.accounts.nameOf(world_.userId), kOwnVip, world_.userId, own);
+        reply.iMyRank = reply.ucNum;
+      }
+      const Other& player = other(i * 3 + static_cast<std::size_t>(type));
+      if (reply.ucNum < kShown) add(reply, player.name, player.vipLevel, player.userId, value);
+    }
+    reply.llMyValue = own;
+    return reply;
+  }
+
+  mtPtclGoodsRankMessage_resp word(const mtPtclGoodsRankMessage_invoke& request) {
+    mtPtclGoodsRankMessage_resp reply{.sResult = 1, .ucCmd = request.ucCmd, .iUserId = request.iUserId};
+    if (request.ucCmd == 1) {
+      if (request.iUserId != world_.userId) return {.sResult = kNotFamous, .ucCmd = request.ucCmd};
+      words_[request.iUserId] = request.pcMessage;
+    }
+    if (const auto found = words_.find(request.iUserId); found != words_.end())
+      putText(reply.pcMessage, found->second);
+    return reply;
+  }
+
+ private:
+  static constexpr std::uint8_t kShown = 30, kOwnVip = 3;
+
+  static void add(mtPtclOtherRankList_resp& reply, const std::string& name, std::uint8_t vip, int id,
+                  std::int64_t value) {
+    mtPtclOtherRankItem& item = reply.kRankItem[reply.ucNum++];
+    putText(item.pcNickName, name);
+    item.ucVipLevel = vip;
+    item.iUserId = id;
+    item.llValue = value;
+  }
+
+  World& world_;
+  std::map<int, std::string> words_{{other(7).userId, "The sea gives to those who wait."},
+                                    {other(10).userId, "[255|0|0]Mine is red. %s%n\nAnd goes on below."}};
+};
+
+mtPtclClownRankList_bc clownHunters() {
+  mtPtclClownRankList_bc reply{.ucType = 1, .ucNum = 12};
+  std::int64_t score = 210'000'000;
+  for (std::uint8_t i = 0; i < reply.ucNum; ++i, score /= 4) {
+    mtPtclClownRankItem& item = reply.kRankItem[i];
+    item.llScore = score;
+    item.ucVipLevel = other(i).vipLevel;
+    item.iUserId = other(i).userId;
+    putText(item.pcNickName, other(i).name);
+    const mtGoodsVal rewards[] = {{kGold, 200'000u / (i + 1u)}, {kDiamond, 50}, {3, 5}, {21, 1}};
+    item.ucNum = static_cast<std::uint8_t>(std::max(4 - i, 1));
+    std::copy_n(rewards, item.ucNum, item.kRewards);
+  }
+  return reply;
+}
+
+}  // namespace
+
+void answerRanks(GameServer& server, World& world) {
+  const auto ranks = std::make_shared<Ranks>(world);
+  server.on<mtPtclOtherRankList_invoke>(
+      [ranks](Client& client, const auto& request) { client.send(ranks->list(request.ucRankType)); });
+  server.on<mtPtclGoodsRankMessage_invoke>(
+      [ranks](Client& client, const auto& request) { client.send(ranks->word(request)); });
+  server.answer(mtPtclCLownRankList_invoke::kId, clownHunters());
+}
 
 }  // namespace peer

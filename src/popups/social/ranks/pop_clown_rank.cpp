@@ -1,0 +1,136 @@
+// Who has hit the clown hardest: now, as the room tells, and today, as the player asks.
+#include <string>
+#include <vector>
+
+#include "core/tables/fish_data.h"
+#include "engine/picture.h"
+#include "net/protocol/ranks.h"
+#include "popups/social/rank_row.h"
+#include "popups/social/reading.h"
+#include "popups/social/rules_page.h"
+#include "ui/kit/window.h"
+
+namespace {
+
+enum Tab { kNone, kNow, kDay, kRules };
+constexpr struct {
+  Tab tab;
+  const char* button;
+} kTabs[] = {{kNow, "Panel_BtnScoreRankNow"}, {kDay, "Panel_BtnScoreRankDay"}, {kRules, "Panel_BtnRule"}};
+constexpr int kList = 132, kListReply = 0x8084;  // its record is that of the room's push, too
+constexpr std::uint8_t kOfTheDay = 1;
+
+class PopClownRank : public Window {
+ public:
+  PopClownRank() : Window({.pressPause = 0}) {}
+  bool init(const std::optional<mtPtclClownRankList_bc>& now);
+
+ private:
+  using Window::init;
+  void askForData() override { sendClownRankList(); }
+  void sendClownRankList() { request(kList, mtPtclCLownRankList_invoke{kOfTheDay}); }
+  void dealClownRankList(const mtPtclClownRankList_bc& ranks);
+  void choose(Tab tab);
+  void updatePanelBtnShow();
+  void loadRankItemsInfo(const mtPtclClownRankList_bc& ranks);
+  void loadRulesInfo();
+
+  bool fetchesDay_ = false;  // the player wants to see that only
+  mtPtclClownRankList_bc now_{}, day_{};
+  Tab tab_ = kNone;
+  ListFiller rows_, rules_{ListFiller::kAtOnce};
+};
+
+// The rewards stand side by side around their place.
+void showRewards(engine::Node& row, std::span<const mtGoodsVal> goods) {
+  constexpr float kMiddle = 772, kHalf = 30, kHeight = 40;
+  constexpr engine::Color kInk{10, 0, 70};
+  engine::Node* const found = row.find("Image_RwGood");
+  if (!found) return;
+  const auto pattern = found->shared_from_this();
+  pattern->removeSelf();
+  for (size_t i = 0; i < goods.size(); ++i) {
+    const auto icon = pattern->clone();
+    widgets::setPicture(icon.get(), FishData::getInstance().getPropPngName(goods[i].usType));
+    engine::setText(icon.get(), "Text_Value", convertValueToUnit(goods[i].uiNum));
+    if (auto* const count = icon->find<engine::Text>("Text_Value")) {
+      count->setTextColor(kInk);
+      count->setAnchor(0.5f, 0.5f);
+      count->setPosition(49, 0);
+    }
+    icon->setPosition(
+        kMiddle - kHalf * (static_cast<float>(goods.size()) - 1) + 2 * kHalf * static_cast<float>(i),
+        kHeight);
+    row.add(icon);
+  }
+}
+
+bool PopClownRank::init(const std::optional<mtPtclClownRankList_bc>& now) {
+  engine::pictures::addSheet("ranks.plist");
+  if (!Window::init() || !setLayout("PopClownRank.csb") || !rows_.take(layout(), "ListView_Rank"))
+    return false;
+  rules_.take(layout(), "ListView_RuleInfo");
+  buttons({{"Image_ClownRankClose", kCloseSound, [this] { close(); }}});
+  for (const auto& tab : kTabs)
+    buttons({{tab.button, kPressSound, [this, chosen = tab.tab] { choose(chosen); }}});
+  onReply<mtPtclClownRankList_bc>(kListReply, [this](const auto& ranks) { dealClownRankList(ranks); });
+  fetchesDay_ = !now;
+  if (fetchesDay_) {
+    engine::setVisible(layout(), "Panel_BtnScoreRankNow", false);
+    engine::setVisible(layout(), "Panel_BtnRule", false);
+    engine::setTouchable(layout(), "Panel_BtnScoreRankDay", false);
+  } else {
+    now_ = *now;
+    dataArrived();
+    choose(kNow);
+  }
+  return true;
+}
+
+void PopClownRank::dealClownRankList(const mtPtclClownRankList_bc& ranks) {
+  dataArrived();
+  if (ranks.ucType == kOfTheDay) day_ = ranks;
+  if (!fetchesDay_ && tab_ != kDay) return;
+  tab_ = kDay;
+  loadRankItemsInfo(day_);
+}
+
+void PopClownRank::choose(Tab tab) {
+  if (tab == tab_) return;
+  tab_ = tab;
+  if (tab == kRules) return loadRulesInfo();
+  if (tab == kDay && day_.ucNum == 0) sendClownRankList();
+  loadRankItemsInfo(tab == kNow ? now_ : day_);
+}
+
+void PopClownRank::updatePanelBtnShow() {
+  for (const auto& tab : kTabs)
+    engine::setVisible(layout(), std::string(tab.button) + "/Sprite_Slight", tab.tab == tab_);
+  const bool isRules = tab_ == kRules;
+  engine::setVisible(layout(), "ListView_RuleInfo", isRules);
+  for (const char* const part : {"ListView_Rank", "Node_MemT", "Image_Line"})
+    engine::setVisible(layout(), part, !isRules);
+}
+
+void PopClownRank::loadRankItemsInfo(const mtPtclClownRankList_bc& ranks) {
+  updatePanelBtnShow();
+  const std::vector<mtPtclClownRankItem> players(ranks.kRankItem, ranks.kRankItem + ranks.ucNum);
+  rows_.fill(ranks.ucNum, [players](engine::Node& row, int index) {
+    const mtPtclClownRankItem& player = players[static_cast<size_t>(index)];
+    showRanked(row, {index + 1, player.ucVipLevel, player.pcNickName});
+    engine::setText(&row, "Text_Value", convertValueToUnit(player.llScore));
+    showRewards(row, {player.kRewards, player.ucNum});
+  });
+}
+
+void PopClownRank::loadRulesInfo() {
+  constexpr int kColumns = 60;
+  updatePanelBtnShow();
+  showRules(rules_, numberedRules("CLOWN_COMPETITIONSRULES", kColumns));
+}
+
+}  // namespace
+
+std::shared_ptr<engine::Node> makePopClownRank(const std::optional<mtPtclClownRankList_bc>& now) {
+  return engine::make<PopClownRank>(now);
+}

@@ -1,0 +1,96 @@
+// The rankings, and the words that famous players leave.
+#include "core/texts.h"
+#include "engine/scrolling.h"
+#include "popups/social/ranks/rank_boards.h"
+#include "tests/popups/popups_test.h"
+
+TEST(RankBoards, KnowThePlayersOwnRowAndWhatHeHasReached) {
+  struct Case {
+    int type, place;
+    std::int64_t rowValue, ownValue;
+    std::optional<std::int64_t> shown;
+  };
+  for (const Case& c : {Case{0, 0, 0, 500, 500},
+                        {1, 2, 70, 75, 75},          // goes on while it is shown
+                        {2, 2, 70, 75, 70},          // is over
+                        {2, 0, 0, 75, 0},            // he isn't among them
+                        {4, 3, 0, 0, std::nullopt},  // beyond the list, and nothing reached
+                        {6, -1, 0, 0, std::nullopt}}) {
+    mtPtclOtherRankList_resp ranks{.iMyRank = c.place,
+                                   .ucRankType = static_cast<std::uint8_t>(c.type),
+                                   .ucNum = 2,
+                                   .llMyValue = c.ownValue};
+    ranks.kRankItem[1].llValue = c.rowValue;
+    EXPECT_EQ(rank_boards::ownValue(ranks), c.shown) << c.type << " " << c.place;
+    EXPECT_EQ(rank_boards::ownRow(ranks) != nullptr, c.place == 2);
+  }
+  EXPECT_EQ(rank_boards::typeOf(rank_boards::kGoldRank, false), 0);
+  EXPECT_EQ(rank_boards::typeOf(rank_boards::kWeek, false), 6);
+  EXPECT_EQ(rank_boards::typeOf(rank_boards::kMonth, true), 3);
+}
+
+using RanksWalk = PopupsTest;
+
+TEST_F(RanksWalk, EachBoardShowsItsRowsAndThePlayersPlace) {
+  play("tap Image_rank\n expect Text_MyRankVal = Gold:\u00a020,000");
+  EXPECT_EQ(game.server->received(122), 7);
+  play(R"(
+      tap Image_BtnDailyRank
+      expect ListView_Ranks
+      tap Image_Right
+      expect Text_MyRankVal hidden
+      tap Image_BtnMonthRank
+      tap Image_Right
+      expect Text_none
+      expect Sprite_BottomBg hidden
+      tap Image_BtnDesc
+      expect ListView_RuleInfo
+      expect ListView_Ranks hidden
+      tap Image_BtnGoldRank
+      expect ListView_Ranks
+      tap Image_HallRankClose)");
+}
+
+TEST_F(RanksWalk, AFamousPlayerLeavesAWordThatOthersRead) {
+  open(windows::kPopRankFamous);
+  calmDown();
+  const auto shown = [](const char* name) {
+    return SceneMgr::getInstance().getCurScene()->find(name) != nullptr;
+  };
+  EXPECT_FALSE(shown("FamousLMSearch")) << "his own word was only asked for";
+  play(R"(
+      tap Image_LeaveWord
+      wait 0.5
+      tap Image_BtnSave
+      tap tips_confirm
+      tap TextField_Desc
+      type Good catch!
+      tap Image_BtnSave
+      expect TextField_Desc gone
+      tap tips_confirm
+      tap Image_LeaveWord
+      wait 0.5
+      tap Image_LMSaveX
+      tap Image_BtnCBRank
+      wait 0.5
+      tap Image_LeaveWord
+      expect tips_confirm
+      tap tips_confirm
+      tap Image_Search
+      expect nickname_text
+      tap Image_LMSearchX)");
+}
+
+TEST_F(RanksWalk, TheClownsHuntersOfTheDayAreAskedFor) {
+  open(windows::kPopClownRank, {});
+  play("expect AtlasLabel_Rank\n expect Panel_BtnRule hidden\n tap Image_ClownRankClose\n wait 0.5");
+  open(windows::kPopClownRank, mtPtclClownRankList_bc{});
+  EXPECT_EQ(game.server->received(132), 1);
+  play(R"(
+      tap Panel_BtnScoreRankDay
+      expect AtlasLabel_Rank
+      tap Panel_BtnRule
+      expect ListView_RuleInfo
+      tap Image_ClownRankClose)");
+  EXPECT_EQ(game.server->received(132), 2);
+}
