@@ -10,6 +10,7 @@
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_scene.h"
 #include "ui/kit/player_page.h"
+#include "ui/kit/room_entry.h"
 
 namespace {
 
@@ -19,6 +20,14 @@ constexpr std::array kGuided{"Image_BtnLevelUp", "Image_BtnBox", "Image_BtnRank"
                              "Image_BtnActivity"};
 
 constexpr char kRefresh[] = "checkUpdateRoomInfo";
+
+constexpr DeskKind kDesks{
+    .request = 81,
+    .pause = 10,
+    .list = "ListView_SelectDesk",
+    .hint = "Sprite_Tips",
+    .cells = {"Image_SelectDesk_1", "Image_SelectDesk_2"},
+    .widgets = {"AtlasLabel_DeskID", "AtlasLabel_PlayerNum", "LoadingBar_PlayerPro", "Image_FullPlayer"}};
 
 }  // namespace
 
@@ -32,6 +41,8 @@ DragonNestHall::DragonNestHall()
                  .music = "den_ui_bgm.ogg",
                  .loadingLayout = "LoadingDragon.csb",
                  .resGroup = 7}),
+      desks_(*this, kDesks,
+             [this](int roomId, int) { return !room_entry::refuse(*this, room_entry::checkRoom(roomId)); }),
       guide_(true, [this](int button) { return guidedButton(button); }) {
   addButtons();
   onReply<mtPtclDragonHall_resp>([this](const auto& reply) { dealDragonHall(reply); });

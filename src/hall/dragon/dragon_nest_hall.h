@@ -37,7 +37,7 @@ class DragonNestHall final : public SceneView {
   void leave();
 
   NestPlayer player_{*this};
-  NestDesks desks_{*this};
+  NestDesks desks_;
   NestRooms rooms_{*this, desks_};
   ButtonGuide guide_;
 };

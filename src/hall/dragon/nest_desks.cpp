@@ -1,6 +1,7 @@
 #include "hall/dragon/nest_desks.h"
 
 #include <array>
+#include <utility>
 
 #include "core/format.h"
 #include "core/player/user_data.h"
@@ -9,7 +10,6 @@
 #include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_view.h"
-#include "ui/kit/room_entry.h"
 
 namespace act = engine::act;
 
@@ -17,35 +17,40 @@ namespace act = engine::act;
 class DNDeskItem : public engine::Image {
  public:
   // Looks as the template does. `position` is its place in the list, from 1; `players` are 0 to 4.
-  static std::shared_ptr<DNDeskItem> create(const engine::Node& cell, int position, int roomId, int deskId,
-                                            int players);
-  void updateDeskInfo(int position, int roomId, int deskId, int players);
+  static std::shared_ptr<DNDeskItem> create(const engine::Node& cell, const DeskKind::Widgets& widgets,
+                                            const mtPtclSelectionDeskList_resp& desks, int index);
+  void updateDeskInfo(const mtPtclSelectionDeskList_resp& desks, int index);
 
+  int players() const { return players_; }
   void sendCheckLoginRoom() const;  // to the fishing room, at this desk
 
  private:
-  int position_ = 0, roomId_ = 0, deskId_ = 0;
+  DeskKind::Widgets widgets_{};
+  int position_ = 0, roomId_ = 0, deskId_ = 0, players_ = 0;
 };
 
-std::shared_ptr<DNDeskItem> DNDeskItem::create(const engine::Node& cell, int position, int roomId, int deskId,
-                                               int players) {
+std::shared_ptr<DNDeskItem> DNDeskItem::create(const engine::Node& cell, const DeskKind::Widgets& widgets,
+                                               const mtPtclSelectionDeskList_resp& desks, int index) {
   const auto desk = engine::make<DNDeskItem>();
   desk->copyFrom(cell);
-  desk->updateDeskInfo(position, roomId, deskId, players);
+  desk->widgets_ = widgets;
+  desk->updateDeskInfo(desks, index);
   return desk;
 }
 
-void DNDeskItem::updateDeskInfo(int position, int roomId, int deskId, int players) {
-  position_ = position;
-  roomId_ = roomId;
-  deskId_ = deskId;
-  const bool isFull = players >= nest_rules::kSeats;
-  engine::setText(this, "AtlasLabel_DeskID", std::to_string(position));
-  engine::setText(this, "AtlasLabel_PlayerNum", formatText("%d/4", players));
-  engine::setVisible(this, "Image_FullPlayer", isFull);
-  if (auto* bar = find<engine::LoadingBar>("LoadingBar_PlayerPro")) {
-    bar->setPercentage(static_cast<float>(players) * 100 / nest_rules::kSeats);
-    bar->setVisible(!isFull);
+void DNDeskItem::updateDeskInfo(const mtPtclSelectionDeskList_resp& desks, int index) {
+  position_ = index + 1;
+  roomId_ = desks.ucRoomId;
+  deskId_ = static_cast<int>(desks.puiDeskId[index]);
+  players_ = desks.pucUserCnt[index];
+  const bool isFull = players_ >= nest_rules::kSeats;
+  engine::setText(this, widgets_.place, std::to_string(position_));
+  engine::setText(this, widgets_.players, formatText("%d/4", players_));
+  if (widgets_.full) engine::setVisible(this, widgets_.full, isFull);
+  if (widgets_.pool) engine::setNumber(this, widgets_.pool, desks.piPoolGold[index]);
+  if (auto* bar = find<engine::LoadingBar>(widgets_.bar)) {
+    bar->setPercentage(static_cast<float>(players_) * 100 / nest_rules::kSeats);
+    bar->setVisible(!isFull || !widgets_.full);
   }
 }
 
@@ -56,11 +61,8 @@ void DNDeskItem::sendCheckLoginRoom() const {
 
 namespace {
 
-constexpr int kDeskList = 81, kDeskListReply = 0x8051;  // their records are those of other desks too
 constexpr char kRefresh[] = "checkUpdateDeskInfo";
-
 constexpr int kDesksInRow = 2;
-constexpr std::array kCells{"Image_SelectDesk_1", "Image_SelectDesk_2"};
 
 // The three arrows of the hint light up one after the other.
 constexpr int kBright = 255, kDim = 40;
@@ -88,21 +90,22 @@ void showHint(engine::Node& hint, bool on) {
 
 }  // namespace
 
-NestDesks::NestDesks(BaseView& hall) : hall_(hall) {
+NestDesks::NestDesks(BaseView& view, const DeskKind& kind, MayEnter mayEnter)
+    : view_(view), kind_(kind), mayEnter_(std::move(mayEnter)) {
   const auto enterDesk = [this](engine::Widget& desk) { enter(dynamic_cast<DNDeskItem*>(&desk)); };
-  hall.buttons({
-      {kCells[0], BaseView::kPressSound, enterDesk},
-      {kCells[1], BaseView::kPressSound, enterDesk},
+  view.buttons({
+      {kind.cells[0], BaseView::kPressSound, enterDesk},
+      {kind.cells[1], BaseView::kPressSound, enterDesk},
       {"Image_Quick", BaseView::kPressSound, [this] { enter(quickDesk().get()); }},
   });
   // The wait layer may be that of a window: only who has chosen a room waits for its desks.
-  hall.onPush<mtPtclSelectionDeskList_resp>(kDeskListReply,
+  view.onPush<mtPtclSelectionDeskList_resp>(MessageKey::kReply + kind.request,
                                             [this](const auto& reply) { dealDeskList(reply); });
 }
 
 void NestDesks::take(engine::Node* layout) {
-  rows_.take(layout, "ListView_SelectDesk");
-  hint_ = engine::weak(engine::find(layout, "Sprite_Tips"));
+  rows_.take(layout, kind_.list);
+  hint_ = engine::weak(engine::find(layout, kind_.hint));
   if (const auto hint = hint_.lock()) showHint(*hint, true);
   if (auto* list = rows_.list()) list->setVisible(false);
 }
@@ -115,16 +118,15 @@ void NestDesks::showRoom(int roomId, bool wait) {
 
 // Again and again, answered or not, until the server refuses.
 void NestDesks::sendGetDragonHallDeskList(bool wait) {
-  constexpr double kPause = 10;  // seconds
-  engine::once(hall_, kRefresh, kPause, [this] { sendGetDragonHallDeskList(false); });
-  const mtPtclSelectionDeskList_invoke request{static_cast<std::uint8_t>(roomId_), 0};
-  wait ? hall_.request(kDeskList, request) : SceneMgr::getInstance().send(kDeskList, request);
+  engine::once(view_, kRefresh, kind_.pause, [this] { sendGetDragonHallDeskList(kind_.waitsEachTime); });
+  const mtPtclSelectionDeskList_invoke request{static_cast<std::uint8_t>(roomId_), kind_.argument};
+  wait ? view_.request(kind_.request, request) : SceneMgr::getInstance().send(kind_.request, request);
 }
 
 void NestDesks::dealDeskList(const mtPtclSelectionDeskList_resp& reply) {
   if (reply.sResult != 1) {
-    engine::cancel(hall_, kRefresh);
-    return hall_.showFailure(reply.sResult);
+    engine::cancel(view_, kRefresh);
+    return view_.showFailure(reply.sResult);
   }
   if (reply.ucRoomId == roomId_) show(reply);
 }
@@ -138,8 +140,7 @@ void NestDesks::show(const mtPtclSelectionDeskList_resp& reply) {
 
 void NestDesks::update(const mtPtclSelectionDeskList_resp& reply) {
   for (int i = 0; i < reply.ucNum; ++i)
-    if (const auto desk = desks_[i].lock())
-      desk->updateDeskInfo(i + 1, reply.ucRoomId, reply.puiDeskId[i], reply.pucUserCnt[i]);
+    if (const auto desk = desks_[i].lock()) desk->updateDeskInfo(reply, i);
 }
 
 void NestDesks::rebuild(const mtPtclSelectionDeskList_resp& reply) {
@@ -156,11 +157,10 @@ void NestDesks::rebuild(const mtPtclSelectionDeskList_resp& reply) {
 // The cells of the template give way to desks.
 void NestDesks::fillRow(engine::Node& row, int index, const mtPtclSelectionDeskList_resp& reply) {
   for (int i = 0, at = index * kDesksInRow; i < kDesksInRow; ++i, ++at) {
-    engine::Node* cell = row.child(kCells[i]);
+    engine::Node* cell = row.child(kind_.cells[i]);
     if (!cell) continue;
     if (at < reply.ucNum) {
-      const auto desk =
-          DNDeskItem::create(*cell, at + 1, reply.ucRoomId, reply.puiDeskId[at], reply.pucUserCnt[at]);
+      const auto desk = DNDeskItem::create(*cell, kind_.widgets, reply, at);
       row.add(desk);
       desks_.push_back(desk);
     }
@@ -180,16 +180,7 @@ std::shared_ptr<DNDeskItem> NestDesks::quickDesk() const {
 }
 
 void NestDesks::enter(const DNDeskItem* desk) {
-  if (!desk || !mayEnter()) return;
-  engine::cancel(hall_, kRefresh);
+  if (!desk || !mayEnter_(roomId_, desk->players())) return;
+  engine::cancel(view_, kRefresh);
   desk->sendCheckLoginRoom();
-}
-
-bool NestDesks::mayEnter() {
-  constexpr int kClosed = -122;
-  const mtRoomInfo room = UserData::getInstance().getRoomInfoByRoomId(roomId_);
-  if (room.ucIsOpen)
-    return !room_entry::refuse(hall_, room_entry::check({room.uiGoldMin, room.ucGunLevelMin}));
-  hall_.showFailure(kClosed);
-  return false;
 }

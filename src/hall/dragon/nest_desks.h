@@ -1,7 +1,9 @@
-// The desks of the selected room, two in a row: kept up to date, and the player's way to one of them. Before
-// the first ones have come a hint stands in their place.
+// The desks of a room, two in a row: kept up to date, and the player's way to one of them. Before the first
+// ones have come a hint stands in their place. The dragon nest has such desks, and the selection rooms have.
 #pragma once
 
+#include <array>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -11,9 +13,24 @@
 class BaseView;
 class DNDeskItem;
 
+struct DeskKind {
+  int request;  // id; the records are the same for all
+  std::uint8_t argument;
+  double pause;        // seconds between two requests
+  bool waitsEachTime;  // behind the wait layer, also when the player hasn't chosen the room just now
+  const char *list, *hint;
+  std::array<const char*, 2> cells;  // of a row
+  struct Widgets {                   // of a cell; null: it has none
+    const char *place, *players, *bar, *full, *pool;
+  } widgets;
+};
+
 class NestDesks {
  public:
-  explicit NestDesks(BaseView& hall);
+  // Whether he may sit down at a desk with so many players; what stands in the way is told to him.
+  using MayEnter = std::function<bool(int roomId, int players)>;
+
+  NestDesks(BaseView& view, const DeskKind& kind, MayEnter mayEnter);
   void take(engine::Node* layout);  // with list and hint
 
   // Asks for the desks of a room; `wait`: behind the wait layer.
@@ -30,12 +47,12 @@ class NestDesks {
   void fillRow(engine::Node& row, int index, const mtPtclSelectionDeskList_resp& reply);
   void clear();
 
-  // What stands in the way is told to the player.
   void enter(const DNDeskItem* desk);
-  bool mayEnter();
   std::shared_ptr<DNDeskItem> quickDesk() const;
 
-  BaseView& hall_;
+  BaseView& view_;
+  const DeskKind& kind_;
+  MayEnter mayEnter_;
   int roomId_ = 0;
   ListFiller rows_{ListFiller::kAtOnce};
   std::weak_ptr<engine::Node> hint_;

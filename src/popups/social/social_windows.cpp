@@ -16,6 +16,8 @@ std::shared_ptr<engine::Node> makePopHallRank();
 std::shared_ptr<engine::Node> makePopMiniGame();
 std::shared_ptr<engine::Node> makePopPrix();
 std::shared_ptr<engine::Node> makePopRankFamous();
+std::shared_ptr<engine::Node> makePopSeaMap();
+std::shared_ptr<engine::Node> makePopSelectRoom();
 
 namespace social {
 
@@ -32,6 +34,8 @@ void addWindows() {
   windows::add(windows::kPopPrix, makePopPrix);
   windows::add(windows::kPopRankFamous, makePopRankFamous);
   windows::add(windows::kPopReward, makePopReward);
+  windows::add(windows::kPopSeaMap, makePopSeaMap);
+  windows::add(windows::kPopSelectRoom, makePopSelectRoom);
 }
 
 }  // namespace social

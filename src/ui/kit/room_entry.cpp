@@ -25,6 +25,13 @@ Refusal check(const Limits& limits) {
           lacksGold && !lacksVip};
 }
 
+Refusal checkRoom(int roomId) {
+  constexpr int kClosed = -122;
+  const mtRoomInfo room = UserData::getInstance().getRoomInfoByRoomId(roomId);
+  if (!room.ucIsOpen) return texts::failure(kClosed);
+  return check({room.uiGoldMin, room.ucGunLevelMin});
+}
+
 bool refuse(RunningView& view, const Refusal& refusal) {
   if (!refusal) return false;
   view.showNotice(refusal.text, [offersGold = refusal.offersGold] {

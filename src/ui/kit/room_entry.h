@@ -27,6 +27,7 @@ struct Refusal {
 };
 
 Refusal check(const Limits& limits);  // of the current player
+Refusal checkRoom(int roomId);        // of the hall's list: it may be closed, too
 // Tells him why he may not enter; true when that is so.
 bool refuse(RunningView& view, const Refusal& refusal);
 
