@@ -1,8 +1,117 @@
 // The challenge rooms with their opening windows and rankings.
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+#include <memory>
+
+#include "core/field_text.h"
+#include "core/goods.h"
+#include "net/protocol/challenge.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/others.h"
 
 namespace peer {
+namespace {
 
-void answerChallenges(GameServer&, World&) {}
+constexpr int kFirstSpace = 14, kFirstRoom = 48, kRoomsInSpace = 5;
+constexpr std::uint32_t kAllDay = 2400;  // from 00:00 to 24:00
+
+// The second room of all opens a minute after the first look, and closes after five.
+class Challenges {
+ public:
+  explicit Challenges(World& world) : world_(world) {}
+
+  mtPtclGetChallengeList_resp field(int space) {
+    const std::time_t now = std::time(nullptr);
+    if (opens_ == 0) opens_ = now + 60;
+    const std::tm clock = at(now);
+    mtPtclGetChallengeList_resp reply{
+        .ucSpaceId = static_cast<std::uint8_t>(space),
+        .iServerTime = clock.tm_hour * 10000 + clock.tm_min * 100 + clock.tm_sec};
+    if (space < kFirstSpace || space > kFirstSpace + 3) return reply;
+    for (; reply.ucNumRoom < kRoomsInSpace; ++reply.ucNumRoom)
+      reply.kRoom[reply.ucNumRoom] = room((space - kFirstSpace) * kRoomsInSpace + reply.ucNumRoom);
+    return reply;
+  }
+
+  mtPtclGetChallengeRankList_resp ranking(const mtPtclGetChallengeRankList_invoke& request) const {
+    constexpr int kRanks[] = {1, 2, 3, 4, 5, 10, 20, 50, 100};
+    mtPtclGetChallengeRankList_resp reply{
+        .ucRankBoard = request.ucRankBoard,
+        .ucPageKind = request.ucPageKind,
+        .iMyRank = world_.bestChallenge > 0 ? placeOf(world_.bestChallenge) : 0};
+    for (const int rank : kRanks) {
+      mtChallengeRankItem& item = reply.kRankItem[reply.ucNumRank++];
+      item.iRank = rank;
+      item.iScore = 9000 / (reply.ucNumRank + request.ucPageKind);
+      const bool isSingle = rank <= 5;
+      item.iUserId = isSingle || rank < 100 ? other(reply.ucNumRank + request.ucRankBoard).userId : 0;
+      item.kRewards[item.ucNumReward++] = {kGold, 60'000u / reply.ucNumRank};
+      if (isSingle) item.kRewards[item.ucNumReward++] = {kDiamond, 60u / reply.ucNumRank};
+      if (rank == 1) item.kRewards[item.ucNumReward++] = {kTorpedo, 1};
+    }
+    return reply;
+  }
+
+ private:
+  static std::tm at(std::time_t time) {
+    std::tm clock{};
+    localtime_r(&time, &clock);
+    return clock;
+  }
+  static std::uint32_t minuteOf(std::time_t time) {
+    const std::tm clock = at(time);
+    return static_cast<std::uint32_t>(clock.tm_hour * 100 + clock.tm_min);
+  }
+
+  mtChallengeRoom room(int number) const {
+    constexpr mtGoodsVal kPrice{kDiamond, 20};  // that of its desk
+    mtChallengeRoom room{.ucRoomId = static_cast<std::uint8_t>(kFirstRoom + number),
+                         .ucVipMin = static_cast<std::uint8_t>(number / kRoomsInSpace),
+                         .kLoginCost = kPrice,
+                         .ucTimesMax = 5,
+                         .ucTzsLen = 1,
+                         .pucTzsBytes = {static_cast<std::uint8_t>(number)}};
+    for (const mtGoodsVal& prize : {mtGoodsVal{kGold, 60'000}, {kDiamond, 60}, {kTorpedo, 1}})
+      room.kRewards[room.ucNumReward++] = prize;
+    if (number % kRoomsInSpace == 0)
+      room.puiOpenTime[room.ucNumTime++] = kAllDay;
+    else if (number == 1)
+      room.puiOpenTime[room.ucNumTime++] = minuteOf(opens_) * 10000 + minuteOf(opens_ + 300);
+    else
+      for (std::uint32_t hour = static_cast<std::uint32_t>(number % kRoomsInSpace); hour < 23; hour += 6)
+        room.puiOpenTime[room.ucNumTime++] = hour * 1'000'000 + hour * 100 + 45;
+    return room;
+  }
+
+  World& world_;
+  std::time_t opens_ = 0;
+};
+
+mtPtclGetUserLiteInfo_resp names(const mtPtclGetUserLiteInfo_invoke& request) {
+  mtPtclGetUserLiteInfo_resp reply{};
+  for (const Other& player : others()) {
+    const auto* const end = request.puiUserId + request.ucNum;
+    if (std::find(request.puiUserId, end, static_cast<std::uint32_t>(player.userId)) == end) continue;
+    mtPtclUserInfoLite& info = reply.kUser[reply.ucNumUser++];
+    info.iUserId = player.userId;
+    info.sLiteValue = player.headIcon;
+    putText(info.pcNickName, player.name);
+  }
+  return reply;
+}
+
+}  // namespace
+
+void answerChallenges(GameServer& server, World& world) {
+  const auto challenges = std::make_shared<Challenges>(world);
+  server.on<mtPtclGetChallengeList_invoke>([challenges](Client& client, const auto& request) {
+    client.send(challenges->field(request.ucSpaceId));
+  });
+  server.on<mtPtclGetChallengeRankList_invoke>(
+      [challenges](Client& client, const auto& request) { client.send(challenges->ranking(request)); });
+  server.on<mtPtclGetUserLiteInfo_invoke>(
+      [](Client& client, const auto& request) { client.send(names(request)); });
+}
 
 }  // namespace peer

@@ -76,25 +76,13 @@ void MatchChallenge::showTzsResult(const mtPtclChallengeResult_bc& result) {
   stamp(dialog, "RankNo", result.iResultC, 0.9);
   for (const char* const button : {"Image_TzsRsltLeave", "Image_TzsRsltRestart"})
     match_end::showAfter(engine::find(dialog, button), kButtons);
-  showCost();
+  match_end::showCost(engine::find(dialog, "Image_TzsRsltRestart"), nextCost_);
   auto* const record = engine::find<engine::Skeleton>(dialog, "ArmatureNode_2");
   if (!record || result.iResultA < result.iResultB) return;
   record->run(act::sequence({act::wait(kButtons), act::show(), act::callWith([](engine::Node& shown) {
                                static_cast<engine::Skeleton&>(shown).play("Animation1",
                                                                           engine::Skeleton::Loop::once);
                              })}));
-}
-
-// Large sums in tens of thousands.
-void MatchChallenge::showCost() const {
-  constexpr std::uint32_t kUnit = 10000;
-  engine::Node* const button = engine::find(result_.node(), "Image_TzsRsltRestart");
-  const bool isBig = nextCost_.uiNum >= kUnit;
-  const std::string label = isBig ? "goodsnumbig" : "goodsnum";
-  engine::setVisible(button, "goodsnumbig", isBig);
-  engine::setVisible(button, "goodsnum", !isBig);
-  engine::setNumber(button, label, isBig ? nextCost_.uiNum / kUnit : nextCost_.uiNum);
-  widgets::setPicture(button, label + "/goodsicon", FishData::getInstance().getPropPngName(nextCost_.usType));
 }
 
 void MatchChallenge::onRestartTzs() {

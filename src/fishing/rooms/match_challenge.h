@@ -18,7 +18,6 @@ class MatchChallenge : public RoomPart {
  private:
   void updateTzsTimer(int seconds) const;
   void showTzsResult(const mtPtclChallengeResult_bc& result);
-  void showCost() const;
   void onRestartTzs();
 
   SidePanels& sidePanels_;

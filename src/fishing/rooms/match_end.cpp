@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
+#include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
 
@@ -54,6 +55,16 @@ bool isHasRoomEnetrCnt(BaseView& view) {
 void enterNext(Room& room, int roomId) {
   room.sendLeaveRoom();
   SceneMgr::getInstance().enterRoom(roomId);
+}
+
+void showCost(engine::Node* button, const mtGoodsVal& cost) {
+  constexpr std::uint32_t kUnit = 10000;
+  const bool isBig = cost.uiNum >= kUnit;
+  const std::string label = isBig ? "goodsnumbig" : "goodsnum";
+  engine::setVisible(button, "goodsnumbig", isBig);
+  engine::setVisible(button, "goodsnum", !isBig);
+  engine::setNumber(button, label, isBig ? cost.uiNum / kUnit : cost.uiNum);
+  widgets::setPicture(button, label + "/goodsicon", FishData::getInstance().getPropPngName(cost.usType));
 }
 
 void showAfter(engine::Node* node, double seconds) {

@@ -18,6 +18,7 @@ std::shared_ptr<engine::Node> makePopPrix();
 std::shared_ptr<engine::Node> makePopRankFamous();
 std::shared_ptr<engine::Node> makePopSeaMap();
 std::shared_ptr<engine::Node> makePopSelectRoom();
+std::shared_ptr<engine::Node> makePopTzsInfo();
 
 namespace social {
 
@@ -36,6 +37,7 @@ void addWindows() {
   windows::add(windows::kPopReward, makePopReward);
   windows::add(windows::kPopSeaMap, makePopSeaMap);
   windows::add(windows::kPopSelectRoom, makePopSelectRoom);
+  windows::add(windows::kPopTzsInfo, makePopTzsInfo, {.popIn = false, .dim = false, .opacity = 150});
 }
 
 }  // namespace social

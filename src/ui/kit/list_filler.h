@@ -9,6 +9,14 @@
 
 #include "engine/scrolling.h"
 
+// The row of that class in which a pressed widget lies; null when there is none.
+template <class Row>
+Row* rowOf(engine::Node& pressed) {
+  for (engine::Node* node = &pressed; node; node = node->parent())
+    if (auto* const row = dynamic_cast<Row*>(node)) return row;
+  return nullptr;
+}
+
 class ListFiller {
  public:
   static constexpr double kAtOnce = 0;

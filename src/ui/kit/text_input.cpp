@@ -1,6 +1,7 @@
 #include "ui/kit/text_input.h"
 
 #include "core/util.h"
+#include "engine/named_nodes.h"
 #include "ui/text_caret.h"
 
 namespace text_input {
@@ -28,6 +29,11 @@ void typed(engine::Widget& sender, const engine::WidgetEvent& event) {
     default:
       return updatePointer(*field);
   }
+}
+
+std::string textIn(const engine::Node* layout, std::string_view field) {
+  const auto* const input = engine::find<engine::TextField>(layout, field);
+  return input ? input->typed() : "";
 }
 
 }  // namespace text_input

@@ -8,6 +8,15 @@
 #include "engine/named_nodes.h"
 
 namespace widgets {
+
+std::shared_ptr<engine::Node> takePattern(engine::Node* root, std::string_view path) {
+  engine::Node* const found = engine::find(root, path);
+  if (!found) return nullptr;
+  auto pattern = found->shared_from_this();
+  pattern->removeSelf();
+  return pattern;
+}
+
 void setPicture(engine::Node* widget, const std::string& picture) {
   if (!widget) return;
   const std::string usable = ResourceMgr::getInstance().getTexSprName(picture);

@@ -2,6 +2,7 @@
 // engine/named_nodes.h.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -13,6 +14,10 @@ namespace widgets {
 using engine::setEnabled;
 using engine::setNumber;
 using engine::setTouchable;
+
+// The one that a layout has for nodes of which the game makes as many as it needs: it leaves the layout, and
+// they are its clones. Null when it is missing. For the rows of a list: list_filler.h.
+std::shared_ptr<engine::Node> takePattern(engine::Node* root, std::string_view path);
 
 // On an image, a sprite or the plain state of a button; a missing picture is replaced by the default one.
 void setPicture(engine::Node* root, std::string_view path, const std::string& picture);

@@ -13,6 +13,7 @@
 #include "engine/text_field.h"
 #include "hall/login/account_rules.h"
 #include "ui/kit/payment.h"
+#include "ui/kit/text_input.h"
 #include "ui/kit/widget_values.h"
 
 namespace {
@@ -133,8 +134,7 @@ void BagAccounts::showModifyNickByDiamond() {
 }
 
 std::string BagAccounts::typed(const char* field) const {
-  const auto* input = engine::find<engine::TextField>(dialog_.node(), field);
-  return input ? input->typed() : "";
+  return text_input::textIn(dialog_.node(), field);
 }
 
 void BagAccounts::refuse(const std::string& textKey) {

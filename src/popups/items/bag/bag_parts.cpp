@@ -43,7 +43,7 @@ void BagParts::earn(int propId, std::int64_t count) {
 
 // What has no cell, like the diamonds of a price, gets none by being spent.
 void BagParts::spend(int propId, std::int64_t count) {
-  UserData::getInstance().earnProp(propId, -count);
+  UserData::getInstance().spendProp(propId, count);
   if (goods.getPropItem(propId)) goods.refresh(propId);
 }
 

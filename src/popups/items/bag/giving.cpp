@@ -9,6 +9,7 @@
 #include "engine/named_nodes.h"
 #include "engine/text_field.h"
 #include "ui/kit/question.h"
+#include "ui/kit/text_input.h"
 
 namespace {
 
@@ -101,13 +102,10 @@ void Giving::choose(const engine::Widget& nickname) {
 
 // Receiver and password, then the amount.
 
-std::string Giving::typed(const char* field) const {
-  const auto* input = engine::find<engine::TextField>(bag_.dialog.node(), field);
-  return input ? input->typed() : "";
-}
-
 void Giving::confirmSend(const stPropInfo& goods) {
-  const std::string receiver = typed(kReceiver), password = typed(kPassword);
+  const engine::Node* const dialog = bag_.dialog.node();
+  const std::string receiver = text_input::textIn(dialog, kReceiver),
+                    password = text_input::textIn(dialog, kPassword);
   const auto refuse = [this](const std::string& text) { bag_.view.showNotice(text); };
   if (!hasEnough(goods)) return refuse(texts::get("PROP_NOT_ENOUGH_GIVE", leastOf(goods)));
   if (receiver.empty()) return refuse(texts::get("PROP_GIVE_NICKNAME_NULL"));

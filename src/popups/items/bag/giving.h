@@ -22,7 +22,6 @@ class Giving {
   void onSelectNickname();
   void fillNicknames(engine::Node& list);
   void choose(const engine::Widget& nickname);
-  std::string typed(const char* field) const;
 
   void confirmSend(const stPropInfo& goods);
   void showConfirmGive(const stPropInfo& goods);

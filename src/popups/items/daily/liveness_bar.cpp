@@ -27,10 +27,8 @@ engine::Action wobble() {
 // Its pictures stand side by side, each with its count.
 void fillPreview(engine::Node* preview, const mtHallActivityInfo& box) {
   constexpr float kDistance = 70, kHeight = 68;
-  engine::Node* const found = engine::find(preview, "reword_prop");
-  if (!found) return;
-  const auto pattern = found->shared_from_this();
-  pattern->removeSelf();
+  const auto pattern = widgets::takePattern(preview, "reword_prop");
+  if (!pattern) return;
   preview->setVisible(false);
   preview->setSize({kDistance * static_cast<float>(box.usRwNum), kHeight});
   for (int i = 0; i < box.usRwNum; ++i) {
@@ -58,10 +56,7 @@ void LivenessBar::take(engine::Node* layout) {
   if (!bar) return;
   bar_ = engine::weak(bar);
   bar->setVisible(false);
-  engine::Node* const box = bar->find("Image_Progress");
-  if (!box) return;
-  pattern_ = box->shared_from_this();
-  box->removeSelf();
+  pattern_ = widgets::takePattern(bar, "Image_Progress");
 }
 
 std::span<const mtHallActivityInfo> LivenessBar::boxes() const {

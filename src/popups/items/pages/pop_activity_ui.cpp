@@ -71,11 +71,8 @@ bool PopActivityUI::init(const ActivityOffer& offer) {
 // One for each page, in a row that ends at the right.
 void PopActivityUI::addDots() {
   constexpr float kRight = 1040, kDistance = 40, kHeight = 100;
-  engine::Node* const found = layout()->find("Image_Dot");
-  if (!found) return;
-  const auto pattern = found->shared_from_this();
-  pattern->removeSelf();
-  if (count() < 2) return;
+  const auto pattern = widgets::takePattern(layout(), "Image_Dot");
+  if (!pattern || count() < 2) return;
   for (int i = 0; i < count(); ++i) {
     const auto dot = pattern->clone();
     dot->setName("activity_dot_" + std::to_string(i + 1));

@@ -1,11 +1,12 @@
 // What the players of a fishing room have said, and the field for the next line.
 #include <algorithm>
+#include <string>
 
 #include "core/field_text.h"
 #include "core/player/user_data.h"
 #include "engine/named_nodes.h"
-#include "engine/text_field.h"
 #include "fishing/world/desk_command.h"
+#include "ui/kit/text_input.h"
 #include "ui/kit/window.h"
 #include "ui/ui_rich_text.h"
 
@@ -76,12 +77,12 @@ std::shared_ptr<engine::Node> PopChat::createItem(const stChatInfo& line) const 
 }
 
 void PopChat::sendMessage() {
-  const auto* input = engine::find<engine::TextField>(layout(), "TextField_chat_input");
+  const std::string message = text_input::textIn(layout(), "TextField_chat_input");
   Room* const room = FishMgr::getInstance().room();
-  if (!room || !input || input->typed().empty()) return;
+  if (!room || message.empty()) return;
   mtDeskCIChat said{};
   said.ucSeatId = static_cast<std::uint8_t>(room->seats().own());
-  putText(said.szMsg, input->typed());
+  putText(said.szMsg, message);
   desk::send(said);
   room->setPopChatOneTime();
   close();

@@ -29,7 +29,7 @@ class PopDragonBox : public Window {
   void setDiamonds(int diamonds);
 
   DNBoxSockItem* socket(int id) const;  // from 1; null when there is none
-  static int idOf(const engine::Node& widget, const engine::List* list);
+  static int idOf(engine::Node& widget, const engine::List* list);
 
   void onDragonBoxAddtoSock(int goods);
   void dealDragonBoxAddtoSock(const mtPtclDragonBoxAddtoSock_resp& reply);
@@ -138,10 +138,9 @@ DNBoxSockItem* PopDragonBox::socket(int id) const {
   return list ? dynamic_cast<DNBoxSockItem*>(list->item(id - 1)) : nullptr;
 }
 
-int PopDragonBox::idOf(const engine::Node& widget, const engine::List* list) {
-  const engine::Node* node = &widget;
-  while (node && !dynamic_cast<const DNBoxSockItem*>(node)) node = node->parent();
-  return node && list ? list->indexOf(*node) + 1 : 0;
+int PopDragonBox::idOf(engine::Node& widget, const engine::List* list) {
+  const auto* const socket = rowOf<DNBoxSockItem>(widget);
+  return socket && list ? list->indexOf(*socket) + 1 : 0;
 }
 
 void PopDragonBox::onDragonBoxAddtoSock(int goods) {

@@ -6,11 +6,11 @@
 #include "core/host/java_bridge.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "engine/text_field.h"
 #include "net/protocol/tasks.h"
 #include "popups/social/mail/invite_reward.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/single_request.h"
+#include "ui/kit/text_input.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -89,11 +89,10 @@ void InviteMain::showTop(const mtPtclInviteInfo_resp& info) {
 }
 
 void InviteMain::sendBeInvited() {
-  const auto* const field =
-      engine::find<engine::TextField>(layout(), "Node_beinvited/TextField_input_friend_invitecode");
-  if (!field || field->typed().empty()) return;
+  const std::string typed = text_input::textIn(layout(), "Node_beinvited/TextField_input_friend_invitecode");
+  if (typed.empty()) return;
   mtPtclBeInvited_invoke code{};
-  putText(code.pcInviteCode, field->typed());
+  putText(code.pcInviteCode, typed);
   beInvited_.send(code);
 }
 

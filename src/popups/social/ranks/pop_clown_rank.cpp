@@ -45,10 +45,8 @@ class PopClownRank : public Window {
 void showRewards(engine::Node& row, std::span<const mtGoodsVal> goods) {
   constexpr float kMiddle = 772, kHalf = 30, kHeight = 40;
   constexpr engine::Color kInk{10, 0, 70};
-  engine::Node* const found = row.find("Image_RwGood");
-  if (!found) return;
-  const auto pattern = found->shared_from_this();
-  pattern->removeSelf();
+  const auto pattern = widgets::takePattern(&row, "Image_RwGood");
+  if (!pattern) return;
   for (size_t i = 0; i < goods.size(); ++i) {
     const auto icon = pattern->clone();
     widgets::setPicture(icon.get(), FishData::getInstance().getPropPngName(goods[i].usType));

@@ -12,6 +12,7 @@
 #include "popups/social/rank_row.h"
 #include "popups/social/reading.h"
 #include "ui/kit/single_request.h"
+#include "ui/kit/text_input.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -140,11 +141,10 @@ void PopRankFamous::modifyLeaveMessage() {
 }
 
 void PopRankFamous::saveModifyLeaveMessage() {
-  const auto* const field = engine::find<engine::TextField>(edit_.node(), "TextField_Desc");
-  if (!field) return;
-  if (field->typed().empty()) return showNotice(texts::get("GUILD_INPUT_ERR"));
+  const std::string typed = text_input::textIn(edit_.node(), "TextField_Desc");
+  if (typed.empty()) return showNotice(texts::get("GUILD_INPUT_ERR"));
   mtPtclGoodsRankMessage_invoke word{.iUserId = UserData::getInstance().userId, .ucCmd = kSave};
-  putText(word.pcMessage, field->typed());
+  putText(word.pcMessage, typed);
   if (message_.send(word)) edit_.close();
 }
 

@@ -60,11 +60,8 @@ bool PopMiniGame::init() {
   beside.ended = [this](const engine::Touch&) { leave(); };
   engine::blockTouches(*this, std::move(beside));
   buttons({{"pop_close", kCloseSound, [this] { leave(); }}});
-  if (engine::Node* const item = layout()->find("Panel_Item")) {
-    template_ = item->shared_from_this();
-    item->removeSelf();
-    loadMiniItems();
-  }
+  template_ = widgets::takePattern(layout(), "Panel_Item");
+  if (template_) loadMiniItems();
   UserData::getInstance().returnTarget = kReturnHere;
   return true;
 }
