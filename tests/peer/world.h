@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -60,6 +61,7 @@ struct World {
   int gunLevel = 24;                // the highest that he has reached
   std::vector<int> guns{1, 2, 13};  // skins, in the order in which he wears them
   bool inGuild = false;
+  std::chrono::milliseconds guildPause{8000};  // between two things that happen there
   int unreadLetters = 0;
   std::array<std::int32_t, 2> seaMapVisit{};  // to room 29; it goes on while both are above 0
   int logins = 0;                             // with name and password

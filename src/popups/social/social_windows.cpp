@@ -12,6 +12,8 @@ std::shared_ptr<engine::Node> makePopDragonBox();
 std::shared_ptr<engine::Node> makePopDragonHelp();
 std::shared_ptr<engine::Node> makePopDragonLvUp(int progress);
 std::shared_ptr<engine::Node> makePopDragonRank();
+std::shared_ptr<engine::Node> makePopGuildJoin();
+std::shared_ptr<engine::Node> makePopGuildNHall();
 std::shared_ptr<engine::Node> makePopHallRank();
 std::shared_ptr<engine::Node> makePopMiniGame();
 std::shared_ptr<engine::Node> makePopPrix();
@@ -30,6 +32,8 @@ void addWindows() {
   windows::add(windows::kPopDragonHelp, makePopDragonHelp, {.popIn = false});
   windows::add(windows::kPopDragonLvUp, makePopDragonLvUp);
   windows::add(windows::kPopDragonRank, makePopDragonRank, {.popIn = false});
+  windows::add(windows::kPopGuildJoin, makePopGuildJoin);
+  windows::add(windows::kPopGuildNHall, makePopGuildNHall);
   windows::add(windows::kPopHallRank, makePopHallRank, {.popIn = false, .dim = false, .opacity = 150});
   windows::add(windows::kPopMiniGame, makePopMiniGame);
   windows::add(windows::kPopPrix, makePopPrix);

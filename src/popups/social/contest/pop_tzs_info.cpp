@@ -65,8 +65,8 @@ class PopTzsInfo : public Window {
 bool PopTzsInfo::init() {
   for (const char* const sheet : {"challenges.plist", "ranks.plist"}) engine::pictures::addSheet(sheet);
   if (!Window::init()) return false;
-  const auto withRow = [this](auto f) {
-    return [this, f](engine::Widget& pressed) {
+  const auto withRow = [](auto f) {
+    return [f](engine::Widget& pressed) {
       if (const auto* const row = rowOf<TzsRoomItem>(pressed)) f(*row);
     };
   };

@@ -1,0 +1,23 @@
+// What the parts of the guild's window share.
+#pragma once
+
+#include <functional>
+
+#include "popups/social/guild/guild.h"
+#include "ui/base_view.h"
+
+struct GuildParts {
+  explicit GuildParts(BaseView& hall) : view(hall) {}
+
+  BaseView& view;
+  Guild guild;
+  std::function<void()> infoChanged = [] {};  // shows it anew
+  std::function<void()> closeHall = [] {};
+
+  void refreshInfo() const;  // without the wait layer, as the next
+  void refreshMembers() const;
+};
+
+// The player is in no guild any more. Whoever leaves by himself keeps the floating button, with which he may
+// look for another one.
+void endMembership(bool byHimself = false);

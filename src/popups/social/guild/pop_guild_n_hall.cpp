@@ -1,0 +1,111 @@
+// The guild of a player who belongs to one: a window of many parts.
+#include "core/player/user_data.h"
+#include "core/texts.h"
+#include "engine/picture.h"
+#include "engine/timers.h"
+#include "popups/social/guild/guild_management.h"
+#include "popups/social/guild/guild_page.h"
+#include "popups/social/guild/guild_rooms.h"
+#include "popups/social/guild/guild_settings.h"
+#include "popups/social/guild/red_packets.h"
+#include "ui/kit/window.h"
+
+namespace {
+
+constexpr char kRefresh[] = "ScheduleOnce_UpdateGuWithMemInfo";
+
+class PopGuildNHall : public Window {
+ public:
+  bool init() override;
+
+ private:
+  void askForData() override;
+  void refresh();
+  void dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply);
+  void infoFailed(int result);
+  void updateGuInfo();
+  void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
+
+  windows::OpenMark open_{windows::kPopGuildNHall};
+  GuildParts parts_{*this};
+  GuildPage page_{parts_};
+  GuildManagement management_{parts_};
+  GuildSettings settings_{parts_};
+  GuildRooms rooms_{parts_};
+  RedPackets packets_{parts_};
+  bool hasInfo_ = false, hasMembers_ = false;
+  bool hasLeft_ = false;  // the server has said so: no failure matters any more
+};
+
+bool PopGuildNHall::init() {
+  for (const char* const sheet : {"guild.plist", "ranks.plist"}) engine::pictures::addSheet(sheet);
+  if (!Window::init() || !setLayout("GuildMainHall.csb") || !page_.take(layout())) return false;
+  parts_.infoChanged = [this] { updateGuInfo(); };
+  parts_.closeHall = [this] { close(); };
+  buttons({{"Image_GuildHallX", kCloseSound, [this] { close(); }}});
+  onSuccess<mtPtclGUInfoRefresh_resp>([this](const auto& reply) { dealGUInfoRefresh(reply); },
+                                      [this](int result) { infoFailed(result); });
+  onReply<mtPtclGURefreshMem_resp>([this](const auto& page) {
+    if (!parts_.guild.addMembers(page)) return;
+    hasMembers_ = true;
+    if (hasInfo_) dataArrived();
+    page_.loadGuHallMemList();
+  });
+  onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
+  return true;
+}
+
+void PopGuildNHall::askForData() {
+  if (!hasInfo_) {
+    UserData::getInstance().inGuild = true;
+    UserData::getInstance().clearGUApplyList();
+  }
+  request(mtPtclGUInfoRefresh_invoke{});
+  request(mtPtclGURefreshMem_invoke{});
+}
+
+void PopGuildNHall::refresh() {
+  engine::cancel(*this, kRefresh);
+  parts_.refreshInfo();
+  parts_.refreshMembers();
+}
+
+void PopGuildNHall::dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply) {
+  constexpr double kPause = 180;  // seconds
+  hasInfo_ = true;
+  if (hasMembers_) dataArrived();
+  parts_.guild.takeInfo(reply);
+  UserData::getInstance().unionId = reply.iUnionId;
+  updateGuInfo();
+  engine::once(*this, kRefresh, kPause, [this] { refresh(); });
+}
+
+void PopGuildNHall::infoFailed(int result) {
+  constexpr int kNoMember = -127;
+  if (hasLeft_) return;
+  if (result == kNoMember) endMembership();
+  hasInfo_ ? showFailure(result) : giveUp(result);
+}
+
+void PopGuildNHall::updateGuInfo() {
+  page_.updateGuInfo();
+  engine::setVisible(layout(), "Image_BtnGuildWelfare/Sprite_TipsDot", packets_.isOneLeft());
+  management_.update();
+}
+
+void PopGuildNHall::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
+  enum : std::uint8_t { kExpelled = 2, kDismissed = 3, kChanged = 4 };
+  if (notice.ucType == kChanged) return refresh();
+  if (notice.ucType != kExpelled && notice.ucType != kDismissed) return;
+  hasLeft_ = true;
+  rooms_.memberGone();
+  engine::cancel(*this, kRefresh);
+  endMembership();
+  showNotice(notice.pcMsg, [this] { close(); });
+}
+
+}  // namespace
+
+std::shared_ptr<engine::Node> makePopGuildNHall() {
+  return engine::make<PopGuildNHall>();
+}
