@@ -153,7 +153,7 @@ def room(pen):
     pen.paint_in("ffffff")
     pen.box(0, 150, 1280, 34)
     pen.paint_in("b8864a")
-    pen.box(14, 196, 1252, 516, 20)
+    pen.box(-20, 196, 1320, 560)
     pen.paint_in("0c3a24", .55)
     pen.outline("ffe08a", 3, .6)
     pen.new_path()

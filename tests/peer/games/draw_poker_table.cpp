@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <limits>
 
 #include "games/arcade/drawpoker/keep_rules.h"
 #include "tests/peer/games/draw_poker_hands.h"
@@ -113,6 +114,7 @@ void DrawPokerTable::addSixth(bool buys) {
 
 void DrawPokerTable::guess(const mtCmdSCCICompare& request) {
   constexpr int kMiddle = 8;  // it never comes
+  constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
   const std::int64_t stake = request.iGuessGold;
   if (step_ != Step::prize || stake <= 0 || stake > 2 * prize_ || stake - prize_ > gold()) return;
   const bool isBig = random_.below(2);
@@ -120,7 +122,7 @@ void DrawPokerTable::guess(const mtCmdSCCICompare& request) {
       static_cast<std::uint8_t>(isBig ? kMiddle + 1 + random_.below(6) : 2 + random_.below(6));
   guessed_ = {static_cast<std::uint8_t>(1 + random_.below(4)), number};
   earnGold(prize_ - stake);
-  prize_ = isBig == (request.ucGuessBig != 0) ? 2 * stake : 0;
+  prize_ = isBig == (request.ucGuessBig != 0) ? std::min(2 * stake, kMost) : 0;
   if (prize_ == 0) step_ = Step::betting;
   record_.push_back(guessed_);
   if (record_.size() > 10) record_.pop_front();

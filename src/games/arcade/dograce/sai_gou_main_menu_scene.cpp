@@ -26,11 +26,6 @@ std::int64_t purse() {
   return UserData::getInstance().getPropNum(kGold);
 }
 
-void leaveGame() {
-  game_command::send(E_CMD_FL_DR_LEAVE);
-  SceneMgr::getInstance().UISwitchTo(kMainHall);
-}
-
 }  // namespace
 
 std::shared_ptr<RunningScene> SaiGouMainMenuScene::createScene() {
@@ -175,6 +170,8 @@ void SaiGouMainMenuScene::dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stake
 // The bonus is the player's at once, but he sees it after the race.
 void SaiGouMainMenuScene::dealGameEndPtcl(const mtCmdDRSIOver& result) {
   if (result.sResult != 1 || !isOrder(result.ucDogNum)) return;
+  const auto said = [](const mtCmdDRSIOver& over) { return requestOf(keyOf<mtCmdDRSIOver>(), over); };
+  if (!results_.empty() && said(results_.back()) == said(result)) return;  // twice, and paid once
   const std::size_t shown = raceSeconds_ < 0 ? 0 : 1;
   if (results_.size() > shown) results_.pop_back();  // nobody will see that race any more
   results_.push_back(result);
@@ -275,16 +272,26 @@ void SaiGouMainMenuScene::convertToBetLayer() {
   sendLoginPtcl();
 }
 
+// First comes what the server has said meanwhile. Asked after a result it would open the next round, and
+// nobody would see the race.
 void SaiGouMainMenuScene::backInForeground() {
-  if (hasStarted() && raceSeconds_ < 0) sendLoginPtcl();
+  constexpr double kReads = 0.1;
+  if (!hasStarted() || raceSeconds_ >= 0 || isRefused_) return;
+  clock_.start(kUnknownTime);
+  engine::once(*this, "backInForeground", kReads,
+               [this] { results_.empty() ? sendLoginPtcl() : convertToStartRunLayer(); });
 }
 
 // The player who doesn't bet.
 
 void SaiGouMainMenuScene::showOutRoomPop() {
   constexpr double kPatience = 5;
-  engine::once(*this, kOut, kPatience, leaveGame);
-  showQuestion(texts::get("SAUGOU_NO_BET"), leaveGame, [this] { engine::cancel(*this, kOut); });
+  const auto leaves = [this] {
+    game_command::send(E_CMD_FL_DR_LEAVE);
+    leave();
+  };
+  engine::once(*this, kOut, kPatience, leaves);
+  showQuestion(texts::get("SAUGOU_NO_BET"), leaves, [this] { engine::cancel(*this, kOut); });
 }
 
 // What the player sees and hears.

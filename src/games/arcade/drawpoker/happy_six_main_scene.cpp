@@ -27,6 +27,11 @@ Vec2 placeOf(int card, const engine::Node& layer) {
   return {kFirstX + kNextX * static_cast<float>(card), layer.size().height / 2};
 }
 
+void setClickable(engine::Node* layout, const char* button, bool on) {
+  engine::setEnabled(layout, button, on);
+  if (engine::Node* const node = engine::find(layout, button)) setBright(*node, on);
+}
+
 }  // namespace
 
 std::shared_ptr<RunningScene> HappySixMainScene::createScene() {
@@ -115,6 +120,7 @@ void HappySixMainScene::onBackKey() {
 void HappySixMainScene::listen() {
   onReply<mtCmdSCCRLogin>(E_CMD_FL_SC_LOGIN, [this](const auto& table) {
     answered();
+    if (round_.waits != SixRound::Waits::enter) return;  // a second one would end the round
     if (!round_.enter(table)) return refused(table.sResult);
     book();
     refreshBetBarUI();
@@ -147,6 +153,7 @@ void HappySixMainScene::listen() {
   });
   onReply<mtCmdSCCRRestore>([this](const auto& table) {
     answered();
+    if (round_.waits != SixRound::Waits::restore) return;
     if (round_.restore(table)) {
       book();
       return restored();
@@ -176,9 +183,9 @@ void HappySixMainScene::giveUp() {
 
 // A new connection: where does the round stand?
 void HappySixMainScene::retry() {
-  round_.waits = SixRound::Waits::restore;
-  request(MessageKey(round_.status == GameStatus::bet && !round_.bottomBet() ? E_CMD_FL_SC_LOGIN
-                                                                             : E_CMD_FL_SC_RESTORE));
+  const bool hasEntered = round_.bottomBet() > 0;
+  round_.waits = hasEntered ? SixRound::Waits::restore : SixRound::Waits::enter;
+  request(MessageKey(hasEntered ? E_CMD_FL_SC_RESTORE : E_CMD_FL_SC_LOGIN));
 }
 
 // Who isn't let in goes to the hall.
@@ -365,6 +372,7 @@ void HappySixMainScene::dealt() {
   engine::setVisible(layout(), "baseLayout", false);
   table->setVisible(true);
   sixth_.node().setVisible(false);
+  showGolds(0, round_.gold());
   const double arrived = std::exchange(isFirstDeal_, false) ? kFlies + 4 * kEach : 0;
   for (int i = 0; i < 5; ++i) {
     const SixCardView& card = cards_[static_cast<std::size_t>(i)];
@@ -422,6 +430,7 @@ void HappySixMainScene::sixthCame() {
   sixth_.setMark(round_.hasBought ? "img_card_add.png" : "img_card_no_add.png");
   sixth_.setActive(round_.hasBought);
   sixth_.turnOver(true, 0);
+  showGolds(0, round_.gold());
   if (round_.prize() == 0) return showing(kTurns + kLost, [this] { backToBet(true); });
   showing(kTurns, [this] {
     const int type = round_.hand.type;
@@ -526,13 +535,13 @@ void HappySixMainScene::changeStartBtn() {
 void HappySixMainScene::showState() {
   constexpr double kThinks = 1;
   const bool isFree = round_.isFree(), isOwn = isFree && !isAuto_;
-  changeStartBtn();
-  engine::setEnabled(layout(), "btnStart", isOwn);
-  engine::setEnabled(layout(), "btnAutoPlay", round_.status != GameStatus::compare);
-  engine::setEnabled(layout(), "btnSelectBet", isOwn && round_.status == GameStatus::bet);
+  if (isFree) changeStartBtn();
+  setClickable(layout(), "btnStart", isOwn);
+  setClickable(layout(), "btnAutoPlay", round_.status != GameStatus::compare);
+  setClickable(layout(), "btnSelectBet", isOwn && round_.status == GameStatus::bet);
   engine::setVisible(layout(), "btnCompare", isOwn && round_.status == GameStatus::prize);
   for (const char* const button : {"btnSmall", "btnLarge", "btnAdd", "btnMinus"})
-    engine::setEnabled(layout(), button, isOwn && round_.status == GameStatus::compare);
+    setClickable(layout(), button, isOwn && round_.status == GameStatus::compare);
   engine::setVisible(layout(), "imgAutoOn", isAuto_);
   widgets::setPicture(layout(), "btnSound", isSoundOn() ? "sc_sound_on.png" : "sc_sound_off.png");
   engine::setNumber(layout(), "textBetNum", round_.bottomBet());

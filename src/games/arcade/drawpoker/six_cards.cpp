@@ -18,6 +18,11 @@ engine::Action sound(const char* file) {
 
 }  // namespace
 
+void setBright(engine::Node& node, bool on) {
+  constexpr engine::Color kBright{255, 255, 255}, kGrey{140, 140, 140};
+  node.setColor(on ? kBright : kGrey);
+}
+
 SixCardView::SixCardView(const engine::Node& pattern, engine::Node& parent, engine::Vec2 at)
     : node_(pattern.clone()) {
   node_->setVisible(true);
@@ -58,11 +63,6 @@ void SixCardView::setKeep(bool on) const {
 void SixCardView::setMark(const char* picture) const {
   engine::setVisible(node_.get(), "imgCardAdd", picture);
   if (picture) widgets::setPicture(node_.get(), "imgCardAdd", picture);
-}
-
-void SixCardView::setActive(bool on) const {
-  constexpr engine::Color kBright{255, 255, 255}, kGrey{140, 140, 140};
-  node_->setColor(on ? kBright : kGrey);
 }
 
 void SixCardView::move(engine::Vec2 to, double seconds, double pause, std::function<void()> ended) const {

@@ -7,6 +7,8 @@
 #include "engine/widget.h"
 #include "net/protocol/races.h"
 
+void setBright(engine::Node& node, bool on);  // or grey
+
 class SixCardView {
  public:
   SixCardView() = default;
@@ -18,7 +20,7 @@ class SixCardView {
   void setFrontVisible(bool visible) const;
   void setKeep(bool on) const;
   void setMark(const char* picture) const;  // null: none
-  void setActive(bool on) const;            // bright, or grey
+  void setActive(bool on) const { setBright(*node_, on); }
 
   void move(engine::Vec2 to, double seconds, double pause, std::function<void()> ended = {}) const;
   void turnOver(bool showsFront, double pause, std::function<void()> ended = {}) const;

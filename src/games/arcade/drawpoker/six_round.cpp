@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <limits>
 
 namespace {
 
@@ -74,9 +75,10 @@ void SixRound::startCompare() {
 // Between the lowest bet and twice the prize; the difference is the player's.
 bool SixRound::setCompareGoldsNum(bool up, bool longPress) {
   constexpr int kLongStep = 100;
+  constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();  // that can be sent
   const std::int64_t step = longPress ? kLongStep : lowest(), before = stake_;
   if (prize_ <= 0 || (up && shownGold() <= step)) return false;
-  stake_ = up ? std::min(stake_ + step, 2 * prize_)
+  stake_ = up ? std::min({stake_ + step, 2 * prize_, kMost})
               : std::max(stake_ - step, std::min<std::int64_t>(lowest(), stake_));
   return stake_ != before;
 }

@@ -1,0 +1,88 @@
+// The dog race by taps: whatever interrupts a race, the player has what the server's book says.
+#include "core/format.h"
+#include "core/random.h"
+#include "engine/stage.h"
+#include "games/arcade/dograce/sai_gou_main_menu_scene.h"
+#include "tests/games/arcade/interruptions.h"
+
+namespace {
+
+class DogRaceWalk : public InterruptedWalk {
+ protected:
+  DogRaceWalk() { enter("EXTEND_DR", 4); }
+
+  void bet(Random& random) {
+    const DogPair pair = kPairs[static_cast<std::size_t>(random.below(kDogPairs))];
+    const std::string button = formatText("pair %d-%d", pair.first, pair.second);
+    if (offers(button)) stage.tap(button);
+  }
+  // A bonus belongs to him before he has seen the race.
+  void expectBookedGold() {
+    constexpr int kUndecided = 3;  // above it on the clock
+    EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+    const std::string clock = drive::shownText("clock");
+    if (clock.empty() || std::stoi(clock) <= kUndecided) return;
+    EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+  }
+  void leave() {
+    play("tap bt_back.png\ntap tips_confirm\nexpect EXTEND_DR");
+    seconds(1);
+    EXPECT_EQ(ownGold(), gold()) << "in the hall";
+  }
+};
+
+}  // namespace
+
+TEST_F(DogRaceWalk, TheBookIsRightWhateverInterruptsTheRaces) {
+  constexpr int kTwoRounds = 90;
+  Random random{1};
+  play("expect clock > 0");
+  for (int second = 0; second < kTwoRounds && !HasFailure(); ++second) {
+    SCOPED_TRACE("second " + std::to_string(second) + ", clock " + drive::shownText("clock"));
+    bet(random);
+    interrupt(second % 2 ? kPurchase : kBackground);
+    seconds(1);
+    expectBookedGold();
+  }
+  leave();
+}
+
+TEST_F(DogRaceWalk, WhoReturnsAfterTheResultSeesHisRace) {
+  play("expect clock > 0\ntap pair 1-2");
+  seconds(0.5);
+  engine::stage::enterBackground();
+  advance(22);
+  engine::stage::enterForeground();
+  seconds(18);
+  play("expect outcome\nexpect clock > 0");
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+}
+
+TEST_F(DogRaceWalk, AResultSaidTwiceIsPaidOnce) {
+  play("expect clock > 0");
+  const auto before = ownGold();
+  const mtCmdDRSIOver won{
+      .ucBetState = 2, .sResult = 1, .ucDogNum = {1, 2, 3, 4, 5, 6}, .iUserGetBonus = 500};
+  for (int i = 0; i < 2; ++i)
+    game.server->pushBytes(peer::packetOf(requestOf(keyOf<mtCmdDRSIOver>().going(MessageKey::kPush), won)));
+  seconds(0.5);
+  EXPECT_EQ(ownGold(), before + 500);
+}
+
+TEST_F(DogRaceWalk, AfterALossAtAnyMomentTheHallKnowsWhatTheBookSays) {
+  constexpr int kRound = 42, kEach = 3;
+  Random random{2};
+  for (int moment = 0; moment < kRound && !HasFailure(); moment += kEach) {
+    SCOPED_TRACE("after " + std::to_string(moment) + " s");
+    play("expect clock > 0");
+    for (int second = 0; second < moment; ++second) {
+      bet(random);
+      seconds(1);
+    }
+    bet(random);
+    interrupt(moment % 2 ? kLostConnection : kLostInBackground);
+    seconds(3);
+    leave();
+    play("tap EXTEND_DR");
+  }
+}
