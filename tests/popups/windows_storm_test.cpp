@@ -9,9 +9,10 @@ class WindowStorm : public Storm {
         windows::kPopBag,        windows::kPopMelt,        windows::kPopExchange,    windows::kVipPop,
         windows::kPopTimeGift,   windows::kPopMonthCard,   windows::kPopLotteryDisk, windows::kPopMonthSign,
         windows::kPopNew7Joy,    windows::kPopTimedReward, windows::kPopDayLiveness, windows::kSetPop,
-        windows::kMailShow,      windows::kPopTzsInfo,     windows::kPopSelectRoom,  windows::kPopSeaMap,
-        windows::kPopHallRank,   windows::kPopRankFamous,  windows::kPopDragonBox,   windows::kPopDragonRank,
-        windows::kPopDragonHelp, windows::kInviteMain,     windows::kPopPrix};
+        windows::kMailShow,      windows::kPopGuildJoin,   windows::kPopGuildNHall,  windows::kPopTzsInfo,
+        windows::kPopSelectRoom, windows::kPopSeaMap,      windows::kPopHallRank,    windows::kPopRankFamous,
+        windows::kPopDragonBox,  windows::kPopDragonRank,  windows::kPopDragonHelp,  windows::kInviteMain,
+        windows::kPopPrix};
     if (SceneMgr::getInstance().getCurSceneType() == kMainHall)
       windows::open(kWindows[below(static_cast<int>(std::size(kWindows)))]);
   }

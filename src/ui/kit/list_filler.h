@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <type_traits>
+#include <utility>
 
 #include "engine/scrolling.h"
 
@@ -36,6 +37,17 @@ class ListFiller {
   void fill(int count, F f) {
     clear();
     append<Row>(count, std::move(f));
+  }
+  // The same for news of what is shown: the rows change at once, and the list stays where the player has
+  // moved it.
+  template <class Row = engine::Node, class F>
+  void refresh(int count, F f) {
+    if (!list() || list()->count() == 0) return fill<Row>(count, std::move(f));
+    const float seen = list()->percentage();
+    const double pace = std::exchange(pace_, kAtOnce);
+    fill<Row>(count, std::move(f));
+    pace_ = pace;
+    list()->jumpTo(seen);
   }
   // Behind the rows that are there or still to come.
   template <class Row = engine::Node, class F>

@@ -28,6 +28,7 @@ void remove(std::vector<Item>& items, int userId) {
 
 void Guild::takeInfo(const mtPtclGUInfoRefresh_resp& info) {
   info_ = info;
+  isOutdated_ = false;
   sortMembers();
 }
 
@@ -37,7 +38,7 @@ bool Guild::isLedByPlayer() const {
 
 bool Guild::canUpgrade() const {
   const std::int64_t diamonds = UserData::getInstance().getPropNum(kDiamond);
-  return !isAtHighestLevel() && diamonds >= record().iDiamondForUpgrade &&
+  return !isOutdated_ && !isAtHighestLevel() && diamonds >= record().iDiamondForUpgrade &&
          record().iSoreTotal >= record().iSoreForUpgrade;
 }
 

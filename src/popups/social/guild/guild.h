@@ -17,6 +17,9 @@ class Guild {
   bool isLedByPlayer() const;
   bool isAtHighestLevel() const { return record().ucLevel >= record().ucMaxLevel; }
   bool canUpgrade() const;  // points and diamonds are there
+  // It has just risen: what the next level costs comes with the next information.
+  void risen() { isOutdated_ = true; }
+  bool isOutdated() const { return isOutdated_; }
 
   // Both lists come in pages. True when this was the last one and the list is whole.
   bool addMembers(const mtPtclGURefreshMem_resp& page);
@@ -34,6 +37,7 @@ class Guild {
   void sortMembers();
 
   mtPtclGUInfoRefresh_resp info_{};
+  bool isOutdated_ = false;
   std::vector<mtGUMemItem> members_, comingMembers_;
   std::vector<mtGUApplyItem> applicants_, comingApplicants_;
 };

@@ -96,11 +96,12 @@ void GuildManagement::listen() {
   });
   upgrade_.onSuccess<mtPtclGUGroupUpgrade_resp>([this](const auto&, int diamonds) {
     UserData::getInstance().spendProp(kDiamond, diamonds);
+    parts_.guild.risen();
     engine::send(events::kUserInfo);
     parts_.view.showNotice(texts::get("GUILD_UPGRADE_SUCC"));
     parts_.refreshInfo();
   });
-  upgrade_.whenLost([this] { parts_.refreshInfo(); });
+  upgrade_.whenLost([this] { parts_.goodsOutdated(); });
   view.onSuccess<mtPtclGUMgrDismiss_resp>([this](const auto&) {
     endMembership();
     parts_.closeHall();
@@ -110,7 +111,6 @@ void GuildManagement::listen() {
 void GuildManagement::onGuHallMgr() {
   if (!parts_.guild.isLedByPlayer()) return parts_.view.showNotice(texts::get("GUILD_MGR_TIPS"));
   if (panel_.isOpen() || !panel_.open("GuildMgr.csb")) return;
-  hasChanged_ = false;
   choose(kMembers);
   update();
 }
@@ -178,9 +178,10 @@ void GuildManagement::loadGuMgrMemList() {
 
 void GuildManagement::askAbout(engine::Node& button, const char* question, const char* confirmButton,
                                std::function<void(int)> confirmed) {
-  const int id = userOfRow(button);
+  const mtGUMemItem member = parts_.guild.memberOf(userOfRow(button));
+  const int id = member.iUserId;
   if (id < 1) return parts_.view.showNotice(texts::get("GUILD_MGR_REMOVE_MEM"));
-  ask(parts_.view, {.text = texts::get(question, parts_.guild.memberOf(id).pcNickName),
+  ask(parts_.view, {.text = texts::get(question, member.pcNickName),
                     .confirmed = [id, confirmed = std::move(confirmed)] { confirmed(id); },
                     .confirmButton = confirmButton});
 }
@@ -250,6 +251,7 @@ void GuildManagement::updateGuUpGrade() {
 void GuildManagement::onGuUpGrade() {
   constexpr int kTooFewDiamonds = -7, kTooFewPoints = -166;
   const mtGUInforItem& guild = parts_.guild.record();
+  if (parts_.guild.isOutdated()) return;
   if (std::int64_t{UserData::getInstance().getPropNum(kDiamond)} < guild.iDiamondForUpgrade)
     return parts_.view.showFailure(kTooFewDiamonds);
   if (guild.iSoreTotal < guild.iSoreForUpgrade) return parts_.view.showFailure(kTooFewPoints);

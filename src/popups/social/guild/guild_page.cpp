@@ -64,7 +64,7 @@ void GuildPage::updateGuInfo() {
 
 void GuildPage::loadGuHallMemList() {
   const std::vector<mtGUMemItem> members = parts_.guild.members();
-  members_.fill(static_cast<int>(members.size()), [members](engine::Node& row, int index) {
+  members_.refresh(static_cast<int>(members.size()), [members](engine::Node& row, int index) {
     const mtGUMemItem& member = members[static_cast<size_t>(index)];
     for (const char* const part : {"Image_VipMark", "AtlasLabel_Vip"})
       engine::setVisible(&row, part, member.ucVipLevel > 0);

@@ -52,13 +52,14 @@ GuildRooms::GuildRooms(GuildParts& parts) : parts_(parts), panel_(parts.view), c
 }
 
 void GuildRooms::sendGURoomRefresh() {
-  engine::cancel(parts_.view, kRefresh);
+  constexpr double kPause = 60;  // seconds, also when no answer comes
+  engine::once(parts_.view, kRefresh, kPause, [this] { sendGURoomRefresh(); });
   SceneMgr::getInstance().send(Request::guildRoomList);
 }
 
 void GuildRooms::dealGURoomRefresh(const mtPtclGURoomList_resp& reply) {
-  constexpr double kPause = 60;  // seconds
   if (reply.sResult != 1) {
+    engine::cancel(parts_.view, kRefresh);
     if (hasLeft_) return;
     if (reply.sResult == kNoMember) endMembership();
     return parts_.view.showFailure(reply.sResult);
@@ -66,14 +67,13 @@ void GuildRooms::dealGURoomRefresh(const mtPtclGURoomList_resp& reply) {
   if (!isWanted_) return;  // he has closed the panel meanwhile
   if (!panel_.isOpen()) rows_.take(panel_.open("PopGuildRoms.csb"), "ListView_GuildRooms");
   loadRoomList(reply);
-  engine::once(parts_.view, kRefresh, kPause, [this] { sendGURoomRefresh(); });
 }
 
 void GuildRooms::loadRoomList(const mtPtclGURoomList_resp& reply) {
   engine::setVisible(panel_.node(), "ListView_GuildRooms", reply.ucRoomCnt != 0);
   engine::setVisible(panel_.node(), "Image_RoomsNone", reply.ucRoomCnt == 0);
   const std::vector<mtGURoomItem> rooms(reply.kRoom, reply.kRoom + reply.ucRoomCnt);
-  rows_.fill(reply.ucRoomCnt, [this, rooms](engine::Node& row, int index) {
+  rows_.refresh(reply.ucRoomCnt, [this, rooms](engine::Node& row, int index) {
     fillRow(row, rooms[static_cast<size_t>(index)]);
   });
 }

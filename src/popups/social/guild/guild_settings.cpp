@@ -52,7 +52,7 @@ GuildSettings::GuildSettings(GuildParts& parts)
   });
   rename_.onSuccess<mtPtclGURename_resp>(
       [this](const auto& reply, const auto& sent) { dealGURename(reply.kCost, sent.pcGUName); });
-  rename_.whenLost([this] { parts_.refreshInfo(); });
+  rename_.whenLost([this] { parts_.goodsOutdated(); });
 }
 
 void GuildSettings::showGuApplySet() {

@@ -42,6 +42,7 @@ bool PopGuildNHall::init() {
   if (!Window::init() || !setLayout("GuildMainHall.csb") || !page_.take(layout())) return false;
   parts_.infoChanged = [this] { updateGuInfo(); };
   parts_.closeHall = [this] { close(); };
+  parts_.goodsOutdated = [this] { goodsOutdated(); };
   buttons({{"Image_GuildHallX", kCloseSound, [this] { close(); }}});
   onSuccess<mtPtclGUInfoRefresh_resp>([this](const auto& reply) { dealGUInfoRefresh(reply); },
                                       [this](int result) { infoFailed(result); });
@@ -56,6 +57,7 @@ bool PopGuildNHall::init() {
 }
 
 void PopGuildNHall::askForData() {
+  if (hasLeft_) return;
   if (!hasInfo_) {
     UserData::getInstance().inGuild = true;
     UserData::getInstance().clearGUApplyList();
@@ -65,6 +67,7 @@ void PopGuildNHall::askForData() {
 }
 
 void PopGuildNHall::refresh() {
+  dataOutdated();
   engine::cancel(*this, kRefresh);
   parts_.refreshInfo();
   parts_.refreshMembers();

@@ -41,7 +41,10 @@ RedPackets::RedPackets(GuildParts& parts)
         parts_.view.showFailure(result);
       });
   grab_.onReply<mtPtclGrabRedPacket_resp>([this](const auto& reply, int) { dealGrabRedPacket(reply); });
-  grab_.whenLost([this] { sendGUGroupRedPacket(); });
+  grab_.whenLost([this] {
+    parts_.goodsOutdated();
+    sendGUGroupRedPacket();
+  });
 }
 
 void RedPackets::addButtons() {
@@ -135,6 +138,7 @@ void RedPackets::showRules(SubDialog& panel, const char* layout) {
 }
 
 void RedPackets::dealRedPacketDiliverInfo(const mtPtclRedPacketDiliverInfo_resp& reply) {
+  if (rules_.sResult == 1) return;  // they are shown already
   rules_ = reply;
   fillRules();
 }

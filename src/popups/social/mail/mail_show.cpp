@@ -94,10 +94,8 @@ void MailShow::askForData() {
 
 void MailShow::loadMailList() {
   const auto& letters = letters_.letters();
-  const float seen = rows_.list()->percentage();
-  rows_.fill(static_cast<int>(letters.size()),
-             [&](engine::Node& row, int index) { fillRow(row, letters[static_cast<size_t>(index)]); });
-  rows_.list()->jumpTo(seen);
+  rows_.refresh(static_cast<int>(letters.size()),
+                [&](engine::Node& row, int index) { fillRow(row, letters[static_cast<size_t>(index)]); });
   engine::setVisible(layout(), "Text_none", letters.empty());
 }
 
