@@ -51,8 +51,16 @@ void SideGameView::reInit() {
 // The connection.
 
 bool SideGameView::onLinkError() {
-  if (game_.retries == 0) return false;
+  if (game_.retries == 0) return tellLoss();
   if (!isUpdating()) isLinkLost_ = true;
+  return true;
+}
+
+// As long as the wait layer is there, whoever took it away tells the player. It goes with the new connection,
+// before the request that had to wait for it goes out.
+bool SideGameView::tellLoss() {
+  if (!isAsking() || SceneMgr::getInstance().isShowWait()) return false;
+  stopHoping();
   return true;
 }
 
