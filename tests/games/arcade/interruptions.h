@@ -23,9 +23,10 @@ class InterruptedWalk : public TableWalk {
   }
 
  private:
-  // The host has been paid; the answer names all gold that the player has now.
+  // The host has been paid; the answer names all gold that the player has now. Who pays has a connection.
   void buyGold() {
     game.server->whileWaiting([&] {
+      if (!game.games->isHeard()) return;
       game.world.goods[kGold] += 1000;
       game.server->push(mtPctlCharge_bc{.uiRMB = 1, .usFeeType = 1000, .uiGold = game.world.goods[kGold]});
     });

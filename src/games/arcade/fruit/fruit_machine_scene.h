@@ -24,9 +24,11 @@ class FruitMachineScene final : public SideGameView {
  private:
   void start() override;
   void onBackKey() override { showExitDailog(); }
+  bool isAsking() const override { return round_.isAsking; }
   void onEnter() override;
 
   void addButtons();
+  void blinkNumbers();
   void listen();
   void dealFruitMachinePtcl(const mtPtclFruitMachine_resp& reply);
   void dealGuessNumPtcl(const mtPtclGuessNum_resp& reply);
@@ -52,6 +54,8 @@ class FruitMachineScene final : public SideGameView {
   void createGoldAction();
   void updateScore();
   void endGoldAction();
+  void createGuessGoldAction();
+  void endGuessGoldAction();
   void onGuess(bool big);
   void updateGuessNumScroll();
 
