@@ -61,13 +61,13 @@ TEST_F(FruitMachineWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     const auto what = static_cast<Interruption>(press % kInterruptions);
     SCOPED_TRACE("press " + std::to_string(press) + " on " + button + ", interruption " +
                  std::to_string(what));
-    stage.tap(button);
+    if (offers(button)) stage.tap(button);
     for (int i = random.below(press % 3 ? 20 : 500); i > 0; --i) frame();
     if (isThere()) seen.insert({round().state, what});
     interrupt(what);
     if (what == kLostConnection) {  // and once more, before or after the new one has answered
       for (int i = random.below(30); i > 0; --i) frame();
-      if (isThere()) stage.tap(anyButton(random));
+      if (const char* const next = isThere() ? anyButton(random) : kDoor; offers(next)) stage.tap(next);
       for (int i = random.below(20); i > 0; --i) frame();
       interrupt(what);
     }

@@ -39,6 +39,24 @@ class SlotWalk : public InterruptedWalk {
     EXPECT_EQ(std::stoll(drive::shownText("GOLD_NUM_ATALS")) + round().held(), gold());
   }
 
+  // From now on each spin brings this. In the middle row three wild ones help the chest.
+  void letWin(int games) {
+    const std::uint32_t before = gold();
+    mtPtclSHZ_resp reply{.sResult = 1,
+                         .ucMoneyNow = before + 4100,
+                         .ucMoneyLose = 900,
+                         .ucMoneyEarn = 5000,
+                         .pcData = {1, 2, 8, 6, 7, 0, 0, 0, 4, 5, 8, 7, 6, 1, 2}};
+    reply.usBonusCnt = static_cast<std::uint16_t>(games);
+    for (int i = 0; i < games; ++i) reply.kBonus[i] = {1, {{6, 1, 2, 3, 4}}, {0}};
+    game.server->answer(reply);
+  }
+  void spinUntil(GameState state) {
+    stage.tap("BTN_COMMON");
+    EXPECT_TRUE(until([&] { return round().state == state; }, 20)) << getStateName(round().state);
+  }
+  static std::string shownGold() { return drive::shownText("GOLD_NUM_ATALS"); }
+
   static constexpr const char* kDoor = "EXTEND_SHZ";
 };
 
@@ -68,4 +86,59 @@ TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
   std::set<GameState> states;
   for (const auto& [state, what] : seen) states.insert(state);
   EXPECT_GE(states.size(), 6U);
+}
+
+TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {
+  ASSERT_TRUE(isAtRest());
+  letWin(0);
+  for (const int frames : {16, 60, 140, 180, 220}) {  // the last ones after the last coin
+    SCOPED_TRACE("after " + std::to_string(frames) + " frames");
+    spinUntil(GameState::win);
+    stage.tap("BTN_COMMON");
+    EXPECT_EQ(round().state, GameState::score);
+    for (int i = 0; i < frames; ++i) frame();
+    ASSERT_EQ(round().state, GameState::score);
+    stage.tap("BTN_COMMON");
+    EXPECT_EQ(round().state, GameState::end);
+    seconds(2);
+    EXPECT_EQ(round().state, GameState::end);
+    EXPECT_EQ(shownGold(), std::to_string(ownGold()));
+  }
+}
+
+TEST_F(SlotWalk, TheBonusStageClosesOnce) {
+  ASSERT_TRUE(isAtRest());
+  letWin(1);
+  for (const bool isTouched : {true, false}) {
+    spinUntil(GameState::bonus);
+    const auto machine = engine::stage::scene();
+    ASSERT_TRUE(until([&] { return engine::stage::scene() != machine; }, 20));
+    const auto bonus = engine::stage::scene();
+    const auto total = [&] { return bonus->find("number") != nullptr; };
+    ASSERT_TRUE(until(total, 60));
+    for (int i = 0; i < 3 && isTouched; ++i) stage.tap(engine::Vec2{600, 300});
+    ASSERT_TRUE(until([&] { return engine::stage::scene() == machine; }, 20));
+    seconds(3);
+    EXPECT_EQ(engine::stage::scene(), machine);
+    EXPECT_EQ(round().state, GameState::end);
+    EXPECT_EQ(shownGold(), std::to_string(ownGold()));
+  }
+}
+
+TEST_F(SlotWalk, AReelThatWasStoppedStandsOnItsTarget) {
+  constexpr int kTarget = 4, kIcons = 9;
+  ASSERT_TRUE(isAtRest());
+  const auto reel = engine::make<ScrollBox>(0, kIcons, engine::Size{152, 137});
+  scene<ShuiHuMainScene>().add(reel);
+  for (int frames = 0; frames < 10; ++frames) {
+    reel->startScroll(5, kTarget);
+    reel->startScroll(5, 0);
+    for (int i = 0; i < frames; ++i) frame();
+    reel->stopScroll();
+    seconds(0.2);
+    for (int i = 0; i < 10; ++i) {
+      frame();
+      EXPECT_EQ(reel->children()[kTarget]->position().y, 0) << "stopped after " << frames;
+    }
+  }
 }

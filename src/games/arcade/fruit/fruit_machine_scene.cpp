@@ -151,11 +151,6 @@ void FruitMachineScene::listen() {
 }
 
 // The purse is what the server has booked. The screen shows it less what the round holds back.
-void FruitMachineScene::book(std::int64_t change) {
-  const std::int64_t gold = std::max<std::int64_t>(purse() + change, 0);
-  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(gold));
-}
-
 void FruitMachineScene::dealFruitMachinePtcl(const mtPtclFruitMachine_resp& reply) {
   if (!round_.isAsking || round_.state == State::won) return;
   if (reply.sResult != 1) {
@@ -170,7 +165,7 @@ void FruitMachineScene::dealFruitMachinePtcl(const mtPtclFruitMachine_resp& repl
   for (int fruit = 0; fruit < kFruits; ++fruit)
     change += std::int64_t{reply.pkMoneyWin[fruit]} - reply.pkMoneyYa[fruit];
   const FruitRound::Reply taken = round_.take(reply);
-  book(change);
+  UserData::getInstance().earnProp(kGold, change);
   if (taken == FruitRound::Reply::shown) {
     showState();
     MusicMgr::getInstance().stopCategory(kSoundFruitMachine);
@@ -188,7 +183,7 @@ void FruitMachineScene::dealGuessNumPtcl(const mtPtclGuessNum_resp& reply) {
     showState();
     return showFailure(reply.sResult);
   }
-  book(std::int64_t{reply.iMoneyWin} - round_.getGuessNumWager());
+  UserData::getInstance().earnProp(kGold, std::int64_t{reply.iMoneyWin} - round_.getGuessNumWager());
   if (!round_.take(reply)) {
     showState();
     return showFailure(kUnknown);

@@ -32,7 +32,6 @@ class FruitMachineScene final : public SideGameView {
   void listen();
   void dealFruitMachinePtcl(const mtPtclFruitMachine_resp& reply);
   void dealGuessNumPtcl(const mtPtclGuessNum_resp& reply);
-  void book(std::int64_t change);
 
   // Betting.
   void setMultiple(int multiple);
