@@ -1,6 +1,5 @@
 // The slot machine by taps: whatever interrupts a spin, the player has what the server's book says.
 #include <set>
-#include <utility>
 
 #include "core/random.h"
 #include "games/arcade/slot/shui_hu_bonus_scene.h"
@@ -27,7 +26,7 @@ class SlotWalk : public InterruptedWalk {
           if (offers("tips_confirm")) stage.tap("tips_confirm");
           if (offers(kDoor)) {
             EXPECT_TRUE(isBooked()) << "in the hall: " << ownGold() << " of " << gold();
-            stage.tap(kDoor);
+            if (offers(kDoor)) stage.tap(kDoor);
           }
           return isIn<ShuiHuMainScene>() && offers("BTN_COMMON");
         },
@@ -64,7 +63,7 @@ class SlotWalk : public InterruptedWalk {
 
 TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
   Random random{1};
-  std::set<std::pair<GameState, int>> seen;
+  std::set<GameState> interrupted;
   for (int press = 0; press < 200; ++press) {
     ASSERT_TRUE(isAtRest()) << press;
     expectBookedGold();
@@ -73,7 +72,7 @@ TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
                  ", interruption " + std::to_string(what));
     stage.tap("BTN_COMMON");
     for (int i = random.below(press % 3 ? 20 : 700); i > 0; --i) frame();
-    if (isIn<ShuiHuMainScene>()) seen.insert({round().state, what});
+    if (isIn<ShuiHuMainScene>()) interrupted.insert(round().state);
     interrupt(what);
     if (what == kLostConnection) {  // and once more, before or after the new one has answered
       for (int i = random.below(30); i > 0; --i) frame();
@@ -83,9 +82,7 @@ TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     }
     if (HasFailure()) return;
   }
-  std::set<GameState> states;
-  for (const auto& [state, what] : seen) states.insert(state);
-  EXPECT_GE(states.size(), 6U);
+  EXPECT_GE(interrupted.size(), 6U);
 }
 
 TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {

@@ -52,8 +52,8 @@ std::shared_ptr<engine::Node> ShuiHuBonusScene::createScene(std::int64_t bet, st
                                                             const mtPtclSHZ_resp& spin,
                                                             std::function<void()> ended) {
   const auto view = engine::make<ShuiHuBonusScene>(bet, gold, spin, std::move(ended));
+  view->setAnchor(0, 0);
   view->fit(1184, 666);
-  view->setPosition(-24, -13);
   return BaseScene::create(view);
 }
 

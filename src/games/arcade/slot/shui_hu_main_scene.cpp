@@ -49,8 +49,8 @@ ShuiHuMainScene::ShuiHuMainScene()
 // Drawn for 1184 x 666.
 void ShuiHuMainScene::start() {
   constexpr int kAbove = 11;
+  layout()->setAnchor(0, 0);
   layout()->fit(1184, 666);
-  layout()->setPosition(-24, -13);
   effects::addPicture(*layout(), kMiddle, "main_bg.png");
   board_ = engine::make<SlotBoard>();
   layout()->add(board_, 1);
