@@ -2,7 +2,6 @@
 #include <array>
 #include <set>
 
-#include "core/random.h"
 #include "games/arcade/fruit/fruit_machine_scene.h"
 #include "tests/games/arcade/interruptions.h"
 
@@ -16,18 +15,9 @@ class FruitMachineWalk : public InterruptedWalk {
 
   static const FruitRound& round() { return scene<FruitMachineScene>().round(); }
   static bool isThere() { return dynamic_cast<FruitMachineScene*>(SceneMgr::getInstance().getCurView()); }
-  // Whoever has lost his connection in mid-round finds himself in the hall, and comes back.
   bool isAtRest() {
-    return until(
-        [this] {
-          if (offers("tips_confirm")) stage.tap("tips_confirm");
-          if (offers(kDoor)) {
-            EXPECT_TRUE(isBooked()) << "in the hall: " << ownGold() << " of " << gold();
-            if (offers(kDoor)) stage.tap(kDoor);
-          }
-          return isThere() && (offers("Button_bet_start") || offers("Button_bet_get"));
-        },
-        60);
+    return isBack(kDoor,
+                  [] { return isThere() && (offers("Button_bet_start") || offers("Button_bet_get")); });
   }
   const char* anyButton(Random& random) const {
     static constexpr std::array kWon{"Button_guess_left", "Button_guess_right", "Button_guess_small",
@@ -63,14 +53,22 @@ TEST_F(FruitMachineWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     if (offers(button)) stage.tap(button);
     for (int i = random.below(press % 3 ? 20 : 500); i > 0; --i) frame();
     if (isThere()) interrupted.insert(round().state);
-    interrupt(what);
-    if (what == kLostConnection) {  // and once more, before or after the new one has answered
-      for (int i = random.below(30); i > 0; --i) frame();
+    interruptAll(what, random, [&] {
       if (const char* const next = isThere() ? anyButton(random) : kDoor; offers(next)) stage.tap(next);
-      for (int i = random.below(20); i > 0; --i) frame();
-      interrupt(what);
-    }
+    });
     if (HasFailure()) return;
   }
   EXPECT_EQ(interrupted.size(), 5U);
+}
+
+TEST_F(FruitMachineWalk, AnAnswerThatNobodyWaitsForChangesNothing) {
+  ASSERT_TRUE(isAtRest());
+  stage.tap("Button_bet_3");
+  mtPtclFruitMachine_resp reply{.sResult = 1, .pkMoneyWin = {5'000}, .ucLotteryId = 7};
+  reply.pkMoneyYa[3] = 100;
+  game.server->push(reply);
+  game.server->push(mtPtclGuessNum_resp{.sResult = 1, .ucLotteryNum = 9, .iMoneyWin = 5'000});
+  seconds(0.5);
+  EXPECT_EQ(round().state, State::betting);
+  expectBookedGold();
 }

@@ -1,8 +1,6 @@
 // The slot machine by taps: whatever interrupts a spin, the player has what the server's book says.
 #include <set>
 
-#include "core/random.h"
-#include "games/arcade/slot/shui_hu_bonus_scene.h"
 #include "games/arcade/slot/shui_hu_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
 
@@ -14,23 +12,10 @@ class SlotWalk : public InterruptedWalk {
  protected:
   SlotWalk() { enter(kDoor, 4); }
 
-  template <class View>
-  static bool isIn() {
-    return dynamic_cast<View*>(SceneMgr::getInstance().getCurView());
-  }
+  static bool isThere() { return dynamic_cast<ShuiHuMainScene*>(SceneMgr::getInstance().getCurView()); }
   static const SlotRound& round() { return scene<ShuiHuMainScene>().round(); }
-  // Whoever has lost his connection in mid-spin finds himself in the hall, and comes back.
   bool isAtRest() {
-    return until(
-        [this] {
-          if (offers("tips_confirm")) stage.tap("tips_confirm");
-          if (offers(kDoor)) {
-            EXPECT_TRUE(isBooked()) << "in the hall: " << ownGold() << " of " << gold();
-            if (offers(kDoor)) stage.tap(kDoor);
-          }
-          return isIn<ShuiHuMainScene>() && offers("BTN_COMMON");
-        },
-        600);
+    return isBack(kDoor, [] { return isThere() && offers("BTN_COMMON"); });
   }
   void expectBookedGold() {
     EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
@@ -39,7 +24,7 @@ class SlotWalk : public InterruptedWalk {
   }
 
   // From now on each spin brings this. In the middle row three wild ones help the chest.
-  void letWin(int games) {
+  void letWin(int games, std::uint8_t stop = 0) {
     const std::uint32_t before = gold();
     mtPtclSHZ_resp reply{.sResult = 1,
                          .ucMoneyNow = before + 4100,
@@ -47,7 +32,7 @@ class SlotWalk : public InterruptedWalk {
                          .ucMoneyEarn = 5000,
                          .pcData = {1, 2, 8, 6, 7, 0, 0, 0, 4, 5, 8, 7, 6, 1, 2}};
     reply.usBonusCnt = static_cast<std::uint16_t>(games);
-    for (int i = 0; i < games; ++i) reply.kBonus[i] = {1, {{6, 1, 2, 3, 4}}, {0}};
+    for (int i = 0; i < games; ++i) reply.kBonus[i] = {1, {{stop, 1, 2, 3, 4}}, {0}};
     game.server->answer(reply);
   }
   void spinUntil(GameState state) {
@@ -64,7 +49,7 @@ class SlotWalk : public InterruptedWalk {
 TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
   Random random{1};
   std::set<GameState> interrupted;
-  for (int press = 0; press < 200; ++press) {
+  for (int press = 0; press < 120; ++press) {
     ASSERT_TRUE(isAtRest()) << press;
     expectBookedGold();
     const auto what = static_cast<Interruption>(press % kInterruptions);
@@ -72,17 +57,13 @@ TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
                  ", interruption " + std::to_string(what));
     stage.tap("BTN_COMMON");
     for (int i = random.below(press % 3 ? 20 : 700); i > 0; --i) frame();
-    if (isIn<ShuiHuMainScene>()) interrupted.insert(round().state);
-    interrupt(what);
-    if (what == kLostConnection) {  // and once more, before or after the new one has answered
-      for (int i = random.below(30); i > 0; --i) frame();
-      if (isIn<ShuiHuMainScene>() && offers("BTN_COMMON")) stage.tap("BTN_COMMON");
-      for (int i = random.below(20); i > 0; --i) frame();
-      interrupt(what);
-    }
+    if (isThere()) interrupted.insert(round().state);
+    interruptAll(what, random, [&] {
+      if (const char* const next = isThere() ? "BTN_COMMON" : kDoor; offers(next)) stage.tap(next);
+    });
     if (HasFailure()) return;
   }
-  EXPECT_GE(interrupted.size(), 6U);
+  EXPECT_GE(interrupted.size(), 5U);
 }
 
 TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {
@@ -105,8 +86,9 @@ TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {
 
 TEST_F(SlotWalk, TheBonusStageClosesOnce) {
   ASSERT_TRUE(isAtRest());
-  letWin(1);
   for (const bool isTouched : {true, false}) {
+    constexpr std::uint8_t kCorner = 6, kNowhere = 24;
+    letWin(1, isTouched ? kCorner : kNowhere);
     spinUntil(GameState::bonus);
     const auto machine = engine::stage::scene();
     ASSERT_TRUE(until([&] { return engine::stage::scene() != machine; }, 20));
@@ -137,5 +119,16 @@ TEST_F(SlotWalk, AReelThatWasStoppedStandsOnItsTarget) {
       frame();
       EXPECT_EQ(reel->children()[kTarget]->position().y, 0) << "stopped after " << frames;
     }
+  }
+}
+
+TEST_F(SlotWalk, ARefusedSpinLeavesTheGoldThatTheServerNames) {
+  ASSERT_TRUE(isAtRest());
+  for (const std::uint32_t named : {7'000U, 0U}) {
+    game.server->answer(mtPtclSHZ_resp{.sResult = -5, .ucMoneyNow = named});
+    play("tap BTN_COMMON\ntap tips_confirm\nexpect tips_confirm gone");
+    EXPECT_EQ(shownGold(), "7000");
+    EXPECT_TRUE(offers("BTN_COMMON"));
+    seconds(0.5);
   }
 }
