@@ -132,3 +132,13 @@ TEST_F(SlotWalk, ARefusedSpinLeavesTheGoldThatTheServerNames) {
     seconds(0.5);
   }
 }
+
+TEST_F(SlotWalk, PlaysByItself) {
+  ASSERT_TRUE(isAtRest());
+  stage.tap("BTN_AUTO");
+  seconds(300);
+  EXPECT_GT(game.server->received(mtPtclSHZ_invoke::kId), 15);
+  stage.tap("BTN_AUTO");
+  ASSERT_TRUE(isAtRest());
+  expectBookedGold();
+}

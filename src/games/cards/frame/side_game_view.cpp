@@ -56,8 +56,8 @@ bool SideGameView::onLinkError() {
   return true;
 }
 
-// As long as the wait layer is there, whoever took it away tells the player. It goes with the new connection,
-// before the request that had to wait for it goes out.
+// Whoever takes the wait layer away tells the player. But it also goes with a new connection, before the
+// request that was kept for it goes out.
 bool SideGameView::tellLoss() {
   if (!isAsking() || SceneMgr::getInstance().isShowWait()) return false;
   stopHoping();
