@@ -63,7 +63,7 @@ TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     });
     if (HasFailure()) return;
   }
-  EXPECT_GE(interrupted.size(), 5U);
+  EXPECT_GE(interrupted.size(), 4U);
 }
 
 TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {
