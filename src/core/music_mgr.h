@@ -47,6 +47,7 @@ class MusicMgr : public engine::Owner {
   void playSoundEffet2(const std::string& file, bool loop = false, int category = kSoundGeneral,
                        bool force = false);
   void stopSoundEffet(const std::string& file, int category);
+  void stopCategory(int category);
   void stopAllEffet();
   void setEffectsVolume(float volume);  // 0 to 1, kept in the settings
 
@@ -70,7 +71,6 @@ class MusicMgr : public engine::Owner {
   bool mayPlay(const std::string& file, int category) const;
   bool isFishDeathHeard() const;
   bool isHandleFishDead();  // and lets the next one be heard in a while
-  void stopCategory(int category);
 
   std::map<int, Instances> started_;  // by category
   std::vector<int> uncounted_;        // of playSoundEffet2

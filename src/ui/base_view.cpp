@@ -210,10 +210,6 @@ std::shared_ptr<LoadingLayer> BaseView::showLoading(LoadingDelegate* delegate, c
                                                     int resGroup) {
   auto layer = LoadingLayer::create(layoutFile, resGroup);
   if (!layer) return nullptr;
-  if (resGroup == 1) {  // its scene is built for a larger design area
-    layer->setAnchor(0, 0);
-    layer->setScale(1184.0f / 1136, 666.0f / 640);
-  }
   layer->setDelegate(delegate);
   loading_->add(layer);
   return layer;

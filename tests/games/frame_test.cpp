@@ -21,10 +21,12 @@ class Game : public SideGameView {
   using SideGameView::hopeAgain;
   using SideGameView::switchSound;
   int started = 0, asked = 0;
+  bool asks = false;
 
  private:
   void start() override { ++started; }
   void retry() override { ++asked; }
+  bool isAsking() const override { return asks; }
 };
 
 class SideGameTest : public UiTest {
@@ -70,6 +72,19 @@ TEST_F(SideGameTest, WithoutAttemptsOfItsOwnThePlayerIsAsked) {
   const auto game = show(std::make_shared<Game>(0));
   EXPECT_FALSE(game->onLinkError());
   EXPECT_EQ(game->serverType(), 10) << "the next request connects to its server";
+}
+
+TEST_F(SideGameTest, TellsOnceThatAReplyIsLostWhenNobodySeesThePlayerWait) {
+  const auto game = show(std::make_shared<Game>(0));
+  game->asks = true;
+  SceneMgr::getInstance().showWait(true);
+  EXPECT_FALSE(game->onLinkError()) << "told with the end of the wait";
+  SceneMgr::getInstance().showWait(false);
+  EXPECT_TRUE(game->onLinkError());
+  EXPECT_TRUE(game->isHeldUp());
+  game->removeAllSecondPop(false);
+  EXPECT_TRUE(game->onLinkError());
+  EXPECT_FALSE(game->isHeldUp());
 }
 
 TEST_F(SideGameTest, StartsBehindItsLoadingLayerAndNotOnceItHasBeenLeft) {

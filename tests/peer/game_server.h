@@ -56,6 +56,7 @@ class Client {
   }
   void sendBytes(std::string_view bytes);  // as they are: cut packets, absurd lengths
   void close();
+  bool isOpen() const { return open_; }
 
  private:
   friend class GameServer;

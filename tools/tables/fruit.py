@@ -135,7 +135,7 @@ page.still("fm_cell_luck", 74)(lambda pen: (cell("b8201e")(pen), luck(pen, 27)))
 
 @page.still("fm_lamp", 96)
 def lamp(pen):
-    pen.glow(0, 0, 47, "fff0a0", .95, .5)
+    pen.glow(0, 0, 47, "fff0a0", .6, .5)
 
 
 @page.still("fm_mark", 82)

@@ -289,7 +289,7 @@ words.add_word("sh_bkd_font", "You have won", 50, words.GOLD, page)
 words.add_strip("sh_pkd_num", words.DIGITS, 90, 92, words.GOLD, page)
 words.add_strip("num_paoup", "/" + words.DIGITS, 14, 18, words.GOLD, page)
 words.add_strip("shz_gold", words.DIGITS, 20, 28, words.GOLD, page)
-words.add_strip("shz_bet", "/" + words.DIGITS, 18, 26, words.BLUE, page)
+words.add_strip("shz_bet", "x" + words.DIGITS, 18, 26, words.BLUE, page)
 
 # Buttons.
 
@@ -309,6 +309,7 @@ buttons.disk(page, "shz_mute", "6a7480", buttons.mute, 14)
 buttons.disk(page, "shz_list", "2a6ac0", signs.ticks, 14)
 page.still("shz_plate", 60, 60)(plate(60, 60, "0a2436", "e8b84a", .92))
 words.add_tip("shz_wait", "Press Spin!", 19, page=page)
+words.add_tip("shz_ready", "Ready for you!", 19, page=page)
 words.add_tip("shz_spins", "Good luck!", 19, "5a3a0a", page)
 words.add_tip("shz_won", "You have won!", 19, "1c6a2a", page)
 page.still("shz_auto_flag", 30)(lambda pen: pen.line([(-8, 0), (-2, 7), (10, -9)], "7aff8a", 5))

@@ -54,13 +54,9 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
                  std::to_string(static_cast<int>(round().status)) + ", interruption " + std::to_string(what));
     stage.tap(anyButton(random));
     for (int i = random.below(60); i > 0; --i) frame();
-    interrupt(what);
-    if (what == kLostConnection) {  // and once more, before or after the new one has answered
-      for (int i = random.below(90); i > 0; --i) frame();
+    interruptAll(what, random, [&] {
       if (const char* const button = anyButton(random); offers(button)) stage.tap(button);
-      for (int i = random.below(20); i > 0; --i) frame();
-      interrupt(what);
-    }
+    });
     if (HasFailure()) return;
   }
   EXPECT_EQ(seen.size(), 5U * kInterruptions);

@@ -81,7 +81,7 @@ struct Player {
       ASSERT_EQ(reply.sResult, 1);
       ASSERT_EQ(round.take(reply), FruitRound::Reply::shown);
       for (int i = 0; i < kFruits; ++i) gold += reply.pkMoneyWin[i] - reply.pkMoneyYa[i];
-    } else {
+    } else if (said.id() == mtPtclGuessNum_resp::kId) {
       const auto reply = said.as<mtPtclGuessNum_resp>();
       ASSERT_EQ(reply.sResult, 1);
       gold += reply.iMoneyWin - round.getGuessNumWager();

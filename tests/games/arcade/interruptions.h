@@ -1,6 +1,7 @@
 // What comes between a player and his game.
 #pragma once
 
+#include "core/random.h"
 #include "engine/stage.h"
 #include "net/protocol/charge.h"
 #include "tests/games/cards/table_walk.h"
@@ -17,15 +18,41 @@ class InterruptedWalk : public TableWalk {
     advance(2);
     engine::stage::enterForeground();
   }
+  // A lost connection is lost once more, before or after the new one has answered the next press.
+  template <class F>
+  void interruptAll(Interruption what, Random& random, F press) {
+    interrupt(what);
+    if (what != kLostConnection) return;
+    for (int i = random.below(90); i > 0; --i) frame();
+    press();
+    for (int i = random.below(20); i > 0; --i) frame();
+    interrupt(what);
+  }
+  // Whoever has lost his connection in mid-round may find himself in the hall, and comes back by the door.
+  template <class F>
+  bool isBack(const char* door, F isAtRest) {
+    constexpr double kPatience = 600;  // of whole bonus games
+    return until(
+        [&] {
+          if (offers("tips_confirm")) stage.tap("tips_confirm");
+          if (offers(door)) {
+            EXPECT_TRUE(isBooked()) << "in the hall: " << ownGold() << " of " << gold();
+            if (offers(door)) stage.tap(door);
+          }
+          return isAtRest();
+        },
+        kPatience);
+  }
   // What the server has said is heard by then.
   bool isBooked() {
     return until([this] { return ownGold() == gold(); }, 3);
   }
 
  private:
-  // The host has been paid; the answer names all gold that the player has now.
+  // The host has been paid; the answer names all gold that the player has now. Who pays has a connection.
   void buyGold() {
     game.server->whileWaiting([&] {
+      if (!game.games->isHeard()) return;
       game.world.goods[kGold] += 1000;
       game.server->push(mtPctlCharge_bc{.uiRMB = 1, .usFeeType = 1000, .uiGold = game.world.goods[kGold]});
     });

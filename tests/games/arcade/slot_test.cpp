@@ -1,7 +1,7 @@
-// What the slot machine's boards win.
+// What the slot machine's boards win, and what a round takes from the server.
 #include <gtest/gtest.h>
 
-#include "games/arcade/slot/shui_hu_ai.h"
+#include "games/arcade/slot/slot_round.h"
 
 namespace {
 
@@ -71,6 +71,24 @@ TEST(Slot, ABonusSpinComparesTheRingWithTheMiddle) {
     EXPECT_EQ(result.combo, each.combo);
     EXPECT_EQ(result.multiple, each.multiple);
   }
+}
+
+TEST(Slot, ARoundHearsOneReplyAndTurnsItsRowsIntoColumns) {
+  using Reply = SlotRound::Reply;
+  SlotRound round;
+  mtPtclSHZ_resp reply{
+      .sResult = 1, .ucMoneyEarn = 700, .pcData = {1, 2, 3, 4, 5, 6, 7, 8, 1, 2, 3, 4, 5, 6, 7}};
+  EXPECT_EQ(round.take(reply), Reply::ignored) << "nobody has asked";
+  round.state = SlotRound::GameState::getdata;
+  EXPECT_EQ(round.take(reply), Reply::spins);
+  EXPECT_EQ(round.board, (Board{1, 6, 3, 2, 7, 4, 3, 8, 5, 4, 1, 6, 5, 2, 7}));
+  EXPECT_EQ(round.held(), 700);
+  EXPECT_EQ(round.take(reply), Reply::ignored) << "it spins already";
+  round.state = SlotRound::GameState::getdata;
+  reply.pcData[14] = 9;
+  EXPECT_EQ(round.take(reply), Reply::unknown);
+  EXPECT_EQ(round.held(), 0);
+  EXPECT_TRUE(round.maySpin());
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Whatever the player does and the network loses, a card table leaves him what the server's book says.
+// Whatever the player does and the network loses, a side game leaves him what the server's book says.
 #include <functional>
 #include <map>
 
@@ -62,7 +62,10 @@ TEST_P(TableStorm, LeavesWhatTheBookSays) {
 
 TEST_P(TableStorm, HearsAnythingOfItsOwnGame) {
   const std::map<int, std::vector<int>> messages{
-      {9, {0x8035, 0x8036, 0x8037, 0x9038, 0x9039}}, {10, {0x804D, 0x904D}}, {7, {0x8048, 0x9048}}};
+      {6, {0x802F}},          {7, {0x8048, 0x9048}},
+      {8, {0x803E, 0x8040}},  {9, {0x8035, 0x8036, 0x8037, 0x9038, 0x9039}},
+      {10, {0x804D, 0x904D}}, {11, {0x8059, 0x9059}},
+      {12, {0x805A}}};
   const std::vector<int>& own = messages.at(GetParam());
   for (int rounds = setting("STORM_ROUNDS", 100); rounds > 0; --rounds) {
     if (!scenes::isGame(sceneTag())) enter();
@@ -74,4 +77,4 @@ TEST_P(TableStorm, HearsAnythingOfItsOwnGame) {
   toHall();
 }
 
-INSTANTIATE_TEST_SUITE_P(All, TableStorm, testing::Values(7, 9, 10));
+INSTANTIATE_TEST_SUITE_P(All, TableStorm, testing::Values(6, 7, 8, 9, 10, 11, 12));

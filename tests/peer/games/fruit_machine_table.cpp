@@ -65,6 +65,8 @@ void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
     reply.sResult = isAllowed && staked > 0 ? kTooLittleGold : kNotAllowed;
     return send(messageOf(reply));
   }
+  constexpr std::uint8_t kNotices = 5;
+  tellOfOthers(kNotices, random_);
   std::vector<int> paid;
   if (random_.below(kLuckEvery) == 0) {
     const FruitLuck luck = drawLuck();

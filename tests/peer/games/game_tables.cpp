@@ -59,6 +59,10 @@ void GameTables::answer() {
   server_.onEnd([self](Client& client) { self->lose(client); });
 }
 
+bool GameTables::isHeard() const {
+  return server_.whileWaiting([&] { return client_ && client_->isOpen(); });
+}
+
 void GameTables::setSeed(std::uint32_t seed) {
   server_.whileWaiting([&] { seed_ = seed; });
 }

@@ -17,6 +17,7 @@ class GameTables : public std::enable_shared_from_this<GameTables> {
   void answer();  // registers what it answers
 
   static bool serves(int serverType);
+  bool isHeard() const;              // by the player, who has asked for something on this connection
   void setSeed(std::uint32_t seed);  // of the tables that open from now on
   // From the first call on the tables' time is moved by these alone: by the frames of a test's stage.
   void advance(double seconds);

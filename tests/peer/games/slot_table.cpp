@@ -41,6 +41,8 @@ void SlotTable::hear(const Message& request) {
     reply.sResult = stake > gold() ? kTooLittleGold : kNotAllowed;
     return send(messageOf(reply));
   }
+  constexpr std::uint8_t kNotices = 3;
+  tellOfOthers(kNotices, random_);
   const std::uint32_t lineBet = stake / kSlotLines;
   const ShuiHuAI::Board board = drawBoard();
   const SpinResult result = ShuiHuAI::calculationResult(board);

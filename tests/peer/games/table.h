@@ -7,7 +7,10 @@
 #include <limits>
 #include <vector>
 
+#include "core/format.h"
+#include "core/random.h"
 #include "net/protocol/message_key.h"
+#include "net/protocol/social.h"
 #include "tests/peer/world.h"
 
 namespace peer {
@@ -27,6 +30,17 @@ class Table {
   virtual void playerIsAway() {}  // his connection has ended; he keeps his seat and is played for
 
  protected:
+  // Now and then another player has won much, and everybody is told. `type`: the game's, of notices.
+  void tellOfOthers(std::uint8_t type, Random& random) const {
+    constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl"};
+    constexpr int kEvery = 12, kMost = 90;
+    if (random.below(kEvery) > 0) return;
+    mtPctlNoticeBroadCast notice{.ucType = type};
+    formatText("%s has won %d000 gold!", kNames[random.below(4)], 10 + random.below(kMost))
+        .copy(notice.pcContext, sizeof notice.pcContext - 1);
+    send(messageOf(notice));
+  }
+
   World& world() const { return place_.world; }
   std::uint32_t seed() const { return place_.seed; }
   std::int64_t gold() const { return world().goods[1]; }

@@ -16,12 +16,14 @@
 #include "ui/base_scene.h"
 #include "ui/kit/effects.h"
 
+namespace act = engine::act;
 using State = FruitRound::State;
 
 namespace {
 
 constexpr char kButton[] = "fm_btn.ogg", kCounts[] = "fm_addMoney.ogg", kAuto[] = "auto start",
-               kScoreTimer[] = "UPDATE_SCORE", kNumber[] = "updateGuessNumScroll";
+               kScoreTimer[] = "UPDATE_SCORE", kGuessTimer[] = "UPDATE_GUESS_SCORE",
+               kNumber[] = "updateGuessNumScroll";
 constexpr int kDailyLimit = -97, kUnknown = -3;
 
 std::int64_t purse() {
@@ -30,6 +32,11 @@ std::int64_t purse() {
 
 std::string betLabel(int fruit) {
   return formatText("AtlasLabel_bet_%d", fruit);
+}
+
+void enable(engine::Node* layout, const std::string& button, bool on) {
+  engine::setEnabled(layout, button, on);
+  if (auto* const picture = engine::find<engine::Image>(layout, button)) picture->setGrey(!on);
 }
 
 }  // namespace
@@ -59,7 +66,24 @@ void FruitMachineScene::start() {
   round_.resetWager();
   setMultiple(1);
   showState();
+  blinkNumbers();
   notices_.judgeUseOfficalNotice();
+}
+
+// Until the player lays his first coin.
+void FruitMachineScene::blinkNumbers() {
+  constexpr double kHalf = 0.25;
+  constexpr int kTimes = 4;
+  std::vector<std::string> labels{"AtlasLabel_guess_num"};
+  for (int fruit = 0; fruit < kFruits; ++fruit) labels.push_back(betLabel(fruit));
+  for (const std::string& name : labels) {
+    engine::setText(layout(), name, "88");
+    engine::Node* const label = engine::find(layout(), name);
+    if (!label) continue;
+    label->setOpacity(0);
+    label->run(act::sequence({act::repeat(act::sequence({act::fadeIn(kHalf), act::fadeOut(kHalf)}), kTimes),
+                              act::fadeTo(0, 255), act::call([this] { showState(); })}));
+  }
 }
 
 void FruitMachineScene::onEnter() {
@@ -78,6 +102,7 @@ void FruitMachineScene::addButtons() {
     return [this, f = std::move(f)] {
       updateAutoBtnStatus(false);
       hideWin();
+      endGuessGoldAction();
       f();
     };
   };
@@ -98,9 +123,7 @@ void FruitMachineScene::addButtons() {
       {"Button_guess_left", kButton, byHand([this] {
          if (round_.doubleWager(purse())) showMoney();
        })},
-      {"Button_guess_right", kButton, byHand([this] {
-         if (round_.halveWager()) showMoney();
-       })},
+      {"Button_guess_right", kButton, byHand([this] { createGuessGoldAction(); })},
       {"Button_guess_small", kButton, byHand([this] { onGuess(false); })},
       {"Button_guess_big", kButton, byHand([this] { onGuess(true); })},
       {"Image_guaji", kButton, [this] { updateAutoBtnStatus(!isAuto_); }},
@@ -128,27 +151,24 @@ void FruitMachineScene::listen() {
 }
 
 // The purse is what the server has booked. The screen shows it less what the round holds back.
-void FruitMachineScene::book(std::int64_t change) {
-  const std::int64_t gold = std::max<std::int64_t>(purse() + change, 0);
-  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(gold));
-}
-
 void FruitMachineScene::dealFruitMachinePtcl(const mtPtclFruitMachine_resp& reply) {
+  if (!round_.isAsking || round_.state == State::won) return;
   if (reply.sResult != 1) {
     round_.isAsking = false;
     updateAutoBtnStatus(false);
-    if (reply.sResult != kDailyLimit) return showFailure(reply.sResult);
-    round_.state = State::over;
+    if (reply.sResult == kDailyLimit) round_.state = State::over;
     showState();
+    if (reply.sResult != kDailyLimit) return showFailure(reply.sResult);
     return showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
   }
   std::int64_t change = 0;
   for (int fruit = 0; fruit < kFruits; ++fruit)
     change += std::int64_t{reply.pkMoneyWin[fruit]} - reply.pkMoneyYa[fruit];
   const FruitRound::Reply taken = round_.take(reply);
-  book(change);
+  UserData::getInstance().earnProp(kGold, change);
   if (taken == FruitRound::Reply::shown) {
     showState();
+    MusicMgr::getInstance().stopCategory(kSoundFruitMachine);
     return ring_.run(round_.stop, [this] { arrived(); });
   }
   updateAutoBtnStatus(false);
@@ -157,11 +177,13 @@ void FruitMachineScene::dealFruitMachinePtcl(const mtPtclFruitMachine_resp& repl
 }
 
 void FruitMachineScene::dealGuessNumPtcl(const mtPtclGuessNum_resp& reply) {
+  if (!round_.isAsking || round_.state != State::won) return;
   if (reply.sResult != 1) {
     round_.isAsking = false;
+    showState();
     return showFailure(reply.sResult);
   }
-  book(std::int64_t{reply.iMoneyWin} - round_.getGuessNumWager());
+  UserData::getInstance().earnProp(kGold, std::int64_t{reply.iMoneyWin} - round_.getGuessNumWager());
   if (!round_.take(reply)) {
     showState();
     return showFailure(kUnknown);
@@ -227,6 +249,7 @@ void FruitMachineScene::onStartCallBack() {
       return initTipsUI(round_.getWagerTotalNum() == 0 ? "FM_NOT_BET" : "FM_GOLD_NOT_ENOUGH");
     case FruitRound::Start::plays:
       round_.isAsking = true;
+      showState();
       return request(round_.request());
     case FruitRound::Start::collects:
       return createGoldAction();
@@ -319,6 +342,7 @@ void FruitMachineScene::hideWin() {
 // Money.
 
 void FruitMachineScene::createGoldAction() {
+  endGuessGoldAction();
   count_ = CoinCount(round_.collect());
   showState();
   playSound(kCounts, true);
@@ -342,9 +366,32 @@ void FruitMachineScene::endGoldAction() {
   showState();
 }
 
+// What is no longer at stake is counted back into the gold.
+void FruitMachineScene::createGuessGoldAction() {
+  const std::int64_t wager = round_.getGuessNumWager();
+  if (!round_.halveWager()) return;
+  count_ = CoinCount(wager - round_.getGuessNumWager());
+  playSound(kCounts, true);
+  engine::every(*this, kGuessTimer, CoinCount::kEach, [this](double) {
+    if (count_.next() > 0) return showMoney();
+    playSound("fm_get_money_end.ogg");
+    endGuessGoldAction();
+  });
+}
+
+void FruitMachineScene::endGuessGoldAction() {
+  if (!engine::isScheduled(*this, kGuessTimer)) return;
+  engine::cancel(*this, kGuessTimer);
+  stopSound(kCounts);
+  count_ = {};
+  showMoney();
+}
+
 void FruitMachineScene::onGuess(bool big) {
   if (round_.state != State::won || round_.isAsking || round_.getGuessNumWager() <= 0) return;
-  request(round_.guess(big));
+  const mtPtclGuessNum_invoke guess = round_.guess(big);
+  showState();
+  request(guess);
 }
 
 void FruitMachineScene::updateGuessNumScroll() {
@@ -360,6 +407,7 @@ void FruitMachineScene::updateGuessNumScroll() {
     playSound("fm_guess_num_win.ogg");
     congratulate_effect();
   } else if (guess == FruitRound::Guess::lost) {
+    playSound("fm_luck_not.ogg");
     playSound("fm_guess_num_lose.ogg");
   }
   showState();
@@ -370,23 +418,21 @@ void FruitMachineScene::updateGuessNumScroll() {
 void FruitMachineScene::showState() {
   constexpr double kStartsAgain = 2, kCollects = 3;
   const State state = round_.state;
-  const bool bets = state == State::betting || state == State::over, hasWon = round_.getGuessNumWager() > 0;
-  engine::setEnabled(layout(), "Button_bet_start", bets || (state == State::won && !hasWon));
-  engine::setEnabled(layout(), "Button_bet_get", state == State::won && hasWon);
-  engine::setVisible(layout(), "Button_bet_get", (state == State::won && hasWon) || state == State::guessing);
-  for (const char* const button : {"Button_bet_all", "Image_reset"})
-    engine::setEnabled(layout(), button, bets);
-  for (int fruit = 0; fruit < kFruits; ++fruit)
-    engine::setEnabled(layout(), formatText("Button_bet_%d", fruit), bets);
+  const bool bets = round_.mayBet(), waits = round_.start(purse()) == FruitRound::Start::collects;
+  enable(layout(), "Button_bet_start", bets);
+  enable(layout(), "Button_bet_get", waits);
+  engine::setVisible(layout(), "Button_bet_get", state == State::won || state == State::guessing);
+  for (const char* const button : {"Button_bet_all", "Image_reset"}) enable(layout(), button, bets);
+  for (int fruit = 0; fruit < kFruits; ++fruit) enable(layout(), formatText("Button_bet_%d", fruit), bets);
   for (const char* const button :
        {"Button_guess_left", "Button_guess_right", "Button_guess_small", "Button_guess_big"})
-    engine::setEnabled(layout(), button, state == State::won && hasWon);
+    enable(layout(), button, waits);
   if (state == State::betting || state == State::running)
     engine::setText(layout(), "AtlasLabel_guess_num", "");
   if (state == State::over) engine::setVisible(layout(), "Sprite_center_light", false);
   if (bets) showBets();
   showMoney();
-  if (isAuto_ && (state == State::over || (state == State::won && hasWon)))
+  if (isAuto_ && (waits || (bets && state == State::over)))
     engine::once(*this, kAuto, state == State::over ? kStartsAgain : kCollects,
                  [this] { onStartCallBack(); });
 }

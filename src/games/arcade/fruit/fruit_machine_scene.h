@@ -24,13 +24,14 @@ class FruitMachineScene final : public SideGameView {
  private:
   void start() override;
   void onBackKey() override { showExitDailog(); }
+  bool isAsking() const override { return round_.isAsking; }
   void onEnter() override;
 
   void addButtons();
+  void blinkNumbers();
   void listen();
   void dealFruitMachinePtcl(const mtPtclFruitMachine_resp& reply);
   void dealGuessNumPtcl(const mtPtclGuessNum_resp& reply);
-  void book(std::int64_t change);
 
   // Betting.
   void setMultiple(int multiple);
@@ -52,6 +53,8 @@ class FruitMachineScene final : public SideGameView {
   void createGoldAction();
   void updateScore();
   void endGoldAction();
+  void createGuessGoldAction();
+  void endGuessGoldAction();
   void onGuess(bool big);
   void updateGuessNumScroll();
 

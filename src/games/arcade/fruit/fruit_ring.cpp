@@ -72,6 +72,11 @@ void FruitRing::moveTo(int place) {
   show(light(lit_), 255);
 }
 
+void FruitRing::select() {
+  show(light(lit_), 0);
+  show(highlight(lit_), 255);
+}
+
 // The run to where the server wants it.
 
 void FruitRing::run(int stop, std::function<void()> arrived) {
@@ -87,7 +92,7 @@ void FruitRing::updateRuning(const std::function<void()>& arrived) {
   if (frame.sound != RunningLight::Sound::none) play(kSounds[static_cast<int>(frame.sound)]);
   if (frame.moves) moveTo(running_.place);
   if (!frame.arrives) return;
-  show(highlight(lit_), 255);
+  select();
   const auto ended = arrived;  // the timer goes, and what it holds
   engine::cancel(machine_, kRun);
   ended();
@@ -110,6 +115,7 @@ void FruitRing::startLuck(const FruitLuck& luck, const std::function<void()>& fo
   if (luck.type == FruitLuck::none) {
     play("fm_luck_not.ogg");
     clear();
+    show(light(lit_), 0);
     return found();
   }
   if (luck.type == FruitLuck::train) {
@@ -128,8 +134,8 @@ void FruitRing::updateLuckRuning(const std::function<void()>& found) {
   }
   if (frame.hits) {
     play("fm_luck_selected.ogg");
-    show(highlight(lit_), 255);
-    highlight(lit_) ? highlight(lit_)->run(blink(0.25, 0.25, 2)) : void();
+    select();
+    if (engine::Node* const mark = highlight(lit_)) mark->run(blink(0.25, 0.25, 2));
   }
   if (!frame.ends) return;
   const auto ended = found;

@@ -23,6 +23,7 @@ class FruitRing {
   engine::Node* light(int place) const;
   engine::Node* highlight(int place) const;
   void moveTo(int place);
+  void select();  // the mark takes the place of the light
   void updateRuning(const std::function<void()>& arrived);
   void startLuck(const FruitLuck& luck, const std::function<void()>& found);
   void updateLuckRuning(const std::function<void()>& found);

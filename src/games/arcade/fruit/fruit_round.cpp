@@ -98,7 +98,8 @@ FruitRound::Reply FruitRound::take(const mtPtclFruitMachine_resp& reply) {
     else if (luck.at.empty() || luck.type > FruitLuck::grandSlam)
       luck = {};
   }
-  win_ = std::accumulate(std::begin(reply.pkMoneyWin), std::end(reply.pkMoneyWin), std::int64_t{0});
+  win_ = std::max<std::int64_t>(
+      std::accumulate(std::begin(reply.pkMoneyWin), std::end(reply.pkMoneyWin), std::int64_t{0}), 0);
   level_ = 0;
   if (!isPlace(reply.ucLotteryId)) {
     state = State::over;  // the purse has it already

@@ -1,7 +1,10 @@
 #include "games/arcade/slot/notice_record.h"
 
+#include <algorithm>
+
 #include "engine/named_nodes.h"
 #include "engine/scrolling.h"
+#include "engine/text.h"
 #include "ui/ui_rich_text.h"
 
 namespace act = engine::act;
@@ -53,7 +56,9 @@ void NoticeRecord::showChatMessage(const std::string& text) const {
       act::sequence({act::moveBy(beyond / kSpeed, {-beyond, 0}), act::wait(kStays), act::place(kStart)})));
 }
 
+// Each row is as high as its text.
 void NoticeRecord::showChatRecord() {
+  constexpr float kWidth = 300, kLeast = 45, kLeft = 29.75f, kMargin = 13;
   engine::setVisible(panel_, "BTN_SHOW_CHAT", false);
   engine::setVisible(panel_, "BTN_HIDE_CHAT", true);
   engine::setVisible(panel_, "CHAT_RECORD", true);
@@ -64,10 +69,12 @@ void NoticeRecord::showChatRecord() {
     const auto row = row_->clone();
     if (engine::Node* const pattern = row->find("CHAT_TEXT")) pattern->removeSelf();
     const auto shown = richText(text);
+    const float height = std::max(kLeast, engine::measureText(text, "", kFont, kWidth).height);
     shown->ignoreContentAdaptWithSize(false);
-    shown->setSize({300, 45});
+    shown->setSize({kWidth, height});
     shown->setAnchor(0, 1);
-    shown->setPosition(29.75f, 42.96f);
+    shown->setPosition(kLeft, height);
+    row->setSize({row->size().width, height + kMargin});
     row->add(shown);
     list->push(row);
   }

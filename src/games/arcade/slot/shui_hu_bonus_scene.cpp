@@ -52,8 +52,8 @@ std::shared_ptr<engine::Node> ShuiHuBonusScene::createScene(std::int64_t bet, st
                                                             const mtPtclSHZ_resp& spin,
                                                             std::function<void()> ended) {
   const auto view = engine::make<ShuiHuBonusScene>(bet, gold, spin, std::move(ended));
+  view->setAnchor(0, 0);
   view->fit(1184, 666);
-  view->setPosition(-24, -13);
   return BaseScene::create(view);
 }
 
@@ -151,8 +151,9 @@ void ShuiHuBonusScene::hideMatches() {
 void ShuiHuBonusScene::startScroll() {
   constexpr double kFirst = 2, kNext = 0.25;
   constexpr int kIcons = 8;
-  if (!hasSpin() || spinIndex_ >= game().ucBonusNum)
-    return showWinGoldAction();  // the last spin was no corner
+  // The last spin was no corner, or the light can't stand there.
+  if (!hasSpin() || spinIndex_ >= game().ucBonusNum || game().aucBonusData[spinIndex_][0] >= kRingPlaces)
+    return showWinGoldAction();
   const auto& data = game().aucBonusData[spinIndex_];
   hideMatches();
   auto& lamp = ring_[static_cast<std::size_t>(light_.place)];
@@ -161,7 +162,7 @@ void ShuiHuBonusScene::startScroll() {
   for (std::size_t i = 0; i < reels_.size(); ++i)
     reels_[i]->startScroll(kFirst + kNext * static_cast<double>(i), (data[i + 1] + kIcons - 1) % kIcons);
   result_ = ShuiHuAI::calculationBonusResult(data);
-  light_.start(data[0] % kRingPlaces);
+  light_.start(data[0]);
   engine::every(*this, kRuns, 0, [this](double) { updateRuning(); });
 }
 

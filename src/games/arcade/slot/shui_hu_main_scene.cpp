@@ -49,8 +49,8 @@ ShuiHuMainScene::ShuiHuMainScene()
 // Drawn for 1184 x 666.
 void ShuiHuMainScene::start() {
   constexpr int kAbove = 11;
+  layout()->setAnchor(0, 0);
   layout()->fit(1184, 666);
-  layout()->setPosition(-24, -13);
   effects::addPicture(*layout(), kMiddle, "main_bg.png");
   board_ = engine::make<SlotBoard>();
   layout()->add(board_, 1);
@@ -65,6 +65,7 @@ void ShuiHuMainScene::start() {
   for (const char* const hidden : {"REWORD_IMG", "AUTO_FLAG", "RESULT_IMG_GETING", "RESULT_IMG_GOT"})
     engine::setVisible(panel_.get(), hidden, false);
   addButtons();
+  playSound("bonusExit.ogg");
   chooseMuli(0);
   onReply<mtPtclSHZ_resp>([this](const auto& reply) { dealShuiHuStart(reply); });
   setStartPicture("sh_btn_start.png", true);
@@ -204,8 +205,11 @@ void ShuiHuMainScene::dealShuiHuStart(const mtPtclSHZ_resp& reply) {
   if (taken == SlotRound::Reply::refused) {
     setAuto(false);
     setGameState(GameState::end);
-    if (reply.sResult != kDailyLimit) return showFailure(reply.sResult);
-    return pop_shz::showTips(*this, texts::get("TIPS_OUT_OF_DAILY_RANGE"), toHall);
+    if (reply.sResult == kDailyLimit)
+      return pop_shz::showTips(*this, texts::get("TIPS_OUT_OF_DAILY_RANGE"), toHall);
+    if (reply.ucMoneyNow > 0) UserData::getInstance().setPropNum(kGold, reply.ucMoneyNow);
+    updateUserInfo();
+    return showFailure(reply.sResult);
   }
   UserData::getInstance().setPropNum(kGold, reply.ucMoneyNow);
   if (taken == SlotRound::Reply::unknown) {
@@ -235,7 +239,8 @@ void ShuiHuMainScene::showWinAction() {
   constexpr double kLines = 1, kScreen = 8;
   const double shown = board_->showWinAction(round_.result);
   engine::setNumber(panel_.get(), "REWORD_ATALS", round_.reply.ucMoneyEarn);
-  engine::once(*this, "playwinSound", shown, [this] { playwinSound(); });
+  engine::once(*this, "playwinSound", shown,
+               [this] { playSound(winSound(), round_.result.winType == kAllWild); });
   engine::once(*this, "showWinActionEnd", shown + (round_.result.winType == kLineWin ? kLines : kScreen),
                [this] {
                  engine::setVisible(panel_.get(), "REWORD_IMG", true);
@@ -243,12 +248,13 @@ void ShuiHuMainScene::showWinAction() {
                });
 }
 
-void ShuiHuMainScene::playwinSound() {
-  if (round_.result.winType == kAllWild) return playSound("bonusBk.ogg", true);
-  if (round_.result.winType > kAllWild) return playSound("moneyRain.ogg");
+// That of the best line, or of a whole screen.
+std::string ShuiHuMainScene::winSound() const {
+  if (round_.result.winType == kAllWild) return "bonusBk.ogg";
+  if (round_.result.winType > kAllWild) return "moneyRain.ogg";
   const auto wins = round_.result.wins();
   const auto best = std::ranges::max_element(wins, {}, &LineInfo::multiple);
-  if (best != wins.end()) playSound(formatText("line_%d_%d.ogg", best->count - 3, best->icon));
+  return best == wins.end() ? "" : formatText("line_%d_%d.ogg", best->count - 3, best->icon);
 }
 
 void ShuiHuMainScene::showWinActionEnd() {
@@ -324,7 +330,8 @@ void ShuiHuMainScene::updateScore() {
 void ShuiHuMainScene::skipGoldAction() {
   engine::cancel(*this, kScoreTimer);
   engine::cancel(*this, kEnd);
-  for (const char* const sound : {kCounts, "bonusBk.ogg", "moneyRain.ogg"}) stopSound(sound);
+  stopSound(kCounts);
+  stopSound(winSound());
   playSound("addMoneyEnd.ogg");
   goldActionEnd();
 }

@@ -27,6 +27,7 @@ class ShuiHuMainScene final : public SideGameView {
   void start() override;
   void everySecond() override;
   void onBackKey() override;
+  bool isAsking() const override { return round_.state == GameState::getdata; }
 
   void addButtons();
   void setGameState(GameState state);
@@ -44,7 +45,7 @@ class ShuiHuMainScene final : public SideGameView {
   void dealShuiHuStart(const mtPtclSHZ_resp& reply);
   void runEnd();
   void showWinAction();
-  void playwinSound();
+  std::string winSound() const;
   void showWinActionEnd();
   void playBonusIntro();
   void gotoBonusGame();

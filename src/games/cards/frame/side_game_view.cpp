@@ -51,8 +51,16 @@ void SideGameView::reInit() {
 // The connection.
 
 bool SideGameView::onLinkError() {
-  if (game_.retries == 0) return false;
+  if (game_.retries == 0) return tellLoss();
   if (!isUpdating()) isLinkLost_ = true;
+  return true;
+}
+
+// Whoever takes the wait layer away tells the player. But it also goes with a new connection, before the
+// request that was kept for it goes out.
+bool SideGameView::tellLoss() {
+  if (!isAsking() || SceneMgr::getInstance().isShowWait()) return false;
+  stopHoping();
   return true;
 }
 

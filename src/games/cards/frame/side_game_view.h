@@ -38,8 +38,8 @@ class SideGameView : public SceneView {
     int sounds = kSoundGeneral;  // the category of everything heard here; its switch is the game's own
     std::string music;           // plays only while they are on
     bool isQuietWhileLoading = true;
-    int retries = 0;       // 0: doesn't connect by itself; the player is asked when he waits
-    std::string lostText;  // key; told when the game gives up
+    int retries = 0;  // 0: doesn't connect by itself; the player is told when he waits
+    std::string lostText = "WARN_NET_RETRY";  // key; told when the game gives up
   };
   explicit SideGameView(Game game);
 
@@ -48,6 +48,8 @@ class SideGameView : public SceneView {
   virtual void everySecond() {}  // from then on, as long as the game is connected or hopes to be
   bool hasStarted() const { return hasStarted_; }
 
+  // A request is out without whose reply the game doesn't go on.
+  virtual bool isAsking() const { return false; }
   // What the game asks the server for on a new connection.
   virtual void retry() {}
   // Whoever hears the server calls it: the connection is fine.
@@ -75,6 +77,7 @@ class SideGameView : public SceneView {
  private:
   void reInit() final;
   void checkReLink();
+  bool tellLoss();
 
   Game game_;
   bool hasStarted_ = false, hasGivenUp_ = false;
