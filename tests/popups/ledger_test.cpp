@@ -57,7 +57,7 @@ const Entry kLedger[] = {
      .way = "tap Button_reward\n expect Image_get_reward",
      .press = "tap Image_get_reward",
      .window = windows::kPopPrix},
-    {"Letter", 13, "tap Image_btn_mail\n expect ListView_mail\n tap 500 376\n expect Image_mailconextd_get",
+    {"Letter", 13, "tap Image_btn_mail\n expect Text_title_con\n tap 500 376\n expect Image_mailconextd_get",
      "tap Image_mailconextd_get"},
     {"FriendsCode", 68,
      "tap Image_FreeGold\n tap Image_invite\n tap TextField_input_friend_invitecode\n type PEARL77",

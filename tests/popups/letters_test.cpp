@@ -70,7 +70,7 @@ TEST_F(LettersWalk, AListThatBreaksOffComesWholeAfterTheLoss) {
 }
 
 TEST_F(LettersWalk, ALetterThatIsGoneCanBeClosed) {
-  play("tap Image_btn_mail\n expect ListView_mail\n tap 500 376\n expect Image_mailconextd_get");
+  play("tap Image_btn_mail\n expect Text_title_con\n tap 500 376\n expect Image_mailconextd_get");
   game.server->on(Request::mailList,
                   [](peer::Client& client, const Message&) { client.send(mtPtclMailListV2_resp{}); });
   SceneMgr::getInstance().send(Request::mailList);
