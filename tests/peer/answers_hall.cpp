@@ -64,7 +64,8 @@ void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.usHallCfgVerCur = kRoomsVersion;
   reply.ucNumRoom = static_cast<std::uint8_t>(std::min(rooms.size(), std::size(reply.kRoomInfo)));
   std::copy_n(rooms.begin(), reply.ucNumRoom, reply.kRoomInfo);
-  constexpr std::uint8_t kPrixSpace = 1, kDuelSpace = 8;
+  constexpr std::uint8_t kPrixSpace = 1, kDuelSpace = 8, kChallengeOfAllDay = 48;
+  reply.ucQuickRoomName = kChallengeOfAllDay;
   reply.ucNumRoomComp = 2;
   reply.kRoomInfoComp[0] = {11, kPrixSpace, 2, 0, {0, 2359}};
   reply.kRoomInfoComp[1] = {30, kDuelSpace, 2, 0, {0, 2359}};

@@ -83,6 +83,10 @@ class Ledger : public PopupsTest, public testing::WithParamInterface<Entry> {
   void openBagAnew() {
     open(windows::kPopBag);
     calmDown();
+    // Its list may come late, behind a new connection.
+    until([this] {
+      return user.getPropNum(kGold) == booked(kGold) && user.getPropNum(kDiamond) == booked(kDiamond);
+    });
     EXPECT_EQ(sent(), 1);
     expectAgreement("in the bag");
   }

@@ -126,15 +126,19 @@ TEST_F(PokerRoomTest, WhoComesBackFindsHisCards) {
 }
 
 TEST_F(PokerRoomTest, TheTableOfHandsMarksOneRow) {
-  mtPtclCompResult_broadcast result{.ucRank = 2, .ucNumItems = 5};
-  const char* const names[] = {"A", "Me", "C", "D", "Me"};
-  for (int i = 0; i < 5; ++i) std::strcpy(result.kResultItem[i].pcNickName, names[i]);
+  mtPtclCompResult_broadcast result{.ucRank = 2, .ucNumItems = 4};
+  const char* const names[] = {"Me", "Me", "C", "D"};  // another one has taken his name
+  for (std::uint16_t i = 0; i < 4; ++i) {
+    std::strcpy(result.kResultItem[i].pcNickName, names[i]);
+    result.kResultItem[i].usIndex = i;
+  }
   result.kResultItem[0].kReward = {29, 3600};
   receive(result);
   EXPECT_FALSE(isShown("Item_0"));
   stage.seconds(2.2);
   for (int i = 0; i < 4; ++i)
     EXPECT_EQ(room().find("Item_" + std::to_string(i) + "/selfbg")->isVisible(), i == 1) << i;
+  EXPECT_TRUE(isShown("Item_3"));
   EXPECT_EQ(text("Item_0/rewardnum"), "/3600");
   EXPECT_FALSE(isShown("Item_1/rewardnum"));
   stage.seconds(0.5);

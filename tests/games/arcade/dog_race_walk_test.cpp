@@ -65,6 +65,7 @@ TEST_F(DogRaceWalk, AResultSaidTwiceIsPaidOnce) {
       .ucBetState = 2, .sResult = 1, .ucDogNum = {1, 2, 3, 4, 5, 6}, .iUserGetBonus = 500};
   for (int i = 0; i < 2; ++i)
     game.server->pushBytes(peer::packetOf(requestOf(keyOf<mtCmdDRSIOver>().going(MessageKey::kPush), won)));
+  EXPECT_TRUE(until([&] { return ownGold() >= before + 500; }, 5));
   seconds(0.5);
   EXPECT_EQ(ownGold(), before + 500);
 }

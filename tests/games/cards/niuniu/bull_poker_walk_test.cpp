@@ -13,11 +13,12 @@ class BullPokerWalk : public TableWalk {
   void placeBets() {
     play("expect Image_btn_selected");
     seconds(1);
+    int placed = 0;
     for (const char* const area : {"Panel_bet_pool_01", "Panel_bet_pool_03", "Panel_bet_pool_03"}) {
       stage.tap(area);
-      seconds(0.5);
+      placed += 200;
+      EXPECT_TRUE(until([&] { return round().ownPhaseBet() == placed; }, 5)) << round().ownPhaseBet();
     }
-    EXPECT_EQ(round().ownPhaseBet(), 600);
     EXPECT_EQ(ownGold(), gold());
   }
   void leave() {
