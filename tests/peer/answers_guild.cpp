@@ -379,7 +379,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   std::vector<mtGUMemItem> members_;  // the player first
   std::vector<mtGUApplyItem> applicants_;
   std::vector<mtRedPacketRecord> records_;
-  std::uint8_t packetsLeft_ = 0;
+  std::uint8_t packetsLeft_ = 2;
   int membership_ = 0;
   std::size_t turn_ = 0;
 };

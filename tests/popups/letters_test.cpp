@@ -78,6 +78,18 @@ TEST_F(LettersWalk, ALetterThatIsGoneCanBeClosed) {
   EXPECT_EQ(game.server->received(13), 0);
 }
 
+TEST_F(LettersWalk, ALetterWhoseGoodsAreRefusedCanBeClosed) {
+  game.server->answer(mtPtclGetMailDetail_resp{.sResult = -31});
+  play(R"(
+      tap Image_btn_mail
+      expect Text_title_con
+      tap 500 376
+      tap Image_mailconextd_get
+      tap tips_confirm
+      tap Image_mailcon_confirm
+      expect Image_mailconextd_get gone)");
+}
+
 TEST_F(LettersWalk, AFriendGetsTheCodeThroughTheHost) {
   struct Phone : HostBridge {
     std::optional<std::string> text(const std::string&) override { return {}; }

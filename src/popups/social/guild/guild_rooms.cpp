@@ -51,10 +51,20 @@ GuildRooms::GuildRooms(GuildParts& parts) : parts_(parts), panel_(parts.view), c
       [this](const auto& reply) { enter(reply.ucRoomId, reply.uiDeskId); });
 }
 
+void GuildRooms::memberGone() {
+  hasLeft_ = true;
+  isWanted_ = false;
+  engine::cancel(parts_.view, kRefresh);
+}
+
 void GuildRooms::sendGURoomRefresh() {
-  constexpr double kPause = 60;  // seconds, also when no answer comes
-  engine::once(parts_.view, kRefresh, kPause, [this] { sendGURoomRefresh(); });
+  if (panel_.isOpen()) refreshLater();  // also when no answer comes
   SceneMgr::getInstance().send(Request::guildRoomList);
+}
+
+void GuildRooms::refreshLater() {
+  constexpr double kPause = 60;  // seconds
+  engine::once(parts_.view, kRefresh, kPause, [this] { sendGURoomRefresh(); });
 }
 
 void GuildRooms::dealGURoomRefresh(const mtPtclGURoomList_resp& reply) {
@@ -67,6 +77,7 @@ void GuildRooms::dealGURoomRefresh(const mtPtclGURoomList_resp& reply) {
   if (!isWanted_) return;  // he has closed the panel meanwhile
   if (!panel_.isOpen()) rows_.take(panel_.open("PopGuildRoms.csb"), "ListView_GuildRooms");
   loadRoomList(reply);
+  refreshLater();
 }
 
 void GuildRooms::loadRoomList(const mtPtclGURoomList_resp& reply) {

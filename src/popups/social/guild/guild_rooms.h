@@ -8,13 +8,14 @@
 class GuildRooms {
  public:
   explicit GuildRooms(GuildParts& parts);
-  void memberGone() { hasLeft_ = true; }  // whose failures nobody wants to hear of
+  void memberGone();  // nothing is asked any more, and nobody wants to hear of failures
 
   // What keeps a player in that scene from a desk of the guild; the key of its text, empty when he may enter.
   static const char* obstacle(int scene, int roomId);
 
  private:
   void sendGURoomRefresh();
+  void refreshLater();
   void dealGURoomRefresh(const mtPtclGURoomList_resp& reply);
   void loadRoomList(const mtPtclGURoomList_resp& reply);
   void fillRow(engine::Node& row, const mtGURoomItem& room) const;

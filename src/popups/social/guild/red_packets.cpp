@@ -29,17 +29,18 @@ RedPackets::RedPackets(GuildParts& parts)
       records_(parts.view),
       poolRules_(parts.view),
       packetRules_(parts.view),
-      grab_(parts.view) {
+      grab_(parts.view),
+      askForRules_(parts.view) {
   addButtons();
   parts.view.onSuccess<mtPtclGUGroupRedPacket_resp>(
       [this](const auto& reply) { dealGUGroupRedPacket(reply); });
-  parts.view.onSuccess<mtPtclRedPacketDiliverInfo_resp>(
-      [this](const auto& reply) { dealRedPacketDiliverInfo(reply); },
+  askForRules_.onSuccess<mtPtclRedPacketDiliverInfo_resp>(
+      [this](const auto& reply, int) { dealRedPacketDiliverInfo(reply); },
       [this](int result) {
-        poolRules_.close();
-        packetRules_.close();
+        closeRules();
         parts_.view.showFailure(result);
       });
+  askForRules_.whenLost([this] { closeRules(); });
   grab_.onReply<mtPtclGrabRedPacket_resp>([this](const auto& reply, int) { dealGrabRedPacket(reply); });
   grab_.whenLost([this] {
     parts_.goodsOutdated();
@@ -134,11 +135,15 @@ void RedPackets::showRules(SubDialog& panel, const char* layout) {
   if (rules_.sResult == 1)
     fillRules();
   else
-    parts_.view.request(mtPtclRedPacketDiliverInfo_invoke{});
+    askForRules_.sendFor(0, mtPtclRedPacketDiliverInfo_invoke{});
+}
+
+void RedPackets::closeRules() {
+  poolRules_.close();
+  packetRules_.close();
 }
 
 void RedPackets::dealRedPacketDiliverInfo(const mtPtclRedPacketDiliverInfo_resp& reply) {
-  if (rules_.sResult == 1) return;  // they are shown already
   rules_ = reply;
   fillRules();
 }

@@ -23,6 +23,7 @@ class RedPackets {
 
   void showRedPactRecord();
   void showRules(SubDialog& panel, const char* layout);
+  void closeRules();
   void dealRedPacketDiliverInfo(const mtPtclRedPacketDiliverInfo_resp& reply);
   void fillRules();
   void loadRedPactRule(engine::Node* panel);
@@ -33,6 +34,6 @@ class RedPackets {
   ListFiller recordRows_, packetRows_{ListFiller::kAtOnce};
   mtPtclGUGroupRedPacket_resp status_{};
   mtPtclRedPacketDiliverInfo_resp rules_{};
-  SingleRequest<int> grab_;  // nothing has to be kept
-  bool isWanted_ = false;    // the player has asked for the panel, or it is open
+  SingleRequest<int> grab_, askForRules_;  // nothing has to be kept
+  bool isWanted_ = false;                  // the player has asked for the panel, or it is open
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "core/resource_mgr.h"
 #include "engine/layout.h"
 #include "net/protocol/tasks.h"
 #include "ui/kit/received_goods.h"
@@ -32,8 +33,9 @@ std::shared_ptr<engine::Node> createRow(const mtInviteTask& task) {
   constexpr engine::Size kRow{855, 100};
   const auto row = engine::make<engine::Panel>();
   row->setSize(kRow);
-  if (const auto item = engine::layouts::load("InviteRewardItem.csb")) {
-    widgets::setLine(item.get(), "Text_desc", task.pcStr);
+  if (const auto item =
+          engine::layouts::load(ResourceMgr::getInstance().getCsbName("InviteRewardItem.csb"))) {
+    engine::setText(item.get(), "Text_desc", task.pcStr);
     if (engine::Node* const button = item->find("Image_item_invite_get")) button->user = task.llTaskId;
     row->add(item);
   }
