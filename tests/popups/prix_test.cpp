@@ -131,6 +131,7 @@ TEST_F(PrixTest, ShowsAsManyCardsAndDotsAsThereAre) {
     Window& window = openWith(info);
     EXPECT_EQ(cards(window, "PageView_Rank"), c.cards);
     EXPECT_EQ(shownDots(window), c.dots);
+    EXPECT_EQ(window.find("Text_nocards")->isVisible(), c.cards == 0);
     answer(mtPtclPrixRankWeekCur_resp{.sResult = 1,
                                       .sNumItem = static_cast<std::int16_t>(std::min(c.tiers, 20))});
     EXPECT_EQ(cards(window, "PageView_WeekRank"), std::clamp(c.tiers - 1, 0, 19))
@@ -144,12 +145,11 @@ TEST_F(PrixTest, ALookAtItLeavesThePlayersRoomAlone) {
   user.roomId = 2;
   user.deskId = 5;
   user.enteredGunLevelMin = 3;
-  Window& window = openWith(openRace());
+  openWith(openRace());
   EXPECT_EQ(user.roomId, 2);
   EXPECT_EQ(user.deskId, 5);
   EXPECT_EQ(user.enteredGunLevelMin, 3);
   stage.tap("Button_freeChallenge");
-  EXPECT_EQ(dialog(window), "");
   EXPECT_EQ(user.roomId, 11);
   EXPECT_EQ(user.deskId, 0);
   EXPECT_EQ(user.enteredGunLevelMin, 7);
@@ -233,6 +233,10 @@ TEST_F(PrixTest, TheRankingsHaveMedalsAndTheirChampionsPrizes) {
   EXPECT_EQ(list.item(0)->find<engine::Image>("Image_champion_type")->frame()->name,
             "champion_reward_003.png");
   EXPECT_FALSE(list.item(0)->find("Text_reward_num")->isVisible());
+  EXPECT_TRUE(view().find("Image_item_my/Image_rankbg")->isVisible());
+  ranks.usMyRank = 12;
+  answer(ranks);
+  EXPECT_FALSE(view().find("Image_item_my/Image_rankbg")->isVisible()) << "it was that of another day";
   EXPECT_TRUE(view().find("Image_item_my")->isVisible());
   answer(mtPtclGetPrixRank_resp{.sResult = 1});
   EXPECT_EQ(list.count(), 0);

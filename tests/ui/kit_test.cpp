@@ -66,12 +66,19 @@ TEST_F(KitTest, AsksAgainAfterEachReconnectionUntilItsDataHaveCome) {
   EXPECT_EQ(stall->asked, 1);
   reconnect();
   EXPECT_EQ(stall->asked, 2);
+  engine::send(events::kAnswersDropped);
+  EXPECT_EQ(stall->asked, 3) << "the game was in the background when the answer came";
+  engine::send(events::kNetState, -1);
+  EXPECT_EQ(stall->asked, 3);
+  for (int i = 0; i < 2; ++i) answer(0x8019, rows(0));
+  EXPECT_EQ(stall->asked, 4) << "a room has taken the player back";
   answer(kGoodsReply, rows(5));
   answer(kGoodsReply, rows(3));  // both questions are answered
   stage.seconds(0.2);
   EXPECT_EQ(stall->rows.list()->count(), 3);
   reconnect();
-  EXPECT_EQ(stall->asked, 2);
+  engine::send(events::kAnswersDropped);
+  EXPECT_EQ(stall->asked, 4);
 }
 
 TEST_F(KitTest, AWindowMayCloseWhileItsListIsFillingAndTwice) {

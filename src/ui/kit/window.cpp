@@ -38,12 +38,25 @@ void Window::giveUp(int result) {
 
 void Window::onEnter() {
   BaseView::onEnter();
+  engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { askAgain(); });
   if (!openingSound_.empty()) MusicMgr::getInstance().playSoundEffet(openingSound_, false, sounds_);
   if (!hasData_) askForData();
 }
 
 void Window::onNetStateChange(int state) {
-  if (state != 1 || hasData_ || isClosing_) return;
+  isCutOff_ = state != 1;
+  if (!isCutOff_) askAgain();
+}
+
+// The servers of rooms and games take the player back without that news. Whatever they say tells as much.
+void Window::onHandle(const FishMsg& message) {
+  BaseView::onHandle(message);
+  const bool isHeard = message.kind == MsgKind::network && message.network.status == 1;
+  if (isHeard && std::exchange(isCutOff_, false)) askAgain();
+}
+
+void Window::askAgain() {
+  if (hasData_ || isClosing_) return;
   if (!std::exchange(hasGoods_, true)) bag_page::ask(0, 200);
   askForData();
 }

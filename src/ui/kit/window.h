@@ -68,6 +68,7 @@ class Window : public BaseView {
   // Overriders call these first.
   void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void onNetStateChange(int state) override;
+  void onHandle(const FishMsg& message) override;
 
  protected:
   struct Style {
@@ -84,8 +85,8 @@ class Window : public BaseView {
   engine::Node* setLayout(const std::string& file);
   engine::Node* layout() const { return layout_.get(); }
 
-  // The first request: called when the window is shown, and after every reconnection until `dataArrived`. So
-  // two answers may come: the second replaces what the first has shown.
+  // The first request: called when the window is shown, and until `dataArrived` after every reconnection and
+  // whenever answers were dropped. So two answers may come: the second replaces what the first has shown.
   virtual void askForData() {}
   void dataArrived() { hasData_ = true; }
   void dataOutdated() { hasData_ = false; }  // asks for it once more when the connection is back
@@ -100,9 +101,10 @@ class Window : public BaseView {
 
  private:
   engine::Node* show(std::shared_ptr<engine::Node> layout);
+  void askAgain();
 
   std::string openingSound_;
   int sounds_;
   std::shared_ptr<engine::Node> layout_;
-  bool hasData_ = false, hasGoods_ = true, isClosing_ = false;
+  bool hasData_ = false, hasGoods_ = true, isClosing_ = false, isCutOff_ = false;
 };

@@ -53,6 +53,7 @@ bool PopReward::init(const CurDate& current) {
 
 void PopReward::dealRewardRefresh(const mtPtclGetRewardsList_resp& rewards) {
   rows_.clear();
+  claimed_.reset();
   if (rewards.sResult != 1) return showFailure(rewards.sResult);
   const auto claimable = prix_rules::claimable(rewards);
   engine::setVisible(layout(), "Image_noreward", claimable.empty());

@@ -90,7 +90,9 @@ void PrixBoard::show(bool week, bool animate) {
     widget->stopActions();
     animate ? widget->run(act::moveTo(kSeconds, place)) : widget->setPosition(place);
   }
-  if (engine::PageView* const shown = pages(week)) shown->turnTo(0, 0);
+  engine::PageView* const shown = pages(week);
+  if (shown) shown->turnTo(0, 0);
+  engine::setVisible(layout_, "Text_nocards", !shown || shown->count() == 0);
   updatePageViewDotState();
 }
 

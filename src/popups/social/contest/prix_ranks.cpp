@@ -26,7 +26,9 @@ void updateRankListViewItem(engine::Node& row, const mtPrixRankItem& player) {
   constexpr int kMedals = 3;
   const auto& [goods, count] = player.kReward;
   const bool isChampions = goods == 0 && player.iRankArgA > 0;
-  if (1 <= player.usRank && player.usRank <= kMedals)
+  const bool hasMedal = 1 <= player.usRank && player.usRank <= kMedals;
+  engine::setVisible(&row, "Image_rankbg", hasMedal);
+  if (hasMedal)
     widgets::setPicture(&row, "Image_rankbg", formatText("compete_ranktag_0%d.png", player.usRank));
   engine::setText(&row, "AtlasLabel_ranknum", countedOrEmpty(player.usRank));
   engine::setNumber(&row, "AtlasLabel_viplevel", player.ucVipLevel);
