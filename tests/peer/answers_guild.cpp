@@ -31,8 +31,7 @@ enum Failure : std::int16_t {
 };
 
 constexpr int kPrice = 100, kUnion = 77;  // diamonds; the id of the player's guild
-constexpr const char* kNames[] = {"Old Anchors", "海阔天空渔夫团", "Night Nets", "Coral Crew",
-                                  "Tide Turners"};
+constexpr const char* kNames[] = {"Old Anchors", "海阔天空渔团", "Night Nets", "Coral Crew", "Tide Turners"};
 constexpr const char* kSummaries[] = {"We fish every evening.", "来者都是朋友\n%s%n [255|0|0]", "",
                                       "Bring your own bait.", "Who comes first eats first."};
 constexpr int kFullGuild = 2, kWelcomingGuild = 0;

@@ -1,6 +1,8 @@
 // Guilds: founding and leading one, and what the client makes of its lists.
 #include "popups/social/guild/guild.h"
 
+#include <limits>
+
 #include "core/texts.h"
 #include "engine/scrolling.h"
 #include "net/transport/net_state.h"
@@ -33,6 +35,10 @@ TEST(Guild, MembersAreWholeWithTheLastPageAndTheLeaderStandsFirst) {
   EXPECT_EQ(guild.members()[0].iUserId, 4);
   EXPECT_EQ(guild.members()[1].iUserId, 15);
   EXPECT_EQ(guild.members()[14].iUserId, 1);
+}
+
+TEST(Guild, AMemberWhoWasSeenAtAnImpossibleTimeDoesNoHarm) {
+  EXPECT_EQ(Guild().secondsOffline({.tLastOnLine = std::numeric_limits<std::int64_t>::min()}), 0);
 }
 
 TEST(ApplicationRules, TheirLevelsGoRound) {
@@ -81,66 +87,60 @@ class GuildWalk : public PopupsTest {
 
 }  // namespace
 
-TEST_F(GuildWalk, APlayerFoundsAGuildAndLeadsIt) {
-  found();
-  expectAgreement("after it was founded");
-  EXPECT_TRUE(user.inGuild);
-  open(windows::kPopGuildNHall);
-  play(R"(
-      expect Text_GuildName = Seagulls
-      tap Image_BtnExitGuild
-      tap tips_confirm
-      tap Image_Declaration
-      tap TextField_DeclarationInput
-      type Fish with us
-      tap Image_BtnConfirmDeclaration
-      expect Text_GuildDeclaration = Fish with us
-      tap Image_BtnMgrGuild
-      tap Panel_MgrCheck
-      tap Image_BtnAgree
-      wait 0.5
-      tap Image_BtnRefuse
-      wait 0.5
-      tap Panel_MgrUpGrade
-      expect Text_GuContributionBar > 499
-      tap Image_MgrUpGrade
-      tap tips_confirm
-      expect Text_GuCurLv = Lv 2
-      tap Image_MgrClose)");
-  calmDown();
-  expectAgreement("after it has risen");
-  play(R"(
-      expect Text_GuildMem = 2/25
-      tap Panel_ModifyGuName
-      tap InputNick
-      type Pelicans
-      tap Image_MdnkConfirm
-      tap tips_confirm
-      expect Text_GuildName = Pelicans
-      tap tips_confirm
-      tap Image_BtnGuildWelfare
-      tap Image_RedPactBtnQ
-      expect getgoods_confirm
-      wait 2
-      tap getgoods_confirm
-      tap Image_RedPactX)");
-  calmDown();
-  expectAgreement("after a new name and a red packet");
+TEST_F(GuildWalk, AnApplicationEndsAsTheServerSays) {
+  static constexpr char kApplied[] = "tap tips_confirm\n expect Image_HasJoin\n tap Image_GuildJoinX";
+  static constexpr char kMember[] = "tap tips_confirm\n expect Image_GuildJoinX gone";
+  constexpr struct {
+    std::int16_t result;
+    const char *offered, *sought;
+  } kAnswers[] = {{1, kApplied, kApplied},
+                  {-133, kApplied, kApplied},
+                  {-127, "expect Text_GuildName = 海阔天空渔团\n tap Image_GuildJoinX",
+                   "expect Sprite_NoneJoin\n tap Image_GuildJoinX"},
+                  {-129, kMember, kMember}};
+  for (const auto& [result, offered, sought] : kAnswers)
+    for (const bool isSought : {false, true}) {
+      SCOPED_TRACE(testing::Message() << result << (isSought ? " sought" : " offered"));
+      UserData::getInstance().clearGUApplyList();
+      game.server->answer(mtPtclGUApply_resp{.sResult = result});
+      open(windows::kPopGuildJoin);
+      if (isSought)
+        play(R"(
+            expect Image_Join
+            tap TextField_InputSercchGuild
+            type Old Anchors
+            tap Image_SearchGuild
+            wait 0.5)");
+      play("tap Image_Join\n tap Image_JoinGuild");
+      play(isSought ? sought : offered);
+      EXPECT_EQ(user.inGuild, result == -129);
+      UserData::getInstance().inGuild = false;
+      seconds(0.5);
+    }
 }
 
-TEST_F(GuildWalk, ALossInTheMiddleOfTheMembersBringsThemAll) {
+TEST_F(GuildWalk, ALossInTheMiddleOfAListBringsItWhole) {
   found();
   game.server->on<mtPtclGURefreshMem_invoke>([isFirst = true](peer::Client& client, const auto&) mutable {
     client.send(page(0, 10, 15));
     if (std::exchange(isFirst, false)) return client.close();
     client.send(page(10, 5, 15));
   });
-  open(windows::kPopGuildNHall);
-  const auto count = [] {
-    const auto* const list = SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_Mem");
-    return list ? list->count() : 0;
+  game.server->on<mtPtclGUApplyMgrList_invoke>([isFirst = true](peer::Client& client, const auto&) mutable {
+    client.send(mtPtclGUApplyMgrList_resp{.sResult = 1, .ucCnt = 1, .ucTotal = 3});
+    if (std::exchange(isFirst, false)) return client.close();
+    client.send(mtPtclGUApplyMgrList_resp{.sResult = 1, .ucIdxBeg = 1, .ucCnt = 2, .ucTotal = 3});
+  });
+  const auto comes = [this](const char* name, int count) {
+    return until([&] {
+      const auto* const list = SceneMgr::getInstance().getCurScene()->find<engine::List>(name);
+      return list && list->count() == count;
+    });
   };
-  EXPECT_TRUE(until([&] { return count() == 15; }));
+  open(windows::kPopGuildNHall);
+  EXPECT_TRUE(comes("ListView_Mem", 15));
+  play("tap Image_BtnMgrGuild\n tap Panel_MgrCheck");
+  EXPECT_TRUE(comes("GuildMgrCheck.csb/ListView_Mem", 3));
 }
 
 TEST_F(GuildWalk, WhoIsExpelledLeavesTheWindowAndNoFailureFollows) {

@@ -32,6 +32,26 @@ void canGive(peer::World& world) {
   world.accounts.add("captain", {});
 }
 
+void livesFast(peer::World& world) {
+  world.guildPause = std::chrono::milliseconds(20);
+}
+
+constexpr char kFoundingGuild[] = R"(
+    expect Image_Join
+    tap Image_CreateGuild
+    tap TextField_InputCreateGuild
+    type Seagulls
+)";
+std::string inOwnGuild(const std::string& way) {
+  return std::string(kFoundingGuild) + R"(
+      tap Image_ConfirmCreateGuild
+      tap tips_confirm
+      expect Image_CreateGuild gone
+      tap 1087 271
+      expect Text_GuildName = Seagulls
+  )" + way;
+}
+
 // One line each, in the order of the folders of the windows.
 const Entry kLedger[] = {
     {"ExchangeCode", 29, "tap Image_set\n tap set_btnexc\n tap exchangecode_input\n type FISH",
@@ -68,6 +88,14 @@ const Entry kLedger[] = {
      .request = 22,
      .press = "tap Image_exc_btn\n tap tips_confirm",
      .window = windows::kPopExchange},
+    {"Guild", 93, kFoundingGuild, "tap Image_ConfirmCreateGuild", livesFast, windows::kPopGuildJoin},
+    {"GuildLevel", 123,
+     inOwnGuild("tap Image_BtnMgrGuild\n tap Panel_MgrUpGrade\n expect Text_GuContributionBar > 499"),
+     "tap Image_MgrUpGrade", livesFast, windows::kPopGuildJoin},
+    {"GuildName", 134, inOwnGuild("tap Panel_ModifyGuName\n tap InputNick\n type Pelicans"),
+     "tap Image_MdnkConfirm\n tap tips_confirm", livesFast, windows::kPopGuildJoin},
+    {"RedPacket", 125, inOwnGuild("tap Image_BtnGuildWelfare\n expect Image_RedPactBtnQ"),
+     "tap Image_RedPactBtnQ", livesFast, windows::kPopGuildJoin},
 };
 
 class Ledger : public PopupsTest, public testing::WithParamInterface<Entry> {

@@ -73,6 +73,8 @@ void SocialWalk::leadsAGuild() {
   play(R"(
       expect Text_GuildName = Seagulls
       expect Text_MemName
+      tap Image_BtnExitGuild
+      tap tips_confirm
       tap Image_Declaration
       tap TextField_DeclarationInput
       type Fish with us

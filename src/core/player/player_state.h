@@ -113,7 +113,7 @@ struct PlayerState {
 
   // Guild.
   bool inGuild = false;
-  int newGuildPrice = 0;  // diamonds
+  std::uint32_t newGuildPrice = 0;  // diamonds
   int guildButtonGunLevel = 0;
   mtGoodsVal guildRenamePrice{}, nicknamePrice{};
 

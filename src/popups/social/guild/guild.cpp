@@ -73,5 +73,6 @@ mtGUMemItem Guild::memberOf(int userId) const {
 
 // The player himself is online now.
 std::int64_t Guild::secondsOffline(const mtGUMemItem& member) const {
-  return memberOf(UserData::getInstance().userId).tLastOnLine - member.tLastOnLine;
+  const auto seen = [](const mtGUMemItem& who) { return std::max<std::int64_t>(who.tLastOnLine, 0); };
+  return seen(memberOf(UserData::getInstance().userId)) - seen(member);
 }

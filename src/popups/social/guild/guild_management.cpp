@@ -79,7 +79,7 @@ void GuildManagement::listen() {
   view.onSuccess<mtPtclGUMgrRemove_resp>([this](const auto& reply) {
     parts_.guild.removeMember(reply.iUserId);
     removeRow(members_, reply.iUserId);
-    hasChanged_ = true;
+    changed();
   });
   view.onSuccess<mtPtclGUMgrTransfer_resp>([this](const auto&) {
     hasChanged_ = true;
@@ -134,8 +134,7 @@ void GuildManagement::choose(Tab tab) {
     engine::setVisible(panel, std::string(kPages[i].tab) + "/Sprite_Slight", i == tab);
   }
   if (tab == kMembers && (!isNew || members_.take(page(tab), "ListView_Mem"))) loadGuMgrMemList();
-  if (tab == kApplications && isNew && applicants_.take(page(tab), "ListView_Mem"))
-    parts_.view.request(mtPtclGUApplyMgrList_invoke{});
+  if (tab == kApplications && isNew && applicants_.take(page(tab), "ListView_Mem")) refreshApplicants();
   if (tab == kLevel) updateGuUpGrade();
 }
 
@@ -151,6 +150,12 @@ void GuildManagement::closeGuMgr() {
   if (!std::exchange(hasChanged_, false)) return;
   parts_.refreshInfo();
   parts_.refreshMembers();
+}
+
+// An answer may come when the panel has closed already.
+void GuildManagement::changed() {
+  hasChanged_ = true;
+  if (!panel_.isOpen()) closeGuMgr();
 }
 
 // Members.
@@ -188,9 +193,13 @@ void GuildManagement::askAbout(engine::Node& button, const char* question, const
 
 // Applications.
 
+void GuildManagement::refreshApplicants() {
+  if (page(kApplications)) parts_.view.request(mtPtclGUApplyMgrList_invoke{});
+}
+
 void GuildManagement::loadGuCheckMemList() {
   const std::vector<mtGUApplyItem> applicants = parts_.guild.applicants();
-  applicants_.fill(static_cast<int>(applicants.size()), [applicants](engine::Node& row, int index) {
+  applicants_.refresh(static_cast<int>(applicants.size()), [applicants](engine::Node& row, int index) {
     const mtGUApplyItem& applicant = applicants[static_cast<size_t>(index)];
     row.user = int{applicant.iUserId};
     widgets::setLine(&row, "Text_MemName", applicant.pcNickName);
@@ -211,7 +220,7 @@ void GuildManagement::applicantGone(int userId) {
   const bool isEmpty = parts_.guild.applicants().empty();
   engine::setVisible(page(kApplications), "Text_none", isEmpty);
   engine::setVisible(panel_.node(), "Panel_MgrCheck/Sprite_TipsDot", !isEmpty);
-  hasChanged_ = true;
+  changed();
 }
 
 // The guild's level.

@@ -13,6 +13,7 @@ class GuildManagement {
   explicit GuildManagement(GuildParts& parts);
 
   void update();  // the guild has changed
+  void refreshApplicants();
 
  private:
   enum Tab { kMembers, kApplications, kLevel, kTabs };
@@ -23,6 +24,7 @@ class GuildManagement {
   void choose(Tab tab);
   engine::Node* page(Tab tab) const;
   void closeGuMgr();
+  void changed();
 
   void loadGuMgrMemList();
   void askAbout(engine::Node& button, const char* question, const char* confirmButton,

@@ -1,4 +1,5 @@
 // Guilds for a player who is in none: some that the server offers, one that he looks for, or a new one.
+#include <algorithm>
 #include <string>
 
 #include "core/field_text.h"
@@ -6,6 +7,7 @@
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "core/util.h"
 #include "engine/picture.h"
 #include "engine/text_field.h"
 #include "hall/login/account_rules.h"
@@ -58,7 +60,7 @@ class PopGuildJoin : public Window {
 
   void showcreateGuild();
   void confirmCreateGuild();
-  void dealGUCreate(const mtPtclGUCreate_resp& reply, int price);
+  void dealGUCreate(const mtPtclGUCreate_resp& reply, std::uint32_t price);
   void joined(const std::string& text);
 
   windows::OpenMark open_{windows::kPopGuildNHall};  // one for both guild windows
@@ -66,7 +68,7 @@ class PopGuildJoin : public Window {
   SubDialog create_{*this}, details_{*this};
   stGUInforItem found_{}, shown_{};  // the one that was looked for; the one whose details are shown
   SingleRequest<stGUInforItem> apply_{*this};
-  SingleRequest<int> founding_{*this};  // diamonds
+  SingleRequest<std::uint32_t> founding_{*this};  // diamonds
 };
 
 bool PopGuildJoin::init() {
@@ -99,7 +101,7 @@ void PopGuildJoin::listen() {
   apply_.onReply<mtPtclGUApply_resp>(
       [this](const auto& reply, const auto& guild) { dealGUApply(reply.sResult, guild); });
   founding_.onReply<mtPtclGUCreate_resp>(
-      [this](const auto& reply, int price) { dealGUCreate(reply, price); });
+      [this](const auto& reply, std::uint32_t price) { dealGUCreate(reply, price); });
   founding_.whenLost([this] { goodsOutdated(); });
 }
 
@@ -113,7 +115,7 @@ void PopGuildJoin::askForData() {
 void PopGuildJoin::dealGUOpen(const mtPtclGUOpen_resp& reply) {
   dataArrived();
   UserData& user = UserData::getInstance();
-  user.newGuildPrice = static_cast<int>(reply.uiDiamondNum);
+  user.newGuildPrice = reply.uiDiamondNum;
   if (reply.ucCnt != 0) user.clearGUApplyList();
   for (int i = 0; i < reply.ucCnt; ++i) user.addGUApplyInfo(offerOf(reply.kGuild[i], i + 1));
   loadGuildItems();
@@ -153,8 +155,8 @@ engine::Node* PopGuildJoin::rowOfGuild(int id) const {
 void PopGuildJoin::confirmSearchGuild() {
   const std::string name = text_input::textIn(layout(), "TextField_InputSercchGuild");
   if (name.empty()) return showNotice(texts::get("GUILD_INPUT_ERR"));
-  mtPtclGUSearch_invoke search{};
-  putText(search.pcGUName, name);
+  mtPtclGUSearch_invoke search{};  // may fill its field, without a zero at the end
+  std::ranges::copy(Util::wholeCharacters(name, sizeof search.pcGUName), search.pcGUName);
   request(search);
 }
 
@@ -201,12 +203,8 @@ void PopGuildJoin::dealGUApply(int result, const stGUInforItem& guild) {
 
 void PopGuildJoin::markApplied(stGUInforItem guild) {
   guild.applied = true;
-  if (guild.id == kFound) {
-    found_ = guild;
-    UserData::getInstance().updateGUApplyInfoByName(guild);
-  } else {
-    UserData::getInstance().updateGUApplyInfo(guild);
-  }
+  if (guild.id == kFound) found_ = guild;
+  UserData::getInstance().updateGUApplyInfoByName(guild);
   if (engine::Node* const row = rowOfGuild(guild.id)) updateGuildItem(*row, guild);
 }
 
@@ -232,16 +230,16 @@ void PopGuildJoin::showcreateGuild() {
 void PopGuildJoin::confirmCreateGuild() {
   constexpr int kBadName = -126, kTooFewDiamonds = -7;
   const std::string name = text_input::textIn(create_.node(), "TextField_InputCreateGuild");
-  const int price = UserData::getInstance().newGuildPrice;
+  const std::uint32_t price = UserData::getInstance().newGuildPrice;
   if (name.empty()) return showNotice(texts::get("GUILD_INPUT_ERR"));
   if (account_rules::checkName(name) != account_rules::NameFault::none) return showFailure(kBadName);
-  if (std::int64_t{UserData::getInstance().getPropNum(kDiamond)} < price) return showFailure(kTooFewDiamonds);
+  if (UserData::getInstance().getPropNum(kDiamond) < price) return showFailure(kTooFewDiamonds);
   mtPtclGUCreate_invoke guild{};
   putText(guild.pcGUName, name);
   founding_.sendFor(price, guild);
 }
 
-void PopGuildJoin::dealGUCreate(const mtPtclGUCreate_resp& reply, int price) {
+void PopGuildJoin::dealGUCreate(const mtPtclGUCreate_resp& reply, std::uint32_t price) {
   constexpr int kInAGuild = -129;
   if (reply.sResult == kInAGuild) return joined(texts::failure(reply.sResult));
   if (reply.sResult != 1) return showFailure(reply.sResult);

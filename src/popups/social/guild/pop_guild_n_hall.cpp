@@ -24,6 +24,7 @@ class PopGuildNHall : public Window {
   void dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply);
   void infoFailed(int result);
   void updateGuInfo();
+  void memberGone();
   void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
 
   windows::OpenMark open_{windows::kPopGuildNHall};
@@ -33,29 +34,29 @@ class PopGuildNHall : public Window {
   GuildSettings settings_{parts_};
   GuildRooms rooms_{parts_};
   RedPackets packets_{parts_};
-  bool hasInfo_ = false, hasMembers_ = false;
-  bool hasLeft_ = false;  // the server has said so: no failure matters any more
+  bool hasInfo_ = false, hasLeft_ = false;
 };
 
 bool PopGuildNHall::init() {
   for (const char* const sheet : {"guild.plist", "ranks.plist"}) engine::pictures::addSheet(sheet);
   if (!Window::init() || !setLayout("GuildMainHall.csb") || !page_.take(layout())) return false;
   parts_.infoChanged = [this] { updateGuInfo(); };
-  parts_.closeHall = [this] { close(); };
+  parts_.closeHall = [this] {
+    memberGone();
+    close();
+  };
   parts_.goodsOutdated = [this] { goodsOutdated(); };
   buttons({{"Image_GuildHallX", kCloseSound, [this] { close(); }}});
   onSuccess<mtPtclGUInfoRefresh_resp>([this](const auto& reply) { dealGUInfoRefresh(reply); },
                                       [this](int result) { infoFailed(result); });
   onReply<mtPtclGURefreshMem_resp>([this](const auto& page) {
-    if (!parts_.guild.addMembers(page)) return;
-    hasMembers_ = true;
-    if (hasInfo_) dataArrived();
-    page_.loadGuHallMemList();
+    if (parts_.guild.addMembers(page)) page_.loadGuHallMemList();
   });
   onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
   return true;
 }
 
+// Also whenever the connection is back: what was lost with it may have changed anything in the guild.
 void PopGuildNHall::askForData() {
   if (hasLeft_) return;
   if (!hasInfo_) {
@@ -64,10 +65,10 @@ void PopGuildNHall::askForData() {
   }
   request(mtPtclGUInfoRefresh_invoke{});
   request(mtPtclGURefreshMem_invoke{});
+  management_.refreshApplicants();
 }
 
 void PopGuildNHall::refresh() {
-  dataOutdated();
   engine::cancel(*this, kRefresh);
   parts_.refreshInfo();
   parts_.refreshMembers();
@@ -76,7 +77,6 @@ void PopGuildNHall::refresh() {
 void PopGuildNHall::dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply) {
   constexpr double kPause = 180;  // seconds
   hasInfo_ = true;
-  if (hasMembers_) dataArrived();
   parts_.guild.takeInfo(reply);
   UserData::getInstance().unionId = reply.iUnionId;
   updateGuInfo();
@@ -100,11 +100,16 @@ void PopGuildNHall::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
   enum : std::uint8_t { kExpelled = 2, kDismissed = 3, kChanged = 4 };
   if (notice.ucType == kChanged) return refresh();
   if (notice.ucType != kExpelled && notice.ucType != kDismissed) return;
+  memberGone();
+  endMembership();
+  showNotice(notice.pcMsg, [this] { close(); });
+}
+
+// No failure matters any more.
+void PopGuildNHall::memberGone() {
   hasLeft_ = true;
   rooms_.memberGone();
   engine::cancel(*this, kRefresh);
-  endMembership();
-  showNotice(notice.pcMsg, [this] { close(); });
 }
 
 }  // namespace
