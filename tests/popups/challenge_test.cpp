@@ -1,6 +1,9 @@
 // The challenges: their opening windows, how often the server is asked, and their rankings.
+#include <limits>
+
 #include "core/texts.h"
 #include "engine/scrolling.h"
+#include "engine/stage.h"
 #include "popups/social/contest/tzs_room_item.h"
 #include "tests/popups/popups_test.h"
 
@@ -78,6 +81,21 @@ TEST_F(Challenges, TheServerIsAskedOnceWhenARoomOpens) {
   EXPECT_LE(asked(), before + 3);
 }
 
+// A fishing room drops what came while the player was away.
+TEST_F(Challenges, TheServerIsAskedAgainWhenTheBackgroundHasSwallowedItsAnswer) {
+  play("room 2\n expect Image_clowndesc");
+  offer(kNoon, 115'957);
+  open(windows::kPopTzsInfo);
+  play("expect Text_Timer");
+  game.server->on(kList, nullptr);
+  ASSERT_TRUE(until([this] { return asked() == 5; }));
+  engine::stage::enterBackground();
+  frame();
+  engine::stage::enterForeground();
+  offer(kNoon, 120'000);
+  play("expect Image_BtnJoin");
+}
+
 TEST_F(Challenges, ThePlayerPaysOnlyWhenNothingElseStandsInTheWay) {
   auto room = kNoon;
   room.ucVipMin = 9;
@@ -119,7 +137,11 @@ TEST_F(Challenges, ARankingRunsOnThroughItsReplies) {
   EXPECT_EQ(text(29, "RankNum"), "30");
   EXPECT_EQ(text(30, "RankNum"), "31");
   EXPECT_EQ(text(31, "RankNum"), "32.50");
-  EXPECT_TRUE(ranks.item(0)->find("Text_Nick")->isVisible());
+  for (const int row : {0, 30}) EXPECT_TRUE(ranks.item(row)->find("Text_Nick")->isVisible()) << row;
   EXPECT_FALSE(ranks.item(31)->find("Text_Nick")->isVisible());
-  EXPECT_EQ(game.server->received(148), 1);
+  EXPECT_EQ(game.server->received(148), 2) << "30 names at a time";
+
+  constexpr int kMost = std::numeric_limits<int>::max();
+  game.server->push(mtPtclGetChallengeRankList_resp{.ucNumRank = 2, .kRankItem = {{kMost, 501}, {-kMost}}});
+  EXPECT_TRUE(until([&] { return ranks.count() == 2; })) << "a second answer takes the place of the first";
 }

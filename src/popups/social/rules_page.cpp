@@ -2,13 +2,12 @@
 
 #include "engine/text.h"
 
-void showRules(ListFiller& page, const std::string& rules) {
-  constexpr float kFont = 24;
+void showRules(ListFiller& page, const std::string& rules, float fontSize) {
   if (!page.list() || page.list()->count() > 0) return;
   page.fill(1, [&](engine::Node& row, int) {
     auto* const text = dynamic_cast<engine::Text*>(&row);
     if (!text) return;
-    text->setFontSize(kFont);
+    text->setFontSize(fontSize);
     text->setText(rules);
   });
 }

@@ -6,4 +6,4 @@
 #include "ui/kit/list_filler.h"
 
 // On the text that the layout has there. Nothing when it is shown already.
-void showRules(ListFiller& page, const std::string& rules);
+void showRules(ListFiller& page, const std::string& rules, float fontSize = 24);

@@ -51,6 +51,7 @@ class PopTzsInfo : public Window {
   void tick();
   void scheduleUpdateOpenRoom() const;
   void askAnew();
+  void forgetQuestions();  // nobody will answer them
 
   void join(const TzsRoomItem& row);
   void enter(const mtChallengeRoom& room);
@@ -84,7 +85,9 @@ bool PopTzsInfo::init() {
   });
   for (int field = 0; field < kFields; ++field)
     buttons({{formatText("Panel_Filed_%d", field + 1), kPressSound, [this, field] { choose(field); }, true}});
-  onReply<mtPtclGetChallengeList_resp>([this](const auto& reply) { dealGetChallengeList(reply); });
+  // As if nobody had asked: what it wants to know in passing leaves the wait of others alone.
+  onPush<mtPtclGetChallengeList_resp>([this](const auto& reply) { dealGetChallengeList(reply); });
+  engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { forgetQuestions(); });
   return true;
 }
 
@@ -94,13 +97,17 @@ void PopTzsInfo::askForData() {
 }
 
 void PopTzsInfo::onNetStateChange(int state) {
-  if (state < 0)
-    for (Field& field : fields_) field.isAsked = false;
+  if (state < 0) forgetQuestions();
   Window::onNetStateChange(state);
+}
+
+void PopTzsInfo::forgetQuestions() {
+  for (Field& field : fields_) field.isAsked = false;
 }
 
 // The wait goes on until the last field has come; later only the one that is shown is asked for.
 void PopTzsInfo::dealGetChallengeList(const mtPtclGetChallengeList_resp& reply) {
+  if (!hasData() && reply.ucSpaceId != kLastSpace) goOnWaiting<mtPtclGetChallengeList_resp>();
   const int index = reply.ucSpaceId - kFirstSpace;
   if (index < 0 || index >= kFields) return;
   Field& field = fields_[static_cast<size_t>(index)];
@@ -110,7 +117,7 @@ void PopTzsInfo::dealGetChallengeList(const mtPtclGetChallengeList_resp& reply) 
   field.serverTime = challenge_times::secondsOf(reply.iServerTime);
   field.came = Util::getTime();
   if (hasData()) return renewRooms();
-  if (reply.ucSpaceId != kLastSpace) return goOnWaiting<mtPtclGetChallengeList_resp>();
+  if (reply.ucSpaceId != kLastSpace) return;
   dataArrived();
   if (initUiInfo()) choose(0);
 }

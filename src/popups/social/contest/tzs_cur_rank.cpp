@@ -1,5 +1,6 @@
 #include "popups/social/contest/tzs_cur_rank.h"
 
+#include <deque>
 #include <map>
 #include <span>
 #include <string>
@@ -23,7 +24,7 @@ constexpr engine::Color kPlain{0, 109, 154}, kHighlight{131, 70, 1};
 // One rank, or all from the one after `before`.
 struct Row {
   mtChallengeRankItem item;
-  int before;
+  std::int64_t before;
 
   bool isSingle() const { return item.iRank == before + 1; }
   bool isHighlit() const { return before < 0 && item.iRank >= 0; }
@@ -72,12 +73,20 @@ class TzsCurRank : public Window {
  public:
   TzsCurRank() : Window({.openingSound = "", .pressPause = 0}) {}
   bool init(const mtChallengeRoom& room);
+  void onNetStateChange(int state) override;
 
  private:
   using Window::init;
   struct Page {
     ListFiller rows{0.1};
-    int before = 0;  // the rank of its last row so far
+    int before = 0;       // the rank of its last row so far
+    bool isWhole = true;  // what comes next is another ranking
+
+    void clear() {
+      rows.clear();
+      before = 0;
+      isWhole = true;
+    }
   };
 
   void askForData() override;
@@ -97,7 +106,7 @@ class TzsCurRank : public Window {
   std::array<Page, 2> pages_;  // by PageKind
   SubDialog last_{*this}, rule_{*this};
   ListFiller ruleText_{ListFiller::kAtOnce};
-  std::vector<int> unknown_;                   // players whose names are missing
+  std::deque<int> unknown_;                    // players whose names are missing
   std::map<int, mtPtclUserInfoLite> players_;  // by user id
 };
 
@@ -122,6 +131,12 @@ bool TzsCurRank::init(const mtChallengeRoom& room) {
   return true;
 }
 
+// The ranking goes on without us: every new connection brings it anew.
+void TzsCurRank::onNetStateChange(int state) {
+  dataOutdated();
+  Window::onNetStateChange(state);
+}
+
 // What was on its way when the connection broke, ranks or names, comes with these.
 void TzsCurRank::askForData() {
   sendGetChallengeRankList(kCurrent);
@@ -130,16 +145,19 @@ void TzsCurRank::askForData() {
 
 void TzsCurRank::sendGetChallengeRankList(PageKind kind) {
   dataOutdated();
-  pages_[kind].rows.clear();
-  pages_[kind].before = 0;
+  pages_[kind].clear();
   request(mtPtclGetChallengeRankList_invoke{room_.pucTzsBytes[0], kind});
 }
 
-// A ranking may come in several of these.
+// A ranking may come in several of these, and twice when it was asked for without a connection.
 void TzsCurRank::dealGetChallengeRankList(const mtPtclGetChallengeRankList_resp& reply) {
   if (reply.ucMore) goOnWaiting<mtPtclGetChallengeRankList_resp>();
   if (reply.ucPageKind > kLast) return;
   Page& page = pages_[reply.ucPageKind];
+  if (page.isWhole) page.clear();
+  const bool isEmpty = page.isWhole && reply.ucNumRank == 0;
+  engine::setVisible(reply.ucPageKind == kLast ? last_.node() : layout(), "Text_none", isEmpty);
+  page.isWhole = reply.ucMore == 0;
   std::vector<Row> rows;
   for (const mtChallengeRankItem& item : std::span(reply.kRankItem, reply.ucNumRank)) {
     rows.push_back({item, page.before});
@@ -174,14 +192,12 @@ void TzsCurRank::updateMyRankNo(int rank) {
 void TzsCurRank::sendGetUserLiteInfo() {
   if (unknown_.empty()) return dataArrived();
   mtPtclGetUserLiteInfo_invoke names{};
-  for (const int id : std::exchange(unknown_, {}))
-    if (names.ucNum < std::size(names.puiUserId))
-      names.puiUserId[names.ucNum++] = static_cast<std::uint32_t>(id);
+  for (; !unknown_.empty() && names.ucNum < std::size(names.puiUserId); unknown_.pop_front())
+    names.puiUserId[names.ucNum++] = static_cast<std::uint32_t>(unknown_.front());
   request(names);
 }
 
 void TzsCurRank::dealGetUserLiteInfo(const mtPtclGetUserLiteInfo_resp& reply) {
-  dataArrived();
   for (const mtPtclUserInfoLite& player : std::span(reply.kUser, reply.ucNumUser))
     players_[player.iUserId] = player;
   for (const Page& page : pages_)
@@ -190,6 +206,7 @@ void TzsCurRank::dealGetUserLiteInfo(const mtPtclGetUserLiteInfo_resp& reply) {
       if (const auto* const row = std::any_cast<Row>(&widget.user))
         showPlayer(widget, *row, player(row->item.iUserId));
     }
+  sendGetUserLiteInfo();
 }
 
 const mtPtclUserInfoLite* TzsCurRank::player(int userId) const {
@@ -205,7 +222,9 @@ void TzsCurRank::showLastRank() {
 
 void TzsCurRank::showRule() {
   if (rule_.isOpen()) return;
-  if (ruleText_.take(rule_.open("PopTzsRule.csb"), "ListView_Rule")) showRules(ruleText_, getRuleContent());
+  constexpr float kFont = 23;
+  if (ruleText_.take(rule_.open("PopTzsRule.csb"), "ListView_Rule"))
+    showRules(ruleText_, getRuleContent(), kFont);
 }
 
 std::string TzsCurRank::getRuleContent() const {

@@ -28,7 +28,7 @@ class PopClownRank : public Window {
  private:
   using Window::init;
   void askForData() override { sendClownRankList(); }
-  void sendClownRankList() { request(kList, mtPtclCLownRankList_invoke{kOfTheDay}); }
+  void sendClownRankList();
   void dealClownRankList(const mtPtclClownRankList_bc& ranks);
   void choose(Tab tab);
   void updatePanelBtnShow();
@@ -85,8 +85,14 @@ bool PopClownRank::init(const std::optional<mtPtclClownRankList_bc>& now) {
   return true;
 }
 
+void PopClownRank::sendClownRankList() {
+  engine::setVisible(layout(), "Text_none", false);  // nobody knows yet
+  request(kList, mtPtclCLownRankList_invoke{kOfTheDay});
+}
+
+// Who wants to see the day only sees it anew with every connection.
 void PopClownRank::dealClownRankList(const mtPtclClownRankList_bc& ranks) {
-  dataArrived();
+  if (!fetchesDay_) dataArrived();
   if (ranks.ucType == kOfTheDay) day_ = ranks;
   if (!fetchesDay_ && tab_ != kDay) return;
   tab_ = kDay;
@@ -97,8 +103,10 @@ void PopClownRank::choose(Tab tab) {
   if (tab == tab_) return;
   tab_ = tab;
   if (tab == kRules) return loadRulesInfo();
-  if (tab == kDay && day_.ucNum == 0) sendClownRankList();
   loadRankItemsInfo(tab == kNow ? now_ : day_);
+  if (tab != kDay || day_.ucNum > 0) return;
+  dataOutdated();
+  sendClownRankList();
 }
 
 void PopClownRank::updatePanelBtnShow() {
@@ -108,10 +116,12 @@ void PopClownRank::updatePanelBtnShow() {
   engine::setVisible(layout(), "ListView_RuleInfo", isRules);
   for (const char* const part : {"ListView_Rank", "Node_MemT", "Image_Line"})
     engine::setVisible(layout(), part, !isRules);
+  engine::setVisible(layout(), "Text_none", false);
 }
 
 void PopClownRank::loadRankItemsInfo(const mtPtclClownRankList_bc& ranks) {
   updatePanelBtnShow();
+  engine::setVisible(layout(), "Text_none", ranks.ucNum == 0);
   const std::vector<mtPtclClownRankItem> players(ranks.kRankItem, ranks.kRankItem + ranks.ucNum);
   rows_.fill(ranks.ucNum, [players](engine::Node& row, int index) {
     const mtPtclClownRankItem& player = players[static_cast<size_t>(index)];
