@@ -31,7 +31,7 @@ int64_t Elapsed::wholeSeconds() {
 
 void Countdown::start(double seconds) {
   elapsed_.restart();
-  left_ = std::max(seconds, 0.0);
+  left_ = std::clamp<double>(seconds, 0, std::numeric_limits<int>::max());
 }
 
 bool Countdown::tick(double longestGap) {

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <limits>
+
 #include "core/countdown.h"
 #include "core/md5.h"
 #include "core/random.h"
@@ -197,6 +199,8 @@ TEST_F(Clock, ACountdownRunsByTheClockAndNeverBackwards) {
   EXPECT_TRUE(countdown.tick());
   EXPECT_EQ(countdown.left(), 0);
   EXPECT_FALSE(countdown.tick()) << "it runs out once";
+  countdown.start(std::numeric_limits<std::uint32_t>::max());
+  EXPECT_GT(countdown.seconds(), 0) << "however much a server says";
 }
 
 TEST_F(Clock, ALongGapMayCostNothing) {

@@ -117,7 +117,8 @@ class Boxes {
   explicit Boxes(World& world) : world_(world) {
     world_.goods[kFirstBox] = 2;
     world_.goods[kFirstBox + 1] = 1;
-    sockets_[0] = {.isOpen = true, .box = kFirstBox, .end = Clock::now() + std::chrono::seconds(90)};
+    sockets_[0] = {
+        .isOpen = true, .box = kFirstBox, .end = Clock::now() + std::chrono::seconds(kSecondsToOpen)};
     sockets_[1] = {.isOpen = true};
     sockets_[2].price = 50;
     sockets_[3].price = 100;
@@ -195,7 +196,7 @@ class Boxes {
  private:
   using Clock = std::chrono::steady_clock;
   static constexpr std::uint16_t kFirstBox = 51, kKinds = 5, kQuickPrice = 20;
-  static constexpr std::uint32_t kSecondsToOpen = 60;
+  static constexpr std::uint32_t kSecondsToOpen = 90;
 
   struct Socket {
     bool isOpen = false;

@@ -71,6 +71,56 @@ TEST_F(NestWindows, ABoxGoesIntoASocketAndIsOpened) {
   expectAgreement("in the main hall");
 }
 
+TEST_F(NestWindows, WhatIsDoneWhenTheConnectionBreaksIsThereAfterwards) {
+  struct Step {
+    int request;
+    const char* press;
+    int socket;
+    DNBoxSockItem::State state;
+  };
+  play("tap Image_BtnBox\n expect ListView_BoxSock");
+  for (const Step& step :
+       {Step{86, "tap Image_BoxItem_1/Image_BoxIcon", 2, DNBoxSockItem::kHoldsBox},
+        {85, "tap Image_BoxIconOpen\n wait 0.5\n tap Image_OpenBox", 1, DNBoxSockItem::kEmpty},
+        {87, "tap Image_BoxSockLock\n wait 0.5\n tap tips_confirm", 3, DNBoxSockItem::kEmpty}}) {
+    SCOPED_TRACE(step.press);
+    game.server->keepBack(step.request);
+    play(std::string("wait 0.5\n") + step.press);
+    ASSERT_TRUE(game.server->waitFor(step.request));
+    game.server->closeAll();
+    game.server->release();
+    play("tap tips_confirm\n expect tips_confirm gone");  // connect again?
+    calmDown();
+    EXPECT_EQ(socket(step.socket).state(), step.state);
+    expectBooked("after the loss");
+    EXPECT_EQ(game.server->received(step.request), 1);
+  }
+}
+
+TEST_F(NestWindows, ABoxOpensForNothingAsSoonAsNoPriceIsShown) {
+  game.server->answer(mtPtclDragonBox_resp{
+      .sResult = 1,
+      .ucBoxArg = 2,
+      .ucSockNum = 1,
+      .pkSockInfo = {{.ucState = 1, .usBoxType = kWoodenBox, .usQuickOpenCost = 20, .uiLeftTimeToOpen = 4}}});
+  play(
+      "tap Image_BtnBox\n expect ListView_BoxSock\n wait 0.5\n tap Image_BoxIconOpen\n expect Image_OpenBox");
+  const engine::Node& dialog = *SceneMgr::getInstance().getCurScene()->find("Image_OpenBox")->parent();
+  ASSERT_TRUE(until([&] { return !dialog.find("AtlasLabel_DiamondNum")->isVisible(); }));
+  play("tap Image_OpenBox");
+  ASSERT_TRUE(game.server->waitFor(85));
+  EXPECT_EQ(game.server->last<mtPtclDragonBoxOpen_invoke>(85).ucQuickOpen, 0);
+}
+
+TEST_F(NestWindows, AWindowWithoutDataSaysSoOnceAndCloses) {
+  game.server->answer(mtPtclDragonBox_resp{.sResult = -3});
+  game.server->answer(mtPtclDragonUserInfo_resp{.sResult = -3});
+  game.server->answer(mtPtclGetDragonRank_resp{.sResult = -3});
+  for (const char* const button : {"Image_BtnBox", "Image_BtnLevelUp", "Image_BtnRank"})
+    play(std::string("tap ") + button + "\n tap tips_confirm\n expect tips_confirm gone");
+  play("tap Image_DnHallClose");
+}
+
 TEST_F(NestWindows, ARefusedUnlockingCanBeTriedAgain) {
   play("tap Image_BtnBox\n expect ListView_BoxSock\n wait 0.5");
   game.server->answer(mtPtclDragonBoxBuy_resp{.sResult = -3});

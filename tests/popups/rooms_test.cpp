@@ -1,4 +1,5 @@
 // The ways from the hall to rooms, desks and side games.
+#include "core/scene/events.h"
 #include "core/texts.h"
 #include "engine/scrolling.h"
 #include "net/protocol/ranks.h"
@@ -60,6 +61,23 @@ TEST_F(RoomChoice, AWholeMapLeadsToTheHiddenSea) {
   expectInRoom(29);
 }
 
+TEST_F(RoomChoice, TheCaveLeadsToTheHiddenSeaToo) {
+  play("room 28\n tap Image_EnterSeam\n tap Image_BtnLoginRoom\n expect Node_SeaMap");
+  EXPECT_EQ(user.roomId, 29);
+}
+
+TEST_F(RoomChoice, RoomsAreKeptUpToDateAfterALossToo) {
+  constexpr int kRooms = 75;
+  open(windows::kPopSelectRoom);
+  play("expect roomitem");
+  game.server->keepBack(kRooms);
+  ASSERT_TRUE(until([&] { return game.server->received(kRooms) == 2; }));
+  game.server->closeAll();
+  game.server->release();
+  play("tap tips_confirm");  // connect again?
+  EXPECT_TRUE(until([&] { return game.server->received(kRooms) == 4; }));
+}
+
 TEST_F(RoomChoice, SideGamesStandInTheServersOrder) {
   UserData& player = UserData::getInstance();
   player.sideGameOrder = "\3\11\1\3\7";  // an unknown one, and one twice
@@ -76,6 +94,9 @@ TEST_F(RoomChoice, SideGamesStandInTheServersOrder) {
   EXPECT_EQ(doors("EXTEND_SC"), 0);
   EXPECT_EQ(find("EXTEND_SHZ")->position().x, 378);
   EXPECT_EQ(drive::shownText("EXTEND_SHZ/AtlasLabel_Gold"), "2");
+  player.setPropNum(kGold, 25'000);
+  engine::send(events::kUserInfo);
+  EXPECT_FALSE(find("EXTEND_SHZ/AtlasLabel_Gold")->isVisible()) << "he has bought some";
   play("tap pop_close");
   EXPECT_EQ(user.returnTarget, 0);
 }

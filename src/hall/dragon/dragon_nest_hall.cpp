@@ -46,7 +46,10 @@ DragonNestHall::DragonNestHall()
       guide_(true, [this](int button) { return guidedButton(button); }) {
   addButtons();
   onReply<mtPtclDragonHall_resp>([this](const auto& reply) { dealDragonHall(reply); });
-  onSuccess<mtPtclDragonBox_resp>([this](const auto& reply) { dealDragonBox(reply); });
+  onSuccess<mtPtclDragonBox_resp>([this](const auto& reply) { dealDragonBox(reply); },
+                                  [this](int result) {
+                                    if (!getNowHasPops()) showFailure(result);  // else the window tells
+                                  });
 }
 
 // Whoever comes from the fishing room has everything up to date.

@@ -16,7 +16,10 @@ void showNumber(engine::Node* layout, const std::string& label, int number) {
 }  // namespace
 
 NestPlayer::NestPlayer(SceneView& hall) : hall_(hall) {
-  hall.onSuccess<mtPtclDragonUserInfo_resp>([this](const auto& reply) { dealDragonUserInfo(reply); });
+  hall.onSuccess<mtPtclDragonUserInfo_resp>([this](const auto& reply) { dealDragonUserInfo(reply); },
+                                            [&hall](int result) {
+                                              if (!hall.getNowHasPops()) hall.showFailure(result);
+                                            });
 }
 
 void NestPlayer::init() {

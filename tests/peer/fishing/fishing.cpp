@@ -11,6 +11,7 @@ namespace {
 
 constexpr std::int16_t kStillSeated = -46, kNoSuchRoom = -96, kWrongFiles = -170;
 constexpr std::chrono::milliseconds kTick(20);
+constexpr int kCave = 28, kHiddenSea = 29;  // the one leads to the other without a farewell
 
 }  // namespace
 
@@ -110,7 +111,8 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   if (!knowsFiles(request)) return refuse(kWrongFiles);
   if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(kNoSuchRoom);
   client_ = &client;
-  if (desk_ && !desk_->isOver()) return desk_->login(kStillSeated);
+  const bool isSailingOn = desk_ && desk_->roomId() == kCave && request.sRoomId == kHiddenSea;
+  if (desk_ && !desk_->isOver() && !isSailingOn) return desk_->login(kStillSeated);
   open(request.sRoomId);
   desk_->login();
 }

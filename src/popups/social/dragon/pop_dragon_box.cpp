@@ -121,16 +121,12 @@ void PopDragonBox::updateBoxInfo(int goods, std::uint32_t count) {
 }
 
 void PopDragonBox::loadBoxSockItems(const mtPtclDragonBox_resp& reply) {
-  engine::List* const list = sockets_.list();
-  if (!list) return;
-  const float seen = list->percentage();
   bool canUnlock = true;  // only the first one that is locked
-  sockets_.fill<DNBoxSockItem>(reply.ucSockNum, [&](DNBoxSockItem& socket, int index) {
+  sockets_.refresh<DNBoxSockItem>(reply.ucSockNum, [&](DNBoxSockItem& socket, int index) {
     socket.show(reply.pkSockInfo[index]);
     socket.setCanTouchUnlock(canUnlock);
     if (socket.state() == DNBoxSockItem::kLocked) canUnlock = false;
   });
-  list->jumpTo(seen);
 }
 
 DNBoxSockItem* PopDragonBox::socket(int id) const {
@@ -216,9 +212,8 @@ void PopDragonBox::popQuickOpen(int id) {
 
 void PopDragonBox::showQuickOpen() {
   const DNBoxSockItem* const place = socket(quickSocket_);
-  const int left = place ? place->secondsLeft() : 0;
-  engine::setText(quick_.node(), "AtlasLabel_Time", time3Str(left));
-  engine::setVisible(quick_.node(), "AtlasLabel_DiamondNum", left > 0);
+  engine::setText(quick_.node(), "AtlasLabel_Time", time3Str(place ? place->secondsLeft() : 0));
+  engine::setVisible(quick_.node(), "AtlasLabel_DiamondNum", place && !place->isReady());
 }
 
 // A box that has become ready meanwhile opens for nothing.

@@ -67,13 +67,17 @@ PopDragonHelp::Style PopDragonHelp::styleOf(const std::string& kind) const {
 }
 
 // As high as its texts: an answer has a line for each 860 points, counted by a third of its size for each
-// byte, and never fewer than it needs.
+// byte, and neither text has fewer than it needs.
 void PopDragonHelp::pushOneItem(engine::Node& item, int number) const {
   constexpr float kLeft = 15, kGap = 10, kEdges = 35;
-  const std::string answer = getString(formatText("HELP_A_%d", number));
+  const std::string question = getString(formatText("HELP_Q_%d", number)),
+                    answer = getString(formatText("HELP_A_%d", number));
+  const auto heightOf = [](const std::string& text, float size) {
+    return engine::measureText(text, "", size, kTextWidth).height;
+  };
   const float lines = std::ceil(static_cast<float>(answer.size()) * answer_.size / 3 / kTextWidth);
-  const float needed = engine::measureText(answer, "", answer_.size, kTextWidth).height;
-  const float height = std::max(lines * answer_.size, needed), whole = height + question_.size + kEdges;
+  const float answered = std::max(lines * answer_.size, heightOf(answer, answer_.size));
+  const float asked = heightOf(question, question_.size), whole = answered + asked + kEdges;
 
   item.setSize({kWidth, whole});
   if (auto* const back = item.find<engine::Image>("Image_ItemBg")) {
@@ -83,10 +87,9 @@ void PopDragonHelp::pushOneItem(engine::Node& item, int number) const {
     back->setPosition(back->position().x, whole / 2);
   }
   if (engine::Node* const top = item.find("Image_TopBg")) top->setPosition(top->position().x, whole);
-  item.add(richText(answer, answer_.size, answer_.colour, {kTextWidth, height},
-                    {kLeft, whole - question_.size - 2 * kGap}));
-  item.add(richText(getString(formatText("HELP_Q_%d", number)), question_.size, question_.colour,
-                    {kTextWidth, question_.size}, {kLeft, whole - kGap}));
+  item.add(richText(answer, answer_.size, answer_.colour, {kTextWidth, answered},
+                    {kLeft, whole - asked - 2 * kGap}));
+  item.add(richText(question, question_.size, question_.colour, {kTextWidth, asked}, {kLeft, whole - kGap}));
 }
 
 }  // namespace

@@ -68,7 +68,8 @@ bool PopDragonLvUp::init(int progress) {
       {"Panel_NextLvUp", kCloseSound,
        [this] {
          if (mayClose_) result_.close();
-       }},
+       },
+       true},
   });
   for (int line = 1; line <= kLines; ++line)
     buttons({{formatText("Image_LevelUp_%d", line), kPressSound, [this, line] { step(line); }}});

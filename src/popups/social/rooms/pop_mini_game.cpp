@@ -27,6 +27,10 @@ constexpr GameDoor kDoors[] = {
 };
 constexpr int kReturnHere = 4;  // the hall opens this window again
 
+bool isOpen(const GameDoor& door) {
+  return UserData::getInstance().sideGameOpen[door.game] == 1;
+}
+
 int leastGold(const GameDoor& door) {
   return UserData::getInstance().sideGameLeastGold[door.game];
 }
@@ -39,6 +43,7 @@ bool hasEnough(const GameDoor& door) {
 class PopMiniGame : public Window {
  public:
   bool init() override;
+  void updateUserInfo() override;
 
  private:
   void loadMiniItems();
@@ -68,11 +73,10 @@ bool PopMiniGame::init() {
 
 void PopMiniGame::loadMiniItems() {
   constexpr std::size_t kMostRead = 10;
-  const UserData& user = UserData::getInstance();
   int place = 0;
-  for (const char code : user.sideGameOrder.substr(0, kMostRead)) {
+  for (const char code : UserData::getInstance().sideGameOrder.substr(0, kMostRead)) {
     const auto* const door = std::ranges::find(kDoors, code, &GameDoor::code);
-    if (door != std::end(kDoors) && user.sideGameOpen[door->game] == 1) addItem(*door, place++);
+    if (door != std::end(kDoors) && isOpen(*door)) addItem(*door, place++);
   }
 }
 
@@ -88,22 +92,30 @@ void PopMiniGame::addItem(const GameDoor& door, int place) {
   buttons({{door.name, kPressSound, [this, &door] { enter(door); }}});
 }
 
+// The player may have bought gold.
+void PopMiniGame::updateUserInfo() {
+  for (const auto& item : layout()->children()) {
+    const auto* const door = std::ranges::find(kDoors, item->name(), &GameDoor::name);
+    if (door != std::end(kDoors)) showLock(*item, *door);
+  }
+}
+
 void PopMiniGame::showLock(engine::Node& item, const GameDoor& door) {
   constexpr int kTenThousand = 10'000, kThousand = 1'000;
-  constexpr engine::Color kDark{150, 150, 150};
+  constexpr engine::Color kBright{255, 255, 255}, kDark{150, 150, 150};
   const bool isLocked = !hasEnough(door), isSmall = leastGold(door) < kTenThousand;
   for (const char* const part : {"Image_TopBg", "Image_Tips", "Image_Lock", "AtlasLabel_Gold"})
     engine::setVisible(&item, part, isLocked);
+  if (engine::Node* const icon = item.find("Image_Bg")) icon->setColor(isLocked ? kDark : kBright);
   if (!isLocked) return;
-  if (engine::Node* const icon = item.find("Image_Bg")) icon->setColor(kDark);
   if (isSmall) widgets::setPicture(&item, "Image_Tips", "ico_mini_game_limit_1.png");
   widgets::setNumber(&item, "AtlasLabel_Gold", leastGold(door) / (isSmall ? kThousand : kTenThousand));
 }
 
 void PopMiniGame::enter(const GameDoor& door) {
+  if (!isOpen(door)) return;  // any more
   if (!hasEnough(door)) return popGoldLimitTips(leastGold(door));
-  SceneMgr::getInstance().showWait(true);
-  SceneMgr::getInstance().sendGetGameAddr(door.serverType, 0, 0);
+  SceneMgr::getInstance().enterGame(door.serverType);
 }
 
 void PopMiniGame::popGoldLimitTips(int minimum) {

@@ -36,6 +36,7 @@ std::string nameOf(const mtSelectionItem& room) {
 
 class PopSelectRoom : public Window {
  public:
+  PopSelectRoom() : Window({.openingSound = ""}) {}
   bool init() override;
 
  private:
@@ -70,8 +71,10 @@ bool PopSelectRoom::init() {
   return true;
 }
 
+// Each answer brings the next look; one that is lost with the connection is asked for again.
 void PopSelectRoom::askForData() {
   engine::cancel(*this, kRefresh);
+  dataOutdated();
   request(mtPtclSelectionInfo_invoke{1});
 }
 
@@ -83,7 +86,7 @@ void PopSelectRoom::dealRooms(const mtPtclSelectionInfo_resp& reply) {
   if (list.count() == reply.iNum)
     for (int i = 0; i < reply.iNum; ++i) showRoom(*list.item(i), reply.kItem[i]);
   else
-    rows_.fill(reply.iNum, [&](engine::Node& row, int index) { showRoom(row, reply.kItem[index]); });
+    rows_.refresh(reply.iNum, [&](engine::Node& row, int index) { showRoom(row, reply.kItem[index]); });
   engine::once(*this, kRefresh, kPause, [this] { askForData(); });
 }
 
