@@ -31,7 +31,7 @@ class MatchShots : public ScoredShots {
   // In a prix they cost gold, too. In a quick match the server sets the level of the cannons.
   void handleAddBulletResult(const mtDeskCIBulletAdd& shot) override {
     if (shot.usSkillId == E_SKILL_NBOMB) return;
-    ScoredShots::handleAddBulletResult(shot);
+    if (scores_.of(shot.ucSeatId).isIn) ScoredShots::handleAddBulletResult(shot);
     if (isPrixRoom()) Shots::handleAddBulletResult(shot);
     if (isQuickRoom()) setLevel(shot.ucSeatId, shot.ucExtra);
   }

@@ -25,7 +25,6 @@ class ScoredShots : public Shots {
     scores_.bulletShot(shot.ucSeatId, shot.usCompBulletCnt);
   }
 
- private:
   SeatScores& scores_;
 };
 

@@ -53,6 +53,9 @@ TEST_F(MatchRoomTest, PrixCountsPointsAndBulletsBesideTheGold) {
   EXPECT_EQ(text("Node_comp_info/AtlasLabel_score_num"), "150");
   EXPECT_EQ(text("Node_comp_info/AtlasLabel_bullet_num"), "90");
   EXPECT_TRUE(isShown("Node_comp_info"));
+  stand(2, 0, 0, false);
+  shoot(33, 2);
+  EXPECT_EQ(text("UserInfo_2/user_diamond_num"), "0") << "he only watches";
 }
 
 TEST_F(MatchRoomTest, PointsOfARaceAreShownWhenTheyLand) {

@@ -43,9 +43,10 @@ class DrawPokerWalk : public InterruptedWalk {
 }  // namespace
 
 TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
+  constexpr std::size_t kAll = 5U * kInterruptions;
   Random random{1};
   std::set<std::pair<Status, Interruption>> seen;
-  for (int press = 0; press < 150; ++press) {
+  for (int press = 0; press < 150 || (seen.size() < kAll && press < 600); ++press) {
     ASSERT_TRUE(isAtRest()) << press;
     expectBookedGold();
     const auto what = static_cast<Interruption>(press % kInterruptions);
@@ -59,7 +60,7 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     });
     if (HasFailure()) return;
   }
-  EXPECT_EQ(seen.size(), 5U * kInterruptions);
+  EXPECT_EQ(seen.size(), kAll);
   play("tap btnExit\ntap tips_confirm\nexpect EXTEND_SC");
   seconds(1);
   EXPECT_EQ(ownGold(), gold()) << "in the hall";

@@ -76,10 +76,10 @@ TEST_F(FruitMachineWalk, AnAnswerThatNobodyWaitsForChangesNothing) {
 TEST_F(FruitMachineWalk, PlaysByItself) {
   ASSERT_TRUE(isAtRest());
   stage.tap("Button_bet_all");
-  stage.tap("Image_guaji");
+  play("tap Image_guaji");
   seconds(300);
   EXPECT_GT(game.server->received(mtPtclFruitMachine_invoke::kId), 15);
-  stage.tap("Image_guaji");
+  play("tap Image_guaji");
   ASSERT_TRUE(isAtRest());
   expectBookedGold();
 }

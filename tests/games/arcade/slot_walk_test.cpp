@@ -135,10 +135,10 @@ TEST_F(SlotWalk, ARefusedSpinLeavesTheGoldThatTheServerNames) {
 
 TEST_F(SlotWalk, PlaysByItself) {
   ASSERT_TRUE(isAtRest());
-  stage.tap("BTN_AUTO");
+  play("tap BTN_AUTO");
   seconds(300);
   EXPECT_GT(game.server->received(mtPtclSHZ_invoke::kId), 15);
-  stage.tap("BTN_AUTO");
+  play("tap BTN_AUTO");
   ASSERT_TRUE(isAtRest());
   expectBookedGold();
 }

@@ -286,12 +286,13 @@ void NiuNiuMainScene::showLateDeal() {
 }
 
 void NiuNiuMainScene::chipInActionAtTimer() {
-  constexpr int kFirstShown = 19;
+  constexpr int kFirstShown = 19, kRests = 16;  // one time in so many nobody seems to bet
   if (round_.countdown < 1 || round_.countdown > kFirstShown) return;
   const float fraction = round_.revealFraction();
   for (int area = 0; area < kNiuAreas; ++area) {
     const auto at = static_cast<std::size_t>(area);
-    if (round_.totals[at] > 0) areas_.showTotal(area, round_.shownTotal(at, fraction), true);
+    const bool rests = round_.ownBets()[at] == 0 && fraction < 1 && random_.below(kRests) == 0;
+    if (round_.totals[at] > 0 && !rests) areas_.showTotal(area, round_.shownTotal(at, fraction), true);
   }
 }
 
@@ -389,6 +390,8 @@ void NiuNiuMainScene::initCurResult() {
 void NiuNiuMainScene::onTouch(engine::Widget& sender, engine::TouchEvent event) {
   const int area = areaOf(sender.name());
   if (area < 0) {
+    if (event == engine::kBegan && round_.takesBets() && sender.name().starts_with("Panel_btn_wager_"))
+      engine::setVisible(layout(), "Node_guide", false);
     if (const int chip = event == engine::kEnded ? chips_.chipOf(sender.name()) : 0) {
       round_.pick(chip, ownGold());
       chips_.update();

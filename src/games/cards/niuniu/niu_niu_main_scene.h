@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "core/random.h"
 #include "core/tables/config_row.h"
 #include "games/cards/frame/notice_line.h"
 #include "games/cards/frame/side_game_view.h"
@@ -82,6 +83,7 @@ class NiuNiuMainScene final : public SideGameView {
   NiuDialogs dialogs_{*this, history_};
   NoticeLine notices_{*this, {.background = "Image_broad", .left = 15, .right = 40, .type = 4}};
   SubDialog quit_{*this};
+  Random random_;
   int tableLimit_ = 0, waitDots_ = 0;
   bool hasLoadingBegun_ = false, hasJoined_ = false, isRetrying_ = false;
   bool isReplaced_ = false;  // by a new one, which is on its way

@@ -139,6 +139,22 @@ TEST_F(LandlordWalk, AGameThatEndsWithoutThePlayerLeadsBackToTheChoice) {
   EXPECT_EQ(ownGold(), gold());
 }
 
+TEST_F(LandlordWalk, WhoLeavesBeforeTheResultIsShownHasItsGold) {
+  sitDown(4);
+  const auto before = ownGold();
+  ASSERT_TRUE(until(
+      [this] {
+        if (room().table() && isPlaying()) takeTurn();
+        return room().getGameState() == DDZGameState::end;
+      },
+      600));
+  engine::stage::enterBackground();
+  engine::stage::enterForeground();
+  play("expect start");
+  EXPECT_NE(ownGold(), before);
+  EXPECT_EQ(ownGold(), gold());
+}
+
 // Away for longer than a turn: nobody plays for him from what he saw before.
 TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
   sitDown(4);

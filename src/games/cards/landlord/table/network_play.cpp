@@ -472,6 +472,7 @@ void NetworkPlay::dealGameEndPtcl(const mtCmdDDZSICardOver& over) {
   scene_.setAutoPlay(false);
   scene_.setMultiple(over.iTimes);
   result_ = round_.over(over);
+  scene_.takeGold(result_.gold);  // he may go before the show
   engine::once(*this, "gameEnd", kPause, [this] { gameEnd(); });
 }
 
@@ -479,7 +480,6 @@ void NetworkPlay::gameEnd() {
   constexpr double kTimeToLook = 2;
   notices_.stopAllAlarm();
   showGameEndCard();
-  scene_.takeGold(result_.gold);
   engine::once(*this, "addGameEndInforpop", kTimeToLook, [this] { addGameEndInforpop(); });
 }
 
