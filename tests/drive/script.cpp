@@ -127,10 +127,15 @@ std::string Script::press(const std::string& target) {
   if (place.size() == 2) {
     point = {place[0], place[1]};
   } else {
+    // A window that pops in carries its buttons away from under the finger; some things never rest.
+    constexpr int kAtRest = 3, kLongest = 60;  // frames
+    int resting = 0, seen = 0;
     const std::string problem = until([&] {
       const auto found = testing::findTarget(target);
+      resting = found.problem.empty() && found.place == point ? resting + 1 : 0;
       point = found.place;
-      return found.problem;
+      if (!found.problem.empty()) return found.problem;
+      return std::string(resting < kAtRest && ++seen < kLongest ? "it moves" : "");
     });
     if (!problem.empty()) return problem;
   }

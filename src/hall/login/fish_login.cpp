@@ -193,6 +193,7 @@ void FishLogin::popResExceptionTips() {
 }
 
 void FishLogin::popLoginNotice() {
+  if (SceneMgr::getInstance().getCurView() != this) return;  // a new player has just been let in
   const bool registers = settings::getInt("FS_AUTO_REGISTER") != 0;
   if (firstStart_ && !registers && !getNowHasPops() && UserData::getInstance().isHasNoticeInfo())
     windows::open(windows::kPopLoginNotice);

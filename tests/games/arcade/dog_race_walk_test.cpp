@@ -16,13 +16,10 @@ class DogRaceWalk : public InterruptedWalk {
     const std::string button = formatText("pair %d-%d", pair.first, pair.second);
     if (offers(button)) stage.tap(button);
   }
-  // A bonus belongs to him before he has seen the race.
   void expectBookedGold() {
-    constexpr int kUndecided = 3;  // above it on the clock
     EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
-    const std::string clock = drive::shownText("clock");
-    if (clock.empty() || std::stoi(clock) <= kUndecided) return;
-    EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+    if (drive::shownText("clock").empty()) return;  // the race is on
+    EXPECT_EQ(std::stoll(drive::shownText("gold")) + scene<SaiGouMainMenuScene>().heldBonus(), gold());
   }
   void leave() {
     play("tap bt_back.png\ntap tips_confirm\nexpect EXTEND_DR");

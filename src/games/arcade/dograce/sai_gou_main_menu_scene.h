@@ -22,6 +22,7 @@ class SaiGouMainMenuScene final : public SideGameView {
   SaiGouMainMenuScene();
 
   const RaceBets& bets() const { return bets_; }
+  std::int64_t heldBonus() const { return heldBonus_; }  // his, but he hasn't seen its race yet
 
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
@@ -74,8 +75,8 @@ class SaiGouMainMenuScene final : public SideGameView {
   Random random_;
   std::deque<mtCmdDRSIOver> results_;  // of the race that is being shown, and of the next
   std::int64_t shownTotal_ = 0, pushedTotal_ = 0;
-  std::int64_t heldBonus_ = 0;  // of a race that has not been shown yet
-  int raceSeconds_ = -1;        // −1: there is none
+  std::int64_t heldBonus_ = 0;
+  int raceSeconds_ = -1;  // −1: there is none
   int idleSeconds_ = 0;
   bool isVoiceOn_ = true;
   bool isRefused_ = false;  // the player is on his way out

@@ -155,6 +155,24 @@ TEST_F(LandlordWalk, WhoLeavesBeforeTheResultIsShownHasItsGold) {
   EXPECT_EQ(ownGold(), gold());
 }
 
+TEST_F(LandlordWalk, TheCardCounterIsPaidForOnce) {
+  constexpr int kLandlord = 77;
+  sitDown(4);
+  ASSERT_TRUE(until([this] { return room().table() && round().state == DDZGameState::play; }));
+  goesOn = false;
+  if (room().isAutoPlay()) play("tap end auto play");
+  game.server->keepBack(kLandlord);
+  const int before = game.server->received(kLandlord);
+  for (int i = 0; i < 2; ++i) play("tap card counter\ntap tips_confirm\nexpect tips_confirm gone\nwait 0.3");
+  ASSERT_TRUE(until([&] { return game.server->received(kLandlord) > before; }, 5));
+  game.server->release();
+  EXPECT_TRUE(until([this] { return round().hasCardCounter; }, 5));
+  seconds(0.5);
+  EXPECT_EQ(game.server->received(kLandlord), before + 1);
+  EXPECT_EQ(UserData::getInstance().getPropNum(kDiamond),
+            game.server->whileWaiting([this] { return game.world.goods[kDiamond]; }));
+}
+
 // Away for longer than a turn: nobody plays for him from what he saw before.
 TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
   sitDown(4);

@@ -76,7 +76,7 @@ void Landlord::start() {
 void Landlord::listen() {
   onReply<mtCmdDDZCRLoginRoom>([this](const auto& reply) { dealLoginRoomPtcl(reply); });
   onReply<mtCmdDDZCRRestore>([this](const auto& reply) { dealRestorePtcl(reply); });
-  onReply<mtCmdDDZCRRemCard>([this](const auto& reply) { dealRemCardPtcl(reply); });
+  cardCounter_.onReply<mtCmdDDZCRRemCard>([this](const auto& reply, int) { dealRemCardPtcl(reply); });
   onReply<mtCmdDDZCRRoom>([this](const auto& rooms) {
     if (rooms.ucNum == 0) {  // he is in a game already
       choice_->setVisible(false);
@@ -270,7 +270,9 @@ void Landlord::setRemindState() {
   if (!isPlaying()) return;
   if (table_->round().hasCardCounter) return frame_->toggleUnseen();
   const auto diamonds = static_cast<int>(UserData::getInstance().getPropNum(kDiamond));
-  showQuestion(texts::get("DDZ_REMINDCARD", diamonds), [] { game_command::send(E_CMD_FL_DDZ_REM_CARD); });
+  showQuestion(texts::get("DDZ_REMINDCARD", diamonds), [this] {
+    if (cardCounter_.begin(0, MessageKey(E_CMD_FL_DDZ_REM_CARD))) game_command::send(E_CMD_FL_DDZ_REM_CARD);
+  });
 }
 
 void Landlord::dealRemCardPtcl(const mtCmdDDZCRRemCard& reply) {

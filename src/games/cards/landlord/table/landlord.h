@@ -10,6 +10,7 @@
 #include "games/cards/landlord/table/network_play.h"
 #include "games/cards/landlord/table/stake_choice.h"
 #include "games/cards/landlord/table/table_frame.h"
+#include "ui/kit/single_request.h"
 #include "ui/kit/sub_dialog.h"
 
 class Landlord final : public SideGameView {
@@ -70,6 +71,7 @@ class Landlord final : public SideGameView {
   std::shared_ptr<engine::Node> autoLayer_, waiting_;
   NetNotice notice_{*this, "net notice"};
   SubDialog rules_{*this};
+  SingleRequest<int> cardCounter_{*this};  // nothing has to be kept
   int multiple_ = 1;
   bool isRestoreFaultShown_ = false;
 };
