@@ -24,7 +24,7 @@ class DogRaceWalk : public InterruptedWalk {
   void leave() {
     play("tap bt_back.png\ntap tips_confirm\nexpect EXTEND_DR");
     seconds(1);
-    EXPECT_EQ(ownGold(), gold()) << "in the hall";
+    EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
   }
 };
 

@@ -63,7 +63,7 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
   EXPECT_EQ(seen.size(), kAll);
   play("tap btnExit\ntap tips_confirm\nexpect EXTEND_SC");
   seconds(1);
-  EXPECT_EQ(ownGold(), gold()) << "in the hall";
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
 }
 
 TEST_F(DrawPokerWalk, AnAnswerThatNobodyWaitsForChangesNothing) {

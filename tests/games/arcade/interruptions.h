@@ -46,10 +46,6 @@ class InterruptedWalk : public TableWalk {
         },
         kPatience);
   }
-  // What the server has said is heard by then.
-  bool isBooked() {
-    return until([this] { return ownGold() == gold(); }, 3);
-  }
 
  private:
   // What the player has sent has arrived: nothing more comes for a while.

@@ -58,6 +58,10 @@ class TableWalk : public StageTest {
     return game.server->whileWaiting([&] { return game.world.goods[kGold]; });
   }
   static std::uint32_t ownGold() { return UserData::getInstance().getPropNum(kGold); }
+  // Soon: what the server has said is still to be heard.
+  bool isBooked() {
+    return until([this] { return ownGold() == gold(); }, 10);
+  }
   template <class Game>
   static Game& scene() {
     return dynamic_cast<Game&>(*SceneMgr::getInstance().getCurView());

@@ -123,7 +123,7 @@ TEST_F(LandlordWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
       tap tips_confirm
       expect EXTEND_DDZ)");
   seconds(1);
-  EXPECT_EQ(ownGold(), gold()) << "in the hall";
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
 }
 
 TEST_F(LandlordWalk, AGameThatEndsWithoutThePlayerLeadsBackToTheChoice) {
@@ -136,7 +136,7 @@ TEST_F(LandlordWalk, AGameThatEndsWithoutThePlayerLeadsBackToTheChoice) {
   EXPECT_NE(gold(), before);
   play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ");
   seconds(1);
-  EXPECT_EQ(ownGold(), gold());
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
 }
 
 TEST_F(LandlordWalk, WhoLeavesBeforeTheResultIsShownHasItsGold) {

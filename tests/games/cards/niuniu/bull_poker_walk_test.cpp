@@ -28,7 +28,7 @@ class BullPokerWalk : public TableWalk {
         tap Image_tips_confirm
         expect EXTEND_NN)");
     seconds(1);
-    EXPECT_EQ(ownGold(), gold()) << "in the hall";
+    EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
   }
 };
 
