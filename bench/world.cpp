@@ -23,7 +23,7 @@
 #include "engine/graph/scene_graph.h"
 #include "engine/name_list.h"
 #include "engine/stage.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "tests/fishing/world/stand_in_room.h"

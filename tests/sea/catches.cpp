@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/marks.h"
 #include "tests/sea/sea_room.h"
 

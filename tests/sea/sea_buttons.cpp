@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_scene.h"
 #include "tests/sea/sea_program.h"
 #include "tests/sea/sea_room.h"

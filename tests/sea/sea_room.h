@@ -8,7 +8,7 @@
 
 #include "core/random.h"
 #include "engine/text.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "tests/fishing/world/stand_in_room.h"

@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "fishing/world/fish_dead_info.h"
+#include "fishing/world/fish/fish_dead_info.h"
 #include "net/protocol/desk_pushes.h"
 
 int asShown(std::int64_t amount);  // what a sum of the server is for the numbers on the screen

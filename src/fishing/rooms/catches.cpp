@@ -6,7 +6,7 @@
 #include "core/player/user_data.h"
 #include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"

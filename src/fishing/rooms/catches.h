@@ -3,12 +3,12 @@
 
 #include <array>
 
-#include "fishing/rooms/locking.h"
 #include "fishing/rooms/purse.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
 #include "fishing/rooms/shots.h"
-#include "fishing/rooms/torpedoes.h"
+#include "fishing/rooms/skills/locking.h"
+#include "fishing/rooms/skills/torpedoes.h"
 #include "net/protocol/desk_bonus.h"
 
 class Catches : public RoomPart {

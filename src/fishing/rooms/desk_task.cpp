@@ -11,7 +11,7 @@
 #include "engine/named_nodes.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/received_goods.h"

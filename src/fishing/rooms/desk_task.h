@@ -8,7 +8,7 @@
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
 #include "fishing/rooms/side_panels.h"
-#include "fishing/rooms/skill_bar.h"
+#include "fishing/rooms/skills/skill_bar.h"
 #include "net/protocol/desk_pushes.h"
 
 class DeskTask : public RoomPart {

@@ -10,7 +10,7 @@
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "fishing/rooms/room_exit.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/widget_values.h"

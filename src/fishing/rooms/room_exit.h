@@ -1,7 +1,7 @@
 // The ways out of the room: the player's own, with a question, and the server's.
 #pragma once
 
-#include "fishing/rooms/cannon_unlock.h"
+#include "fishing/rooms/cannon/cannon_unlock.h"
 #include "fishing/rooms/relief_gold.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"

@@ -14,7 +14,7 @@
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/settings.h"
-#include "fishing/world/bullet.h"
+#include "fishing/world/bullets/bullet.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"

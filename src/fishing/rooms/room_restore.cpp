@@ -4,7 +4,7 @@
 
 #include "core/texts.h"
 #include "fishing/world/desk_command.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/fish_scene.h"
 #include "fishing/world/marks.h"

@@ -9,11 +9,11 @@
 #include "core/tables/fish_data.h"
 #include "engine/settings.h"
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_species.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/fish_scene.h"
-#include "fishing/world/fish_species.h"
 #include "fishing/world/room.h"
 
 using engine::Vec2;

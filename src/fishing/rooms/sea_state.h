@@ -8,7 +8,7 @@
 
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
-#include "fishing/world/bullet.h"
+#include "fishing/world/bullets/bullet.h"
 #include "net/protocol/desk_pushes.h"
 
 class SeaState : public RoomPart {

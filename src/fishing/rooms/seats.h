@@ -14,7 +14,7 @@
 #include "fishing/rooms/purse.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seat_panels.h"
-#include "fishing/world/pao_tai.h"
+#include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/seat_map.h"
 #include "net/protocol/desk_pushes.h"
 #include "net/protocol/hall.h"

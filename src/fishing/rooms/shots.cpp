@@ -7,7 +7,7 @@
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "engine/timers.h"
-#include "fishing/world/cannon_rules.h"
+#include "fishing/world/cannon/cannon_rules.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"

@@ -14,7 +14,7 @@
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
 #include "fishing/rooms/shot_gate.h"
-#include "fishing/world/bullet.h"
+#include "fishing/world/bullets/bullet.h"
 #include "net/protocol/desk_commands.h"
 #include "net/protocol/desk_replies.h"
 

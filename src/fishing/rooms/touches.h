@@ -1,12 +1,12 @@
 // What a finger on the water does: shoot, aim a skill, drop a bomb, or only turn the cannon.
 #pragma once
 
-#include "fishing/rooms/locking.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
 #include "fishing/rooms/shots.h"
-#include "fishing/rooms/skill_bar.h"
-#include "fishing/rooms/torpedoes.h"
+#include "fishing/rooms/skills/locking.h"
+#include "fishing/rooms/skills/skill_bar.h"
+#include "fishing/rooms/skills/torpedoes.h"
 
 class Touches : public RoomPart {
  public:

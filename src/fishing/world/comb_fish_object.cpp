@@ -5,8 +5,8 @@
 #include <span>
 #include <utility>
 
+#include "fishing/world/fish/fish_path.h"
 #include "fishing/world/fish_mgr.h"
-#include "fishing/world/fish_path.h"
 
 namespace {
 

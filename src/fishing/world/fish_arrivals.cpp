@@ -7,11 +7,11 @@
 #include "core/music_mgr.h"
 #include "core/tables/fish_data.h"
 #include "core/util.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_species.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/fish_scene.h"
-#include "fishing/world/fish_species.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "fishing/world/bullet_hits.h"
+#include "fishing/world/bullets/bullet_hits.h"
 #include "fishing/world/fish_mgr.h"
 
 using engine::Vec2;

@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-#include "fishing/world/bullet.h"
+#include "fishing/world/bullets/bullet.h"
 #include "fishing/world/comb_fish_object.h"
 
 class FishLayer : public engine::Layer {

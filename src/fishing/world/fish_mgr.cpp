@@ -10,7 +10,7 @@
 #include "core/util.h"
 #include "engine/lasting.h"
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_scene.h"
 

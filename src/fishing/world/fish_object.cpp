@@ -5,7 +5,7 @@
 
 #include "core/format.h"
 #include "core/resource_mgr.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 

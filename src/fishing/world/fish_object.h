@@ -8,7 +8,7 @@
 #include <memory>
 #include <string>
 
-#include "fishing/world/fish.h"
+#include "fishing/world/fish/fish.h"
 
 inline constexpr int kPiranhaBoss = 304;  // the fish id of the boss that comes with a tide and leaves with it
 

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "fishing/world/bullet_flight.h"
+#include "fishing/world/bullets/bullet_flight.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/shapes.h"
 

@@ -4,8 +4,8 @@
 
 #include <optional>
 
+#include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/fish_mgr.h"
-#include "fishing/world/pao_tai.h"
 
 struct SeatPlace {
   PaoTai* cannon;

@@ -3,7 +3,7 @@
 
 #include <gmock/gmock.h>
 
-#include "fishing/world/bullet_hits.h"
+#include "fishing/world/bullets/bullet_hits.h"
 #include "tests/fishing/world/sea_test.h"
 
 using engine::Vec2;

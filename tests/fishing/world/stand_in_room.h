@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <memory>
 
-#include "fishing/world/pao_tai.h"
+#include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/room.h"
 
 // Answers as simply as it can, and remembers what the sea has asked for. Tests override what they watch.

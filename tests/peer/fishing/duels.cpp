@@ -4,7 +4,7 @@
 #include <iterator>
 #include <utility>
 
-#include "fishing/rooms/poker_rules.h"
+#include "fishing/rooms/poker/poker_rules.h"
 #include "net/protocol/contest.h"
 
 namespace peer {

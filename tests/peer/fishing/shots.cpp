@@ -5,7 +5,7 @@
 #include <numbers>
 #include <set>
 
-#include "fishing/world/cannon_rules.h"
+#include "fishing/world/cannon/cannon_rules.h"
 #include "fishing/world/seat_map.h"
 
 namespace peer {

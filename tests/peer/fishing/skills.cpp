@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "fishing/world/cannon_rules.h"
+#include "fishing/world/cannon/cannon_rules.h"
 
 namespace peer {
 namespace {

@@ -6,8 +6,8 @@
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "fishing/world/cannon/cannon_numbers.h"
+#include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/fish_mgr.h"
-#include "fishing/world/pao_tai.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;

@@ -4,7 +4,7 @@
 
 #include "core/resource_mgr.h"
 #include "engine/timers.h"
-#include "fishing/world/pao_tai.h"
+#include "fishing/world/cannon/pao_tai.h"
 #include "ui/shake.h"
 
 namespace act = engine::act;

@@ -7,7 +7,7 @@
 #include "core/format.h"
 #include "core/music_mgr.h"
 #include "engine/animation.h"
-#include "fishing/world/pao_tai.h"
+#include "fishing/world/cannon/pao_tai.h"
 
 namespace act = engine::act;
 using engine::Vec2;

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/geometry.h"
-#include "fishing/world/bullet.h"
+#include "fishing/world/bullets/bullet.h"
 
 class PaoTai;
 

@@ -7,7 +7,7 @@
 #include "core/resource_mgr.h"
 #include "fishing/world/cannon/cannon_effects.h"
 #include "fishing/world/cannon/cannon_numbers.h"
-#include "fishing/world/pao_tai.h"
+#include "fishing/world/cannon/pao_tai.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;

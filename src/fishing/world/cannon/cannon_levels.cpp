@@ -12,10 +12,10 @@
 #include "core/tables/fish_data.h"
 #include "engine/settings.h"
 #include "engine/skeleton.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/cannon/pao_tai.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
-#include "fishing/world/pao_tai.h"
 
 namespace act = engine::act;
 using engine::Vec2;

@@ -6,7 +6,7 @@
 
 #include "core/countdown.h"
 #include "engine/sprite.h"
-#include "fishing/world/cannon_rules.h"
+#include "fishing/world/cannon/cannon_rules.h"
 
 class PaoTai;
 

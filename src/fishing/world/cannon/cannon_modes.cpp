@@ -7,10 +7,10 @@
 #include "core/music_mgr.h"
 #include "core/resource_mgr.h"
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/cannon/pao_tai.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
-#include "fishing/world/pao_tai.h"
 
 namespace act = engine::act;
 using engine::Vec2;

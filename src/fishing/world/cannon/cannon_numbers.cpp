@@ -4,7 +4,7 @@
 #include "core/random.h"
 #include "engine/lasting.h"
 #include "fishing/world/cannon/cannon_effects.h"
-#include "fishing/world/pao_tai.h"
+#include "fishing/world/cannon/pao_tai.h"
 
 namespace act = engine::act;
 

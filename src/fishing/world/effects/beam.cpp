@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "fishing/world/fish_path.h"
+#include "fishing/world/fish/fish_path.h"
 #include "ui/kit/effects.h"
 
 void stretchBeam(engine::Sprite& beam, engine::Vec2 from, engine::Vec2 to) {

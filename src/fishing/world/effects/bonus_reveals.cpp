@@ -9,7 +9,7 @@
 #include "core/random.h"
 #include "engine/named_nodes.h"
 #include "engine/text.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/seat_place.h"
 #include "ui/kit/effects.h"

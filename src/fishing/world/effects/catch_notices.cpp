@@ -10,7 +10,7 @@
 #include "engine/named_nodes.h"
 #include "engine/text.h"
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/seat_place.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/widget_values.h"

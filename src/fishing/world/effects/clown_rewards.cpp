@@ -7,7 +7,7 @@
 #include "core/random.h"
 #include "engine/text.h"
 #include "engine/timers.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/effects/floating_number.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/seat_place.h"

@@ -4,8 +4,8 @@
 
 #include <string>
 
-#include "fishing/world/clown_rating.h"
-#include "fishing/world/fish_dead_info.h"
+#include "fishing/world/effects/clown_rating.h"
+#include "fishing/world/fish/fish_dead_info.h"
 
 class EffectLayer;
 

@@ -2,7 +2,7 @@
 
 #include "core/music_mgr.h"
 #include "engine/named_nodes.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/effects/floating_number.h"
 #include "fishing/world/seat_place.h"
 #include "ui/kit/effects.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/geometry.h"
-#include "fishing/world/drop_gold.h"
+#include "fishing/world/effects/drop_gold.h"
 
 class EffectLayer;
 

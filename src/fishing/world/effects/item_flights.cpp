@@ -7,7 +7,7 @@
 #include "core/random.h"
 #include "core/tables/fish_data.h"
 #include "engine/skeleton.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/seat_place.h"
 #include "ui/kit/effects.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/geometry.h"
-#include "fishing/world/fish_dead_info.h"
+#include "fishing/world/fish/fish_dead_info.h"
 
 class EffectLayer;
 

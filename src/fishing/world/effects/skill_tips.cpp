@@ -2,7 +2,7 @@
 
 #include "core/music_mgr.h"
 #include "engine/skeleton.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/seat_place.h"
 #include "ui/kit/effects.h"
 

@@ -5,7 +5,7 @@
 
 #include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
 #include "ui/base_view.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "fishing/rooms/award_pool.h"
+#include "fishing/rooms/bonus/award_pool.h"
 
 namespace pool_rules {
 

@@ -9,7 +9,7 @@
 #include "engine/timers.h"
 #include "engine/touch.h"
 #include "fishing/world/desk_command.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/room.h"
 #include "popups/items/room/bonus_game.h"
 #include "popups/items/room/card_order.h"

@@ -10,7 +10,7 @@
 #include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/desk_command.h"
-#include "fishing/world/effect_layer.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/room.h"
 #include "popups/items/room/bonus_game.h"
 #include "ui/kit/effects.h"

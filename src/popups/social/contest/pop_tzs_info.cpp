@@ -11,7 +11,7 @@
 #include "core/util.h"
 #include "engine/picture.h"
 #include "engine/timers.h"
-#include "fishing/rooms/match_end.h"
+#include "fishing/rooms/match/match_end.h"
 #include "fishing/world/fish_scene.h"
 #include "popups/social/contest/contest_entry.h"
 #include "popups/social/contest/tzs_cur_rank.h"

@@ -6,7 +6,7 @@
 #include "core/format.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "fishing/rooms/match_end.h"
+#include "fishing/rooms/match/match_end.h"
 #include "net/protocol/common.h"
 #include "ui/kit/widget_values.h"
 

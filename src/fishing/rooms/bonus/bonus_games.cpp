@@ -1,0 +1,109 @@
+#include "fishing/rooms/bonus/bonus_games.h"
+
+#include <utility>
+
+#include "engine/timers.h"
+#include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish_mgr.h"
+
+namespace {
+
+constexpr char kCards[] = "FishNormalPopOpenCard", kAward[] = "Tmp_TurntableAwardGoldNotice";
+constexpr int kCardFish = 325, kWheelFish = 326, kSmallNotice = 1;
+
+}  // namespace
+
+BonusGames::BonusGames(RoomFrame& frame, Seats& seats, Catches& catches, Purse& gold)
+    : RoomPart(frame), seats_(seats), catches_(catches), gold_(gold) {
+  view().onPush<mtDeskSIOpenCardInfo>([this](const auto& offer) { dealDeskSIOpenCardInfo(offer); });
+  view().onPush<mtDeskSIOpenCard>([this](const auto& cards) { dealDeskSIOpenCard(cards); });
+  view().onPush<mtDeskSITurntableInfo>([this](const auto& offer) { dealDeskSITurntableInfo(offer); });
+  view().onPush<mtDeskSITurntable>(E_CMD_FL_DESK_TURNTABLE,
+                                   [this](const auto& spin) { tips_.show(spin.ucSeatId); });
+  view().onPush<mtDeskSITurntable>(E_CMD_FL_DESK_TURNTABLE_AWARD,
+                                   [this](const auto& award) { dealDeskSITurntableAward(award); });
+  view().onReply<mtDeskCROpenCard>([this](const auto& card) {
+    if (card.sResult == 1 && card.ucIsEnd == 1 && card.iTotalGold > 0) gold_.add(card.iTotalGold);
+  });
+  view().onReply<mtDeskCRTurntableAward>([this](const auto& award) {
+    if (award.sResult == 1) holdBack(award.iAwardGold);
+  });
+}
+
+void BonusGames::reset() {
+  engine::cancel(view(), kCards);
+  engine::cancel(view(), kAward);
+  cardsAreComing_.reset();
+  awaitsAward_ = false;
+}
+
+void BonusGames::clear() {
+  reset();
+  windows::hand(windows::kPopCardLayer, RoomRestored{});
+  windows::hand(windows::kPopOpenCard, RoomRestored{});
+  windows::hand(windows::kPopTurntable, RoomRestored{});
+}
+
+// That of the shot which has won the game.
+int BonusGames::cannonLevel() const {
+  const int level = catches_.openCardLevel(seats_.own());
+  const PaoTai* const cannon = seats_.ownCannon();
+  return level > 0 || !cannon ? level : cannon->getCurLevel();
+}
+
+// The window is reserved until it opens: a second offer opens nothing.
+void BonusGames::dealDeskSIOpenCardInfo(const mtDeskSIOpenCardInfo& offer) {
+  constexpr double kAfter = 3;
+  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  if (offer.ucParam == 0 && effects) effects->addOpenCardEff(seats_.own(), {}, false);
+  if (offer.ucParam != 1 || windows::isOpen(windows::kPopOpenCard)) return;
+  cardsAreComing_ = std::make_unique<windows::OpenMark>(windows::kPopOpenCard);
+  engine::once(view(), kCards, kAfter, [this, offer] {
+    windows::open(windows::kPopOpenCard, {offer, cannonLevel()});
+    cardsAreComing_.reset();
+  });
+}
+
+void BonusGames::dealDeskSIOpenCard(const mtDeskSIOpenCard& cards) {
+  const int seat = cards.ucSeatId;
+  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  if (!effects || seat >= kSeats) return;
+  const bool isOther = !seats_.isOwn(seat);
+  if (cards.ucIsEnd != 1) {
+    if (isOther && cards.ucHideEff != 1) effects->addOpenCardEff(seat, {}, false);
+    return;
+  }
+  effects->removeOpenCardEff(seat);
+  if (!isOther || cards.iGold <= 0) return;
+  seats_.earnGold(seat, cards.iGold);
+  effects->addGoldNotice(kCardFish, seat, kSmallNotice, cards.iGold);
+  view().updateUserInfo();
+}
+
+void BonusGames::dealDeskSITurntableInfo(const mtDeskSITurntableInfo& offer) {
+  if (windows::isOpen(windows::kPopTurntable)) return;
+  awaitsAward_ = true;
+  windows::open(windows::kPopTurntable, {offer, cannonLevel()}, offer.ucPopIn == 1);
+}
+
+// Own gold is shown when the window has counted it.
+void BonusGames::dealDeskSITurntableAward(const mtDeskSITurntable& award) {
+  constexpr double kAfter = 2.5;
+  const int seat = award.ucSeatId;
+  if (seats_.isOwn(seat)) return holdBack(award.iAwardGold);
+  if (seat >= kSeats) return;
+  engine::once(view(), kAward, kAfter, [this, award, seat] {
+    tips_.remove(seat);
+    if (award.iAwardGold <= 0 || !seats_.cannon(seat)) return;
+    seats_.earnGold(seat, award.iParam - seats_.gold(seat));
+    if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
+      effects->addGoldNotice(kWheelFish, seat, kSmallNotice, award.iAwardGold);
+    view().updateUserInfo();
+  });
+}
+
+// Reply and push both name it. Without its window nobody would tell that it has landed.
+void BonusGames::holdBack(int gold) {
+  const bool isAwaited = std::exchange(awaitsAward_, false) && windows::isOpen(windows::kPopTurntable);
+  if (isAwaited && gold > 0) gold_.add(gold);
+}

@@ -1,0 +1,39 @@
+#include "fishing/rooms/duel/pk_result.h"
+
+#include <utility>
+
+#include "core/format.h"
+#include "core/music_mgr.h"
+#include "core/player/user_data.h"
+#include "core/resource_mgr.h"
+#include "core/tables/fish_data.h"
+#include "engine/named_nodes.h"
+#include "engine/timeline.h"
+#include "ui/kit/received_goods.h"
+#include "ui/kit/widget_values.h"
+
+namespace {
+
+void showPlayer(engine::Node* dialog, int side, const mtCompResultItem& player) {
+  engine::setText(dialog, formatText("Nick%d", side), player.pcNickName);
+  engine::setNumber(dialog, formatText("Score%d", side), player.iScore);
+}
+
+}  // namespace
+
+void PkResult::showPkEndToResult(const mtPtclCompResult_broadcast& result) {
+  constexpr int kWin = 499, kLose = 500;
+  if (std::exchange(isShown_, true)) return;
+  const bool isWon = UserData::getInstance().nickname == result.kResultItem[0].pcNickName;
+  const mtCompResultItem& own = result.kResultItem[isWon ? 0 : 1];
+  const mtGoodsVal& goods = isWon ? own.kReward : UserData::getInstance().competitionPrice;
+  if (isWon) received_goods::credit(std::span(&goods, 1));
+  MusicMgr::getInstance().playSoundEffet(isWon ? "gdh_pk_win.ogg" : "gdh_pk_fail.ogg");
+  engine::Node* const dialog =
+      dialog_.open(ResourceMgr::getInstance().getResCsbName(isWon ? kWin : kLose), {.popIn = false});
+  if (engine::Timeline* const timeline = engine::Timeline::of(dialog)) timeline->play(false);
+  showPlayer(dialog, 1, own);
+  showPlayer(dialog, 2, result.kResultItem[isWon ? 1 : 0]);
+  widgets::setPicture(dialog, "ResultGoodsIco", FishData::getInstance().getPropPngName(goods.usType));
+  engine::setNumber(dialog, "ResultGoodsNum", goods.uiNum);
+}

@@ -1,0 +1,97 @@
+#include "fishing/rooms/match/fish_alternate_match.h"
+
+#include "fishing/rooms/contest/scored_play.h"
+#include "fishing/rooms/match/match_task.h"
+#include "fishing/world/fish_mgr.h"
+
+namespace {
+
+bool isPrixRoom() {
+  return FishMgr::getInstance().getRoomType() == RoomType::prix;
+}
+bool isQuickRoom() {
+  return FishMgr::getInstance().getRoomType() == RoomType::quickMatch;
+}
+
+class MatchSkills : public SkillBar {
+ public:
+  using SkillBar::SkillBar;
+  void judgeSkillBtnUIVisible() override {
+    hideButtons({skills::kTorpedoBar, E_SKILL_NBOMB, 14, 15, 16, 17, E_SKILL_ALADIN, E_SKILL_BAIT,
+                 E_SKILL_NAVIGATION});
+  }
+};
+
+class MatchShots : public ScoredShots {
+ public:
+  MatchShots(RoomFrame& frame, Seats& seats, NetWaits& waits, Purse& gold, SeatScores& scores)
+      : ScoredShots(frame, seats, waits, gold, scores), seats_(seats) {}
+
+ protected:
+  // In a prix they cost gold, too. In a quick match the server sets the level of the cannons.
+  void handleAddBulletResult(const mtDeskCIBulletAdd& shot) override {
+    if (shot.usSkillId == E_SKILL_NBOMB) return;
+    if (scores_.of(shot.ucSeatId).isIn) ScoredShots::handleAddBulletResult(shot);
+    if (isPrixRoom()) Shots::handleAddBulletResult(shot);
+    if (isQuickRoom()) setLevel(shot.ucSeatId, shot.ucExtra);
+  }
+
+ private:
+  void setLevel(int seat, int level) {
+    PaoTai* const cannon = seats_.cannon(seat);
+    if (!cannon || level == 0 || cannon->getCurLevel() == level) return;
+    cannon->changeGunLevel(level);
+    seats_.setGun(seat, level, seats_.player(seat).info.ucGunId);
+  }
+
+  Seats& seats_;
+};
+
+}  // namespace
+
+FishAlternateMatch::FishAlternateMatch() : FishAlternateNormal({.layout = 89, .hasTasks = true}) {
+  seats_.counters = [this](int seat) -> std::optional<Seats::Counters> {
+    if (isPrixRoom() && seats_.isOwn(seat)) return std::nullopt;  // his shots cost gold
+    return Seats::Counters{scores_.of(seat).points, scores_.of(seat).bullets};
+  };
+}
+
+std::unique_ptr<SkillBar> FishAlternateMatch::makeSkillBar() {
+  return std::make_unique<MatchSkills>(frame_, seats_);
+}
+
+std::unique_ptr<Shots> FishAlternateMatch::makeShots() {
+  return std::make_unique<MatchShots>(frame_, seats_, waits_, gold_, scores_);
+}
+
+std::unique_ptr<Catches> FishAlternateMatch::makeCatches() {
+  return std::make_unique<ScoredCatches>(frame_, seats_, *shots_, *locking_, *torpedoes_, gold_, diamonds_,
+                                         scores_);
+}
+
+std::unique_ptr<DeskTask> FishAlternateMatch::makeDeskTask() {
+  return std::make_unique<MatchTask>(frame_, seats_, sidePanels_, *skillBar_, scores_, points_);
+}
+
+void FishAlternateMatch::addParts() {
+  if (isPrixRoom())
+    prix_ = std::make_unique<MatchPrix>(frame_, seats_, sidePanels_, scores_, points_);
+  else if (isQuickRoom())
+    quick_ = std::make_unique<MatchQuick>(frame_, seats_, sidePanels_, scores_, start_);
+  else
+    challenge_ = std::make_unique<MatchChallenge>(frame_, sidePanels_);
+}
+
+void FishAlternateMatch::noticeSelfCompScore(int score) {
+  points_.land(score);
+  updateUserInfo();
+}
+
+void FishAlternateMatch::clearUserInfoArray() {
+  points_.clear();
+  FishAlternateNormal::clearUserInfoArray();
+}
+
+void FishAlternateMatch::onGiveUpPrixChallenge() {
+  if (prix_) prix_->onGiveUpPrixChallenge();
+}

@@ -1,0 +1,156 @@
+#include "fishing/rooms/nest/fight_panels.h"
+
+#include <algorithm>
+#include <span>
+
+#include "core/format.h"
+#include "core/resource_mgr.h"
+#include "core/tables/fish_data.h"
+#include "engine/named_nodes.h"
+#include "engine/picture.h"
+#include "engine/timers.h"
+#include "engine/widgets.h"
+#include "fishing/world/desk_command.h"
+#include "ui/kit/effects.h"
+
+namespace act = engine::act;
+using engine::Vec2;
+
+FightPanels::FightPanels(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(seats) {
+  view().buttons({
+      {"Image_ResetRevive", BaseView::kPressSound, [this] { sendDragonSupply(kRevival); }},
+      {"Image_ResetFull", BaseView::kPressSound, [this] { sendDragonSupply(kFullHeal); }},
+      {"Panel_DragonRslt", "",
+       [this] {
+         if (isResultClosable_) result_.close();
+       }},
+  });
+}
+
+void FightPanels::removeAll() {
+  for (SubDialog* const dialog : {&nextWave_, &result_})
+    if (engine::Node* const node = dialog->node()) node->removeSelf();
+}
+
+// The next wave.
+
+void FightPanels::showNextWave(int fullPrice, int revivePrice) {
+  constexpr int kLayout = 421, kFrom = 6;
+  constexpr double kFirst = 1.5;
+  constexpr Vec2 kOutside{-356, 490}, kPlace{568, 490};
+  if (nextWave_.isOpen()) return;
+  engine::Node* const panel =
+      nextWave_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false, .dim = false});
+  if (!panel) return;
+  engine::setVisible(panel, "AtlasLabel_NextWaveTimer", false);
+  engine::every(
+      *panel, "DRAGON_NEXT_WAVE", 1,
+      [panel, left = kFrom](double) mutable {
+        engine::setNumber(panel, "AtlasLabel_NextWaveTimer", --left);
+        engine::setVisible(panel, "AtlasLabel_NextWaveTimer", true);
+        if (left == 0) panel->removeSelf();
+      },
+      kFrom - 1, kFirst);
+  engine::setVisible(panel, "Node_Bottom", false);
+  engine::Node* const title = panel->find("Sprite_NextWave");
+  if (title) title->setPosition(kOutside);
+  if (!seats_.ownCannon()) return;
+  if (title) title->run(act::moveTo(1, kPlace));
+  offerSupply(*panel, fullPrice, revivePrice);
+}
+
+void FightPanels::offerSupply(engine::Node& panel, int fullPrice, int revivePrice) const {
+  const PaoTai& cannon = *seats_.ownCannon();
+  engine::Node* const offer = panel.find("Node_Bottom");
+  if (!offer || cannon.current() >= cannon.maximum()) return;
+  const bool lives = cannon.current() > 0;
+  engine::setVisible(offer, "Image_ResetFull", lives);
+  engine::setVisible(offer, "Image_ResetRevive", !lives);
+  engine::setNumber(offer, "AtlasLabel_DiamondNum", lives ? fullPrice : revivePrice);
+  panel.run(act::sequence({act::wait(1), act::call([offer] { offer->setVisible(true); })}));
+}
+
+void FightPanels::sendDragonSupply(Supply kind) {
+  if (engine::Node* const panel = nextWave_.node()) panel->removeSelf();
+  desk::send(mtDeskCIDragonSupply{.ucSupplyId = kind, .ucSeatId = static_cast<std::uint8_t>(seats_.own())});
+}
+
+// The result.
+
+void FightPanels::showResult(const mtDeskSIDragonResult& result) {
+  constexpr int kLayout = 420;
+  constexpr double kReads = 3.4, kStays = 1.6;
+  if (result_.isOpen()) return;
+  engine::Node* const panel =
+      result_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false});
+  if (!panel) return;
+  isResultClosable_ = false;
+  const bool isWon = result.ucResultType != 0;
+  engine::setVisible(panel, "ArmatureNode_RsltSucc", isWon);
+  engine::setVisible(panel, "ArmatureNode_RsltFail", !isWon);
+  showScores(*panel, result);
+  showGoods(*panel, result);
+  panel->run(act::sequence({act::wait(kReads), act::call([this] { isResultClosable_ = true; }),
+                            act::wait(kStays), act::call([this] { result_.close(); })}));
+}
+
+// One after the other, each from the left.
+void FightPanels::showScores(engine::Node& panel, const mtDeskSIDragonResult& result) {
+  constexpr double kStep = 0.35, kSlide = 0.1;
+  const std::pair<const char*, std::int64_t> scores[] = {
+      {"Node_KillFish", result.iKillSmallDragonNum},
+      {"Node_BeatShield", result.iKillBigDragonNum},
+      {"Node_KillBoss", result.iScoreBoss},
+      {"Node_TotalScore",
+       std::int64_t{result.iKillSmallDragonNum} + result.iKillBigDragonNum + result.iScoreBoss}};
+  double delay = 0;
+  for (const auto& [name, score] : scores) {
+    delay += kStep;
+    engine::Node* const node = panel.find(name);
+    if (!node) continue;
+    engine::setNumber(node, "AtlasLabel_ScoreNum", score);
+    const Vec2 home = node->position();
+    node->setPosition(0, home.y);
+    node->setVisible(false);
+    node->run(act::sequence({act::wait(delay), act::show(), act::moveTo(kSlide, home)}));
+  }
+}
+
+void FightPanels::showGoods(engine::Node& panel, const mtDeskSIDragonResult& result) {
+  constexpr double kAfterScores = 1.4, kInAll = 2, kLongest = 0.35;
+  constexpr float kHalf = 80;
+  const std::span goods(result.kGoods, result.sGoodsNum);
+  if (goods.empty()) return;
+  engine::pictures::addSheet("dn_dragonboxui.plist");
+  const double step = std::min(kLongest, kInAll / static_cast<double>(goods.size()));
+  Vec2 place{568 - static_cast<float>(goods.size() - 1) * kHalf, 160};
+  double delay = kAfterScores;
+  for (const mtGoodsVal& each : goods) {
+    panel.run(act::sequence(
+        {act::wait(delay), act::call([panel = &panel, each, place] { loadOneGoods(*panel, each, place); })}));
+    place.x += 2 * kHalf;
+    delay += step;
+  }
+}
+
+// A chest falls down and opens; what was in it stays.
+void FightPanels::loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, Vec2 place) {
+  constexpr float kWidth = 75;
+  constexpr Vec2 kCount{22, -26};
+  constexpr double kOpens = 0.5, kFades = 0.2;
+  const auto picture =
+      effects::addPicture(panel, place, FishData::getInstance().getPropPngName(goods.usType));
+  if (picture->size().width > 0) picture->setScale(kWidth / picture->size().width);
+  const auto number = engine::make<engine::NumberLabel>(
+      formatText("/%u", goods.uiNum), ResourceMgr::getInstance().getTexSprName("num_level_up_w.png"),
+      engine::Size{22, 30}, '.');
+  number->setAnchor(0, 0.5f);
+  number->setPosition(place + kCount);
+  panel.add(number);
+  for (const std::shared_ptr<engine::Node>& each :
+       std::initializer_list<std::shared_ptr<engine::Node>>{picture, number}) {
+    each->setOpacity(0);
+    each->run(act::sequence({act::wait(kOpens), act::fadeIn(kFades)}));
+  }
+  effects::playSkeleton(panel, place, "kaibaoxiang", "Animation1");
+}

@@ -1,0 +1,38 @@
+// What frames a dragon fight: the dragon is called and the water turns dark; the end is announced; the water
+// clears again. Nobody can touch the room under the dark layer of a scene.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/action.h"
+#include "fishing/rooms/nest/fight_skills.h"
+#include "fishing/rooms/nest/nest_look.h"
+#include "fishing/rooms/room_part.h"
+
+class FightScenes : public RoomPart {
+ public:
+  FightScenes(RoomFrame& frame, NestLook& look, FightSkills& skills)
+      : RoomPart(frame), look_(look), skills_(skills) {}
+
+  void playStart(bool callsDragon);
+  void playEnd(float secondsLeft);
+  void playBackToNormal();
+
+  void reset() override { end(); }
+  void clear() override { end(); }
+
+ private:
+  using Steps = std::vector<engine::Action>;
+
+  engine::Node& begin(bool isDark);  // in place of the one before
+  void end();
+  static void passBanner(engine::Node& scene, Steps& steps, const char* picture, double stays);
+  void callDragon(engine::Node& scene, Steps& steps) const;
+  static void flash(engine::Node& scene, Steps& steps, const std::function<void()>& changed);
+  void describe(engine::Node& scene, Steps& steps) const;
+
+  NestLook& look_;
+  FightSkills& skills_;
+  std::weak_ptr<engine::Node> scene_;
+};

@@ -1,0 +1,295 @@
+#include "fishing/rooms/skills/skill_use.h"
+
+#include <algorithm>
+#include <array>
+#include <string_view>
+
+#include "core/player/user_data.h"
+#include "core/scene/windows.h"
+#include "core/tables/fish_data.h"
+#include "core/texts.h"
+#include "engine/widgets.h"
+#include "fishing/world/cannon/pao_tai.h"
+#include "fishing/world/fish_mgr.h"
+
+namespace {
+
+constexpr std::string_view kButtons = "Image_skill_pos_";
+
+void openVip() {
+  windows::open(windows::kVipPop);
+}
+int vipLevel() {
+  int level = 0, toTheNext = 0;
+  UserData::getInstance().getVipLevel(level, toTheNext);
+  return level;
+}
+int itemOf(int id) {
+  return FishData::getInstance().getSkillInfo(id).item_need;
+}
+
+constexpr std::array kAllSeats{0, 1, 2, 3};
+
+// "Don't ask again" in the box that tells the price.
+void addNextTimeBox(PopTips& box, int id) {
+  const auto mark = engine::make<engine::CheckBox>("fsmelt_gou_bg.png", "fsmelt_gou.png");
+  if (!mark) return;
+  mark->setName("SKILL_NEXT_TIPS");
+  mark->setPosition(766, 264);
+  mark->setTouchable(true);
+  mark->onEvent([id](engine::Widget&, const engine::WidgetEvent& event) {
+    if (event.kind == engine::WidgetEventKind::checkBox)
+      UserData::getInstance().skillCostPrompt[id] = event.number != engine::kCheckedOn;
+  });
+  const auto words = engine::make<engine::Text>(texts::get("SKILL_NEXT_NO_TIPS"), 18.0f);
+  words->setTextColor({205, 68, 0});
+  words->setAlign(engine::Align::end, engine::Align::middle);
+  words->setAnchor(1, 0.5f);
+  words->setPosition(-3, 21);
+  mark->add(words);
+  box.add(mark);
+}
+
+}  // namespace
+
+SkillUse::SkillUse(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Locking& locking, SeaSkills& seaSkills,
+                   Torpedoes& torpedoes)
+    : RoomPart(frame),
+      seats_(seats),
+      skillBar_(skillBar),
+      locking_(locking),
+      seaSkills_(seaSkills),
+      torpedoes_(torpedoes) {
+  view().onReply<mtDeskCRFishSkill>([this](const auto& refused) { dealDeskCRFishSkill(refused); });
+  view().onPush<mtDeskSIFishSkill>([this](const auto& used) { dealDeskSIFishSkill(used); });
+}
+
+void SkillUse::brush() {
+  torpedoes_.setTorpedoBulletBtnVisible(false);
+  skillBar_.judgeSkillBtnUIVisible();
+}
+
+// A finger.
+
+void SkillUse::touchUseSkill(const engine::Widget& widget) {
+  if (!widget.name().starts_with(kButtons)) return;
+  const int id = widget.tag();
+  if (skills::isSkillForNormal(id)) {
+    torpedoes_.setTorpedoBulletBtnVisible(false);
+    touchUseSkill(id);
+  } else if (id == skills::kTorpedoBar) {
+    touchTorpedoBar();
+  }
+}
+
+void SkillUse::touchTorpedoBar() {
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (torpedoes_.isTorpedoArmed() && cannon)
+    touchCancelSkill(cannon->torpedoType());
+  else if (torpedoes_.isNbombArmed())
+    touchCancelSkill(E_SKILL_NBOMB);
+  else
+    torpedoes_.popTorpedoBulletBtn();
+}
+
+void SkillUse::touchUseSkill(int id) {
+  const RoomType type = FishMgr::getInstance().getRoomType();
+  const PaoTai* const cannon = seats_.ownCannon();
+  if ((type == RoomType::duel || type == RoomType::knockout) && cannon && cannon->isSilent())
+    seats_.showUserSelfPaoOnTips("GDH_USER_IS_SILENT");
+  else if (skillBar_.isActive(id))
+    touchCancelSkill(id);
+  else if (isCanUseSkill(id))
+    touchActiveSkill(id);
+}
+
+skills::Surroundings SkillUse::surroundings() const {
+  return {
+      .sea = FishMgr::getInstance().getState(),
+      .isSelectionRoom = room().isSelectionRoom(),
+      .isCompRoom = room().isCompRoom(),
+      .hasTask = room().hasDeskTask(),
+      .hasFishBoss = room().hasFishBoss(),
+      .hasClownBoss = room().hasClownBoss(),
+      .isTorpedoArmed = torpedoes_.isTorpedoArmed(),
+  };
+}
+
+bool SkillUse::isCanUseSkill(int id) {
+  const skills::Refusal refusal = skills::refusalOf(id, surroundings());
+  if (refusal.form == skills::Refusal::kTip) seats_.showUserSelfPaoOnTips(refusal.text);
+  if (refusal.form == skills::Refusal::kDialog) view().showNotice(texts::get(refusal.text));
+  if (refusal.disarmsTheBomb) torpedoes_.cancelSkillForBeActived(E_SKILL_NBOMB);
+  return !refusal;
+}
+
+// What it costs.
+
+void SkillUse::touchActiveSkill(int id) {
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon) return;
+  if (skills::isAiming(id)) skillBar_.popUseSkillTips(false, id, "tips_use_fiahlock");
+  if ((skills::isAiming(id) || skills::isRage(id)) && cannon->isRaging())
+    return seats_.showUserSelfPaoOnTips("SKILL_RAGING");
+
+  const UserData& user = UserData::getInstance();
+  const stPropInfo item = FishData::getInstance().getPropInfo(itemOf(id));
+  const int price = item.buyreq_indoor > 0 ? item.unit_price : 0;
+  switch (skills::purchaseOf({
+      .count = user.getPropNum(itemOf(id)),
+      .price = price,
+      .diamonds = user.getPropNum(kDiamond),
+      .highestCannon = cannon->getimaxLevel(),
+      .vip = vipLevel(),
+      .vipNeeded = item.buyreq_vip,
+      .asksFirst = user.skillCostPrompt[id],
+  })) {
+    case skills::Purchase::none:
+      return touchActiveSkillToSend(id, 0);
+    case skills::Purchase::notForSale:
+      return view().showNotice(texts::get("SKILL_NONE_TIPS"));
+    case skills::Purchase::cannonTooWeak:
+      return view().showNotice(texts::get("SKILL_CANNON_LESS30"), [this] { room().popUnlockPao(); });
+    case skills::Purchase::vipTooLow:
+      return view().showNotice(texts::get("PROP_BUY_VIPREQ", item.buyreq_vip), openVip);
+    case skills::Purchase::ask:
+      return touchActiveSkillForCostNotice(id, price);
+    case skills::Purchase::tooDear:
+    case skills::Purchase::buy:
+      return buy(id, price);
+  }
+}
+
+void SkillUse::touchActiveSkillForCostNotice(int id, int price) {
+  const auto box = view().showTips(texts::get("SKILL_NONE"), PopTips::kConfirmClose);
+  box->confirmCallback = BaseView::closing([this, id, price] { buy(id, price); });
+  box->cancelCallback = box->closeCallback = BaseView::closing({});
+  addNextTimeBox(*box, id);
+}
+
+void SkillUse::buy(int id, int price) {
+  if (UserData::getInstance().getPropNum(kDiamond) < static_cast<unsigned>(price))
+    room().popBuyDiamond();
+  else
+    touchActiveSkillToSend(id, 1);
+}
+
+// The request.
+
+void SkillUse::touchActiveSkillToSend(int id, int isBuy) {
+  if (isProcUseSkillVipLimit(id) || isAllUserVipLimitSkill(id) || isAllUserInDeskLimitSkill(id)) return;
+  skillBar_.setActive(id, true);
+  judgeSkillIsWating(id, isBuy);
+}
+
+bool SkillUse::isProcUseSkillVipLimit(int id) {
+  stVipItem vip;
+  if (!seats_.getAlternateVipInfo(vipLevel(), vip) ||
+      std::ranges::find(vip.skill_id, id) != vip.skill_id.end())
+    return false;
+  view().showNotice(texts::get("SKILL_NOTVIP", FishData::getInstance().getSkillInfo(id).unlock_vip), openVip);
+  return true;
+}
+
+// Bait works for a whole desk of players who have paid.
+bool SkillUse::isAllUserVipLimitSkill(int id) {
+  constexpr int kTooLow = 3;
+  const auto isBelow = [this](int seat) {
+    return seats_.player(seat).isSeated && seats_.player(seat).vipLevel <= kTooLow;
+  };
+  if (id != E_SKILL_BAIT || !room().isSelectionRoom() || std::ranges::none_of(kAllSeats, isBelow))
+    return false;
+  view().showNotice(texts::get("SKILL_SELECTION_VIP"));
+  return true;
+}
+
+bool SkillUse::isAllUserInDeskLimitSkill(int id) {
+  const auto isSeated = [this](int seat) { return seats_.player(seat).isSeated; };
+  if (id != E_SKILL_NAVIGATION || !room().isDragonNestRoom() || std::ranges::all_of(kAllSeats, isSeated))
+    return false;
+  view().showNotice(texts::get("SKILL_DRAGON_USERNUM"));
+  return true;
+}
+
+void SkillUse::judgeSkillIsWating(int id, int isBuy) {
+  if (skills::isLock(id))
+    locking_.calculateLockSkillState(id, 0, isBuy);
+  else if (id == E_SKILL_NBOMB)
+    torpedoes_.useNbombSkill(isBuy);
+  else
+    skillBar_.sendUserSkill(id, 0, isBuy, 0, 0);
+}
+
+void SkillUse::touchCancelSkill(int id) {
+  if (skills::isLock(id))
+    locking_.cancelLockWait(id);
+  else if (id == E_SKILL_NBOMB && torpedoes_.isNbombArmed())
+    torpedoes_.cancelNbomb();
+  else if (skills::isTorpedo(id) && torpedoes_.isTorpedoArmed())
+    skillBar_.sendUserSkill(id, 1, 0, 0, 0);
+}
+
+// The answer.
+
+// What is granted comes as a push: every reply is a refusal.
+void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
+  constexpr int kNoneLeft = -8;
+  const int id = refused.usSkillId;
+  if (!skills::exists(id) || skills::isOfTeam(id)) return;
+  seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
+  if (refused.ucIsCancel) return;  // it stays as it is
+  skillBar_.skillActiveNone(id);
+  skillBar_.skillOutActive(id);
+  if (skills::isAnyTorpedo(id)) torpedoes_.refuseTorpedo();
+  if (id == E_SKILL_NBOMB) torpedoes_.cancelNbomb();
+  if (refused.sResult != kNoneLeft) return;
+  UserData::getInstance().setPropNum(itemOf(id), 0);
+  view().updateUserInfo();
+}
+
+void SkillUse::dealDeskSIFishSkill(const mtDeskSIFishSkill& used) {
+  const int id = used.usSkillId;
+  if (!skills::exists(id) || skills::isOfTeam(id)) return;
+  book(used);
+  skillBar_.setSkillTime(id, used.usLastTime);
+  if (!used.ucIsCancel)
+    useSkill(used);
+  else if (skills::isTorpedo(id))
+    torpedoes_.cancelTorpedo(used.ucSeatId, id);
+  view().updateUserInfo();
+}
+
+// A use that was bought costs diamonds and leaves the item alone.
+void SkillUse::book(const mtDeskSIFishSkill& used) {
+  const bool isOwn = seats_.isOwn(used.ucSeatId);
+  const int item = itemOf(used.usSkillId);
+  if (used.ucIsCancel) {
+    if (isOwn) UserData::getInstance().earnProp(item, 1);
+  } else if (used.uiDiamondCost > 0) {
+    seats_.earnDiamonds(used.ucSeatId, -static_cast<std::int64_t>(used.uiDiamondCost));
+  } else if (isOwn) {
+    UserData::getInstance().spendProp(item, 1);
+  }
+}
+
+void SkillUse::useSkill(const mtDeskSIFishSkill& used) {
+  const int id = used.usSkillId, seat = used.ucSeatId;
+  const float time = used.usLastTime, coolDown = FishData::getInstance().getSkillInfo(id).cool_down;
+  constexpr bool kIsNew = true;
+  if (skills::isFreeze(id))
+    seaSkills_.useFreezeSkill(seat, id, time, coolDown);
+  else if (skills::isAiming(id))
+    locking_.useLockingSkill(seat, id, time, coolDown, kIsNew);
+  else if (skills::isRage(id))
+    locking_.useRageSkill(seat, id, time, coolDown, kIsNew);
+  else if (id == E_SKILL_ALADIN)
+    seaSkills_.useAladinSkill(seat, id, coolDown);
+  else if (id == E_SKILL_BAIT)
+    seaSkills_.useBaitSkill(seat, id, coolDown);
+  else if (id == E_SKILL_NAVIGATION)
+    seaSkills_.useNavigationSkill(seat, id, coolDown);
+  else if (skills::isTorpedo(id))
+    torpedoes_.useTorpedoSkill(seat, id);
+  else if (id >= skills::kDuelRage)
+    useGdhGeneralSkill(used);
+}

@@ -1,0 +1,62 @@
+// Skills that the player aims himself: the bomb that he drops, the torpedoes that follow one fish. Their
+// buttons stand in a bar that opens and closes.
+#pragma once
+
+#include <memory>
+
+#include "fishing/rooms/room_part.h"
+#include "fishing/rooms/seats.h"
+#include "fishing/rooms/shots.h"
+#include "fishing/rooms/skills/locking.h"
+#include "fishing/rooms/skills/skill_bar.h"
+
+class Torpedoes : public RoomPart {
+ public:
+  Torpedoes(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Shots& shots, Locking& locking);
+
+  // The bar. While something is armed, a finger on its button cancels that; a mark says so.
+  void setTorpedoBulletBtnVisible(bool visible);
+  void popTorpedoBulletBtn();
+  void setTorpedoBulletBtnCancelTip(bool show);
+
+  // The bomb is asked for when it drops.
+  bool isNbombArmed() const { return isNbombArmed_; }
+  void useNbombSkill(int buy);
+  void touchToUserBomb(engine::Vec2 point);
+  void cancelSkillForBeActived(int skillId);  // when it is an armed bomb
+  void cancelNbomb();                         // refused
+
+  // A torpedo is granted first, then the player picks its fish.
+  bool isTorpedoArmed() const { return isTorpedoArmed_; }
+  void useTorpedoSkill(int seat, int id);
+  void restoreTorpedo(int seat, int id);  // what the seat's cannon had when the player came; 0: none
+  FishPtr selectBonusFish() const;        // at the player's aim; null: there is none
+  void touchShotTorpedo(const FishPtr& fish);
+  void torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torpedo, const FishPtr& fish);
+  void refuseTorpedo();
+  void cancelTorpedo(int seat, int id);  // given back
+  void unlEquipTorpedo(int id);          // it has caught nothing and comes back
+
+  void nbombBeTouchedInRelese(int id);  // on its way: the skill rests
+
+  void reset() override { clear(); }
+  void clear() override;
+
+ private:
+  void nbombBeTouchedInActive(int id);
+  void nbombBeTouchedInCancel(int id);
+  void dealDeskCRFishLock(const mtDeskCRFishLock& refused);
+  void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
+  void dealDeskSIFishLock(const mtDeskSIFishLock& lock);
+  void onShotTorpedo(int seat, const FishPtr& fish);
+  void dive(Bullet& torpedo, engine::Vec2 target);
+  void arrive(Bullet& torpedo);
+
+  Seats& seats_;
+  SkillBar& skillBar_;
+  Shots& shots_;
+  Locking& locking_;
+  bool isBarShown_ = false, isNbombArmed_ = false, isTorpedoArmed_ = false;
+  int nbombBuy_ = 0;
+  std::uint8_t sent_ = 0;  // the torpedo that the server has not let fly yet; 0: none
+};

@@ -1,0 +1,42 @@
+#include "fishing/world/effects/effect_layer.h"
+
+#include <array>
+
+#include "engine/event.h"
+#include "engine/timers.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/marks.h"
+
+EffectLayer::EffectLayer() = default;
+
+EffectLayer::~EffectLayer() {
+  worldMarks().g_CountSelfClownGoldCnt = 0;  // those that counted them are gone
+}
+
+bool EffectLayer::init() {
+  constexpr int kAboveNotices = 1002;
+  for (const auto& container : {&coinBatch_, &skillBatch_, &skillTips_, &aladins_, &clownRewards_}) {
+    *container = std::make_shared<engine::Node>();
+    add(*container, container == &clownRewards_ ? kAboveNotices : 0);
+  }
+  return true;
+}
+
+void EffectLayer::onEnter() {
+  Layer::onEnter();
+  engine::subscribe(*this, "animation_frame", [this](const engine::Event& event) {
+    if (const auto* shown = event.as<engine::FrameShown>()) frameEventListner(*shown);
+  });
+}
+
+void EffectLayer::clearNodeAndUnschdule() {
+  engine::cancelTimers(*this);
+  stopActions();
+  if (Room* const room = FishMgr::getInstance().room())
+    if (engine::Node* const frozen = room->view().child("FROZEN_NODE")) frozen->removeSelf();
+  const std::array containers{coinBatch_, skillBatch_, skillTips_, aladins_, clownRewards_};
+  for (const auto& effect : childrenNow())
+    if (std::ranges::find(containers, effect) == containers.end()) effect->removeSelf();
+  for (const auto& container : containers) container->removeChildren();
+  worldMarks().g_CountSelfClownGoldCnt = 0;
+}

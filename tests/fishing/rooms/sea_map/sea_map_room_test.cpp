@@ -1,0 +1,66 @@
+// The sea-map rooms: time that runs only while the room does, and bullets besides.
+#include "engine/clock.h"
+#include "fishing/rooms/sea_map/fish_alternate_sea_map.h"
+#include "tests/fishing/rooms/room_test.h"
+
+namespace {
+
+class SeaMapRoomTest : public RoomTest {
+ protected:
+  SeaMapRoomTest() { use<FishAlternateSeaMap>(RoomType::seaMap); }
+
+  void enter(int roomId, int seconds, int extraBullets = 0) {
+    go(roomId);
+    mtPtclLoginRoom_resp login = welcome();
+    login.iRoomArgG = extraBullets;
+    login.iRoomArgH = seconds;
+    receive(login);
+    calmSea();
+    push(player(0));
+  }
+  void calmSea() {
+    mtDeskSIFishCur calm{};
+    calm.ucState = 1;
+    calm.usRefreshNorId = 999;
+    push(calm);
+  }
+};
+
+}  // namespace
+
+TEST_F(SeaMapRoomTest, OnlyTimeInTheRoomIsSpent) {
+  enter(28, 3725);
+  EXPECT_EQ(text("Image_BtnSeaMap/NumTimer"), "01/02/05");
+  stage.seconds(5.2);
+  EXPECT_EQ(text("Image_BtnSeaMap/NumTimer"), "01/02/00");
+  engine::setWallClock(engine::wallClock() + 60'000'000);  // he was away
+  stage.seconds(1.1);
+  EXPECT_EQ(user().room28Seconds, 3719);
+
+  reply(mtDeskCRRestore{.sResult = 1, .iReserve = 61});
+  calmSea();
+  EXPECT_EQ(text("Image_BtnSeaMap/NumTimer"), "00/01/01");
+  stage.seconds(62);
+  EXPECT_EQ(text("Image_BtnSeaMap/NumTimer"), "00/00/00");
+  EXPECT_EQ(user().room28Seconds, 0);
+  EXPECT_EQ(SceneMgr::getInstance().getCurSceneType(), kFishingRoom) << "the server sends him out";
+}
+
+TEST_F(SeaMapRoomTest, OnlyTheSecondRoomHasExtraBullets) {
+  enter(29, 600, 20);
+  stage.seconds(1.1);
+  EXPECT_TRUE(room().find("Node_SeaMap")->isVisible());
+  EXPECT_FALSE(room().find("Image_EnterSeam")->isVisible());
+  EXPECT_EQ(text("Node_SeaMap/AtlasLabel_BulletNum"), "20");
+  push(mtDeskCIBulletAdd{.usCompBulletCnt = 19, .iGold = 4000});
+  push(mtDeskCIBulletAdd{.ucSeatId = 1, .usCompBulletCnt = 7});
+  EXPECT_EQ(text("Node_SeaMap/AtlasLabel_BulletNum"), "19");
+  EXPECT_EQ(ownedGold(), 4000);
+  for (const int seat : {0, 1}) {
+    mtDeskSIFishing caught{};
+    caught.ucSeatId = static_cast<std::uint8_t>(seat);
+    caught.ucFishingFlag = 1;
+    push(caught);
+  }
+  EXPECT_EQ(text("Node_SeaMap/AtlasLabel_BulletNum"), "20");
+}

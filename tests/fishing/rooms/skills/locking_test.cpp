@@ -1,0 +1,163 @@
+// Skills that fire at one fish.
+#include "tests/fishing/rooms/skills/skills_test.h"
+
+using engine::Vec2;
+
+namespace {
+
+class LockingTest : public SkillsTest {
+ protected:
+  static constexpr Vec2 kPlace{400, 400}, kEmpty{800, 300};
+
+  bool isAsked(int skill) {
+    const auto asked = commands<mtDeskCIFishSkill>();
+    return asked.size() == 1 && asked[0].usSkillId == skill;
+  }
+};
+
+TEST_F(LockingTest, ThePlayerPicksAFishAndTheCannonFiresAtItUntilItIsCaught) {
+  login();
+  const FishPtr target = fish(7, kPlace);
+  touch(E_SKILL_AIMING);
+  stage.tap(kEmpty);
+  EXPECT_TRUE(commands().empty()) << "he has not picked one yet";
+  stage.tap(kPlace);
+  EXPECT_TRUE(isAsked(E_SKILL_AIMING));
+
+  grant(E_SKILL_AIMING);
+  const auto locks = commands<mtDeskCIFishLock>();
+  ASSERT_EQ(locks.size(), 1u);
+  EXPECT_EQ(locks[0].uiFishID, 7u);
+  EXPECT_EQ(cannon().getLockedFish(), target);
+  stage.seconds(0.5);
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_FALSE(shots.empty());
+  EXPECT_EQ(shots[0].usSkillId, E_SKILL_AIMING);
+  EXPECT_EQ(fishLayer().getBulletById(0, shots[0].ucBulletId)->getLockedFish(), target);
+
+  mtDeskSIFishing caught{};
+  caught.ucNumKilled = 1;
+  caught.puiIdKilled[0] = 7;
+  push(caught);
+  commands();
+  stage.seconds(0.5);
+  EXPECT_FALSE(cannon().getLockedFish());
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+}
+
+TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {
+  login();
+  fish(7, kPlace);
+  room().sendFishLock(7, E_SKILL_AIMING);
+  room().onCancleLocking();
+  commands();
+  touch(E_SKILL_RAGE);
+  EXPECT_TRUE(isAsked(E_SKILL_RAGE));
+  grant(E_SKILL_RAGE);
+  EXPECT_TRUE(cannon().isRaging());
+  stage.seconds(0.3);
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_FALSE(shots.empty());
+  EXPECT_EQ(shots[0].usSkillId, E_SKILL_RAGE);
+}
+
+TEST_F(LockingTest, AnotherFingerOnTheButtonEndsTheWaiting) {
+  login();
+  fish(7, kPlace);
+  touch(E_SKILL_AIMING);
+  EXPECT_TRUE(room().isActiveLockedSkill());
+  touch(E_SKILL_AIMING);
+  EXPECT_FALSE(room().isActiveLockedSkill());
+  stage.tap(kPlace);
+  EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
+}
+
+TEST_F(LockingTest, RageNeedsGoldForDearShots) {
+  login();
+  user().setPropNum(kGold, static_cast<unsigned>(2 * cannon().getMuliteByLevel()));
+  touch(E_SKILL_RAGE);
+  EXPECT_TRUE(room().isActiveLockedSkill());
+  touch(E_SKILL_RAGE);
+  user().setPropNum(kGold, 1);
+  touch(E_SKILL_RAGE);
+  EXPECT_FALSE(room().isActiveLockedSkill());
+}
+
+TEST_F(LockingTest, ALockedFishThatLeavesIsFiredAtWhereItWasSeenAndLockedAgainWhenItIsBack) {
+  login();
+  const FishPtr target = fish(7, kPlace);
+  grant(E_SKILL_AIMING);
+  room().sendFishLock(7, E_SKILL_AIMING);
+  commands();
+  sea.setFrozenTime(10);  // it is moved here
+  target->fish().setPosition(-50, 400);
+  stage.seconds(0.4);
+  EXPECT_FALSE(cannon().getLockedFish());
+  EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
+  target->fish().setPosition(50, 400);
+  stage.seconds(0.6);
+  EXPECT_EQ(commands<mtDeskCIFishLock>().size(), 1u);
+  EXPECT_EQ(cannon().getLockedFish(), target);
+}
+
+TEST_F(LockingTest, ARefusedLockFreesTheCannon) {
+  login();
+  fish(7, kPlace);
+  grant(E_SKILL_AIMING);
+  room().sendFishLock(7, E_SKILL_AIMING);
+  refuseLock(E_SKILL_AIMING, -116);
+  EXPECT_FALSE(cannon().getLockedFish());
+  commands();
+  stage.seconds(0.3);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+}
+
+TEST_F(LockingTest, WhoComesBackFindsEverySkillAtWork) {
+  login();
+  const FishPtr target = fish(7, kPlace);
+  mtDeskSIUserInfo own = player(0), other = player(1);
+  own.usSkillId = E_SKILL_AIMING;
+  own.usLastTimeLocked = 40;
+  own.uiFishIDLocked = 7;
+  other.usSkillId = E_SKILL_AIMING;
+  other.usLastTimeLocked = 40;
+  other.usSkillIdEx = E_SKILL_RAGE2;
+  other.usLastTimeEx = 40;
+  other.uiFishIDLocked = 7;
+  other.sRapidFire = 35;
+  commands();
+  push(own);
+  push(other);
+  EXPECT_EQ(cannon(0).getLockedFish(), target);
+  EXPECT_EQ(cannon(1).getLockedFish(), target);
+  EXPECT_TRUE(cannon(1).isRaging());
+  EXPECT_TRUE(cannon(1).isRapidFire());
+  EXPECT_TRUE(room().isActiveLockedSkill());
+  stage.seconds(0.3);
+  EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
+  stage.seconds(2);
+  EXPECT_FALSE(room().isActiveLockedSkill());
+  commands();
+  stage.seconds(0.5);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty()) << "its time is over";
+}
+
+TEST_F(LockingTest, ASummonEndsTheFreezeAndHoldsAllFingersForSixSeconds) {
+  login();
+  run();
+  grant(E_SKILL_FREEZE);
+  const int frozen = sea.getCurFrame();
+  stage.seconds(1);
+  EXPECT_LE(sea.getCurFrame(), frozen + 1);
+  grant(E_SKILL_NAVIGATION);
+  stage.seconds(1);
+  EXPECT_GT(sea.getCurFrame(), frozen + 10);
+  commands();
+  stage.tap(kEmpty);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+  stage.seconds(5.2);
+  stage.tap(kEmpty);
+  EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 1u);
+}
+
+}  // namespace
