@@ -7,12 +7,13 @@
 #include <string>
 
 #include "engine/files.h"
+#include "tests/stage/in_source.h"
 
 static void buildLayoutOf200Widgets(benchmark::State& state) {
   using namespace engine;
   const std::string folder = std::filesystem::temp_directory_path() / "bench_layout";
   files::setWritablePath(folder + "/");
-  files::setPackagedRoot(SOURCE_FOLDER "/pack");
+  files::setPackagedRoot(inSource("pack"));
   files::setSearchPaths({folder, "", "Image"});
   std::string children;
   for (int i = 0; i < 50; ++i) {

@@ -22,6 +22,7 @@
 #include "engine/picture.h"
 #include "engine/stage.h"
 #include "tests/fishing/rooms/desk_line.h"
+#include "tests/stage/in_source.h"
 
 using namespace engine;
 
@@ -33,7 +34,7 @@ constexpr int kRoom = 2, kNest = 25, kOwnSeat = 0, kBulletsOfSeat = 40;
 class BusyRoom {
  public:
   explicit BusyRoom(int roomId) : roomId_(roomId) {
-    files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    files::setPackagedRoot(inSource("pack"));
     start_up::setSearchPaths();
     FishData::getInstance().loadGameConfig();
     FishData::getInstance().loadFishConfig();

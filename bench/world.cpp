@@ -27,6 +27,7 @@
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "tests/fishing/world/stand_in_room.h"
+#include "tests/stage/in_source.h"
 #include "tests/stage/stepped_stage.h"
 #include "ui/base_scene.h"
 
@@ -40,7 +41,7 @@ class FullRoom {
  public:
   FullRoom() {
     session().g_norFishingToComp = 1;
-    files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    files::setPackagedRoot(inSource("pack"));
     start_up::setSearchPaths();
     FishData::getInstance().loadFishConfig();
     for (const std::string& sheet : nameList("load.plist", "fishres")) pictures::addSheet(sheet);

@@ -32,7 +32,6 @@ function(house_tests name folder)
   if(files)
     add_executable(${name} ${files})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})
-    target_compile_definitions(${name} PRIVATE SOURCE_FOLDER="${CMAKE_SOURCE_DIR}")
     target_compile_options(${name} PRIVATE -O0)  # compiled far more often than run
     target_link_libraries(${name} PRIVATE ${ARG_CALLS} GTest::gmock_main)
     gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120 ${ARG_PROPERTIES})

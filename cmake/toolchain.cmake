@@ -9,7 +9,8 @@ if(MOLD)
 endif()
 
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)  # for clang-tidy
-add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers)
+# They end the build only where ./check says so: another compiler finds other ones.
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
 add_compile_options(-Wno-restrict)  # GCC 12 raises false alarms about joined strings in optimised code
 if(SANITIZE)
   add_compile_options(-Wno-maybe-uninitialized)  # false alarms with the checkers on

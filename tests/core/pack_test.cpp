@@ -1,12 +1,13 @@
 // The tables of the pack fit together: what one row names, another file has.
 #include "tests/core/config_files.h"
+#include "tests/stage/in_source.h"
 
 namespace {
 
 class PackTables : public ConfigFiles {
  protected:
   PackTables() {
-    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setPackagedRoot(inSource("pack"));
     engine::files::setSearchPaths({"", "config", "Image"});
     data.loadGameConfig();
     data.loadFishConfig();

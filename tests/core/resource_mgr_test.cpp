@@ -8,6 +8,7 @@
 #include "engine/files.h"
 #include "tests/engine/stage_test.h"
 #include "tests/peer/web_service.h"
+#include "tests/stage/in_source.h"
 
 using ::testing::ElementsAre;
 namespace files = engine::files;
@@ -15,7 +16,7 @@ namespace files = engine::files;
 class ResourceMgrTest : public StageTest {
  protected:
   ResourceMgrTest() {
-    files::setSearchPaths({stage.folder(), SOURCE_FOLDER "/pack/Image"});
+    files::setSearchPaths({stage.folder(), inSource("pack/Image")});
     write("reset_data.conf", web.configuration());
     FishData::getInstance().loadAppConfig();
     resources.exhausted.connect(owner, [this] { ++exhausted; });

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "tests/core/config_files.h"
+#include "tests/stage/in_source.h"
 
 using engine::Vec2;
 using testing::ElementsAre;
@@ -105,7 +106,7 @@ TEST_F(ConfigFiles, CannonRowsHaveTheirDefaults) {
 
 TEST_F(ConfigFiles, ItemsHaveNamesAndPicturesWithinTheirIds) {
   write("items.conf", "[1]\nname=Gold\nicon_res=coin\n[2]\nname=Diamond\n[161]\nname=none\nicon_res=none\n");
-  write("coin.png", engine::files::read(SOURCE_FOLDER "/pack/Image/coin.png"));
+  write("coin.png", engine::files::read(inSource("pack/Image/coin.png")));
   data.loadPropInfo(false);
   EXPECT_EQ(data.getPropPngName(1), engine::files::find("coin.png"));
   for (const int id : {0, 2, 3, 161}) EXPECT_EQ(data.getPropPngName(id), "default.png") << id;

@@ -15,6 +15,7 @@
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/sea/sea_buttons.h"
+#include "tests/stage/in_source.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ class SeaProgramTest : public StageTest {
  protected:
   SeaProgramTest() {
     SceneMgr::getInstance().reset();
-    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setPackagedRoot(inSource("pack"));
     program_.emplace();
   }
   void TearDown() override {
@@ -55,7 +56,7 @@ class SeaProgramTest : public StageTest {
 TEST_F(SeaProgramTest, APlayersFirstMinute) {
   dive(0);
   std::stringstream tour;
-  tour << std::ifstream(SOURCE_FOLDER "/tests/sea/tour.txt").rdbuf();
+  tour << std::ifstream(inSource("tests/sea/tour.txt")).rdbuf();
   const auto frame = [this] {
     stage.settle();
     return true;

@@ -14,13 +14,14 @@
 #include "net/transport/msg_queue.h"
 #include "net/transport/socket_thread.h"
 #include "tests/peer/answers.h"
+#include "tests/stage/in_source.h"
 
 class WholeGame {
  public:
   // Copies the packaged resources into the folder, with the addresses of the servers.
   explicit WholeGame(const std::string& folder) {
     const std::string pack = folder + "pack";
-    std::filesystem::copy(SOURCE_FOLDER "/pack", pack, std::filesystem::copy_options::recursive);
+    std::filesystem::copy(inSource("pack"), pack, std::filesystem::copy_options::recursive);
     isReady = engine::files::write(pack + "/config/reset_data.conf", web.configuration());
     engine::files::setPackagedRoot(pack);
     startServer();

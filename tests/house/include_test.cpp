@@ -9,6 +9,8 @@
 #include <string>
 #include <vector>
 
+#include "tests/stage/in_source.h"
+
 namespace {
 
 namespace fs = std::filesystem;
@@ -49,7 +51,7 @@ bool allowed(const std::string& from, const std::string& to) {
 }  // namespace
 
 TEST(House, EachPartIncludesOnlyWhatStandsBelowIt) {
-  const fs::path source = fs::path(SOURCE_FOLDER) / "src";
+  const fs::path source = fs::path(inSource("src"));
   const std::regex include(R"(^\s*#include\s+["<]([^">]+)[">])");
   for (const auto& entry : fs::recursive_directory_iterator(source)) {
     const auto extension = entry.path().extension();

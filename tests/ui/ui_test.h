@@ -8,6 +8,7 @@
 #include "core/tables/fish_data.h"
 #include "engine/files.h"
 #include "tests/engine/stage_test.h"
+#include "tests/stage/in_source.h"
 #include "ui/base_scene.h"
 #include "ui/base_view.h"
 
@@ -15,7 +16,7 @@ class UiTest : public StageTest {
  protected:
   UiTest() {
     SceneMgr::getInstance().reset();  // its message pump ended with the stage before this one
-    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setPackagedRoot(inSource("pack"));
     engine::files::setSearchPaths({"", "config", "Hall", "Fish", "Image"});
     FishData::getInstance().loadGameConfig();
     FishData::getInstance().loadFishConfig();

@@ -21,11 +21,12 @@
 #include "tests/core/scene/stand_ins.h"
 #include "tests/engine/stage_test.h"
 #include "tests/peer/game_server.h"
+#include "tests/stage/in_source.h"
 
 class SceneTest : public StageTest {
  protected:
   SceneTest() {
-    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setPackagedRoot(inSource("pack"));
     engine::files::setSearchPaths({"", "config"});
     FishData::getInstance().loadGameConfig();
     forgetEverything();

@@ -9,6 +9,7 @@
 #include "engine/scrolling.h"
 #include "engine/sprite.h"
 #include "tests/engine/stage_test.h"
+#include "tests/stage/in_source.h"
 
 using namespace engine;
 
@@ -58,10 +59,10 @@ class Showcase : public StageTest {
 };
 
 TEST_F(Showcase, ShowsEverything) {
-  files::setPackagedRoot(SOURCE_FOLDER "/pack");
+  files::setPackagedRoot(inSource("pack"));
   files::setSearchPaths({"", "Image", "Fish", "Hall"});
   ASSERT_TRUE(window::open("Showcase", 1136, 640, window::Kind::offscreen));
-  const auto scene = layouts::load(SOURCE_FOLDER "/tests/engine/showcase.csb");
+  const auto scene = layouts::load(inSource("tests/engine/showcase.csb"));
   ASSERT_TRUE(scene);
   addActions(*scene->child("moving"));
   stage.show(scene);

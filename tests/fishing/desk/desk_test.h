@@ -11,11 +11,12 @@
 #include "engine/files.h"
 #include "tests/engine/stage_test.h"
 #include "tests/peer/fishing/desk.h"
+#include "tests/stage/in_source.h"
 
 class DeskTest : public StageTest {
  protected:
   DeskTest() {
-    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setPackagedRoot(inSource("pack"));
     engine::files::setSearchPaths({stage.folder(), "config"});
     world.userId = 1001;
   }

@@ -10,6 +10,7 @@
 #include "engine/files.h"
 #include "net/protocol/hall.h"
 #include "tests/peer/answers.h"
+#include "tests/stage/in_source.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ class Caller {
 class FishingServerTest : public testing::Test {
  protected:
   FishingServerTest() {
-    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setPackagedRoot(inSource("pack"));
     engine::files::setSearchPaths({"", "config"});
     world.userId = 1001;
     fishing->plan({.seat = 2, .rivals = 0, .events = false});

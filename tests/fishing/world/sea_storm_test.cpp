@@ -4,6 +4,7 @@
 
 #include "core/random.h"
 #include "tests/fishing/world/sea_test.h"
+#include "tests/stage/in_source.h"
 
 using engine::Vec2;
 
@@ -85,7 +86,7 @@ class SeaStorm : public SeaTest, public testing::WithParamInterface<std::uint32_
                                                 "../../x",
                                                 "1-3|2",
                                                 "3"};
-    const std::string whole = engine::files::read(SOURCE_FOLDER "/pack/config/" + name);
+    const std::string whole = engine::files::read(inSource("pack/config/" + name));
     std::string damaged;
     for (std::size_t at = 0; at < whole.size();) {
       const std::size_t end = std::min(whole.find('\n', at), whole.size());
@@ -101,7 +102,7 @@ class SeaStorm : public SeaTest, public testing::WithParamInterface<std::uint32_
 
   // Some numbers of the pack's tracks and timelines are replaced.
   void damageNumbers(const std::string& name) {
-    std::string text = engine::files::read(SOURCE_FOLDER "/pack/config/" + name);
+    std::string text = engine::files::read(inSource("pack/config/" + name));
     for (std::size_t at = 0; at < text.size(); at += 1 + static_cast<std::size_t>(random_.below(500)))
       if (text[at] != '\n') text[at] = "-,x()9@[]|"[random_.below(10)];
     table(name, text);

@@ -17,6 +17,7 @@
 #include "fishing/world/marks.h"
 #include "tests/engine/stage_test.h"
 #include "tests/fishing/world/stand_in_room.h"
+#include "tests/stage/in_source.h"
 #include "ui/base_scene.h"
 
 class SeaTest : public StageTest {
@@ -30,7 +31,7 @@ class SeaTest : public StageTest {
   SeaTest() {
     SceneMgr::getInstance().reset();
     session().g_norFishingToComp = 1;  // there is no desk that hears commands
-    engine::files::setPackagedRoot(SOURCE_FOLDER "/pack");
+    engine::files::setPackagedRoot(inSource("pack"));
     engine::files::setSearchPaths(
         {stage.folder() + "tables", "", "config", "Hall", "Fish", "Image", "sound"});
     engine::pictures::addSheet("fish01.plist");
