@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "net/protocol/message.h"
+#include "net/protocol/message_key.h"
 #include "net/protocol/request.h"
 
 class Connection;
@@ -16,7 +16,7 @@ class Requests {
 
   template <class... What>  // as SceneMgr::send
   void send(const What&... what) {
-    const std::vector<char> message = messageOf(what...);
+    const std::vector<char> message = requestOf(what...);
     send_SendQue(message.data(), static_cast<int>(message.size()));
   }
   template <class... What>

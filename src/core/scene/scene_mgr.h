@@ -9,7 +9,7 @@
 
 #include "core/scene/scenes.h"
 #include "engine/geometry.h"
-#include "net/protocol/message.h"
+#include "net/protocol/message_key.h"
 #include "net/protocol/request.h"
 
 class FishingRoom;       // fishing_room.h
@@ -50,10 +50,11 @@ class SceneMgr {
   static void end();
 
   // Requests. Without a connection they are kept, and sent after a new login.
-  // What is sent: a record, a `Request`, or an id and its record when that has several messages.
+  // What is sent: a record that knows its key, a `Request`, a game's command that needs no record, or a key and
+  // its record when that has several messages.
   template <class... What>
   void send(const What&... what) {
-    const std::vector<char> message = messageOf(what...);
+    const std::vector<char> message = requestOf(what...);
     send_SendQue(message.data(), static_cast<int>(message.size()));
   }
   // The same behind the wait layer, which whoever handles the reply removes with showWait(false).

@@ -1,5 +1,4 @@
-// What the client says to its desk: a command with its record, in an envelope that bears the frame of the
-// sea.
+// What the client says to its desk: a command with its record, in an envelope that bears the sea's frame.
 #pragma once
 
 #include <cstring>
@@ -17,13 +16,14 @@ inline mtPtclFLDesk_All envelope(mteCmdDeskId command) {
   return all;
 }
 inline void send(const mtPtclFLDesk_All& all) {
-  SceneMgr::getInstance().send(25, all);  // the request of every command
+  SceneMgr::getInstance().send(kRequestId<mteCmdDeskId>, all);
 }
 inline void send(mteCmdDeskId command) {  // that needs no record
   send(envelope(command));
 }
 template <class Record>
 void send(Record record) {
+  static_assert(sizeof record <= sizeof(mtPtclFLDesk_All::pucRecord));
   auto all = envelope(Record::kId);
   record.ucCMDId = Record::kId;
   std::memcpy(all.pucRecord, &record, sizeof record);

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "net/protocol/codec.h"
+#include "net/protocol/result.h"
 
 // An amount of one kind of goods; gold and diamonds are goods too.
 struct mtGoodsVal {

@@ -25,8 +25,9 @@ inline constexpr int kMessageBytes = kRecordOffset<Record> + kRecordBytes<Record
 // Nearly every record belongs to one message and knows its id: `static constexpr int kId`. Where a command
 // byte chooses among the records of one message, `kId` is that command, of the type of its game.
 template <class Record>
-concept HasId = std::same_as < std::remove_cv_t<decltype(Record::kId)>,
-int > ;
+concept HasId = requires {
+  { Record::kId } -> std::same_as<const int&>;
+};
 
 template <class Record>
 void zeroRecord(Record& record) {  // unions and padding included
@@ -65,9 +66,8 @@ class Message {
 template <class Record>
 std::vector<char> messageOf(int id, const Record& record, int version = 1) {
   std::vector<char> message(std::max<int>(kMessageBytes<Record>, sizeof(mtPtclHeader)));
-  if (kRecordBytes < Record >> 0) {
-    std::memcpy(message.data() + kRecordOffset<Record>, &record, kRecordBytes<Record>);
-  }
+  constexpr int bytes = kRecordBytes<Record>;
+  if (bytes > 0) std::memcpy(message.data() + kRecordOffset<Record>, &record, bytes);
   mtPtclHeader header;
   std::memcpy(&header, message.data(), sizeof header);
   header.usPtclBytes = static_cast<std::uint16_t>(message.size());

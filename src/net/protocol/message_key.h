@@ -32,8 +32,7 @@ template <>
 inline constexpr int kRequestId<mteCmdSCId> = 90;  // draw poker
 
 template <class Command>
-concept GameCommand = kRequestId<std::remove_cv_t<Command>>
-!= 0;
+concept GameCommand = (kRequestId<std::remove_cv_t<Command>> != 0);
 
 struct MessageKey {
   enum Direction : int { kRequest = 0, kReply = 0x8000, kPush = 0x9000 };
@@ -111,4 +110,8 @@ std::vector<char> requestOf(const MessageKey& key, Record record) {
 struct NoRecord {};  // of a message that has none, or of which nothing is read
 inline std::vector<char> requestOf(const MessageKey& key) {
   return key.command < 0 ? messageOf(key.id, NoRecord{}) : requestOf(key, std::uint8_t{});
+}
+template <KnowsItsKey Record>
+std::vector<char> requestOf(const Record& record) {
+  return requestOf(keyOf<Record>(), record);
 }

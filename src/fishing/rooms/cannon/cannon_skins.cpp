@@ -50,7 +50,8 @@ void showTime(engine::Node& item, bool isVip) {
   constexpr std::int64_t kDay = 24 * 60 * 60;
   mtPtclUserGun gun{};
   const bool isOwned = UserData::getInstance().isHasGun(gun, item.tag());
-  const bool isForEver = gun.lLastTime<0, isRented = gun.lLastTime> 0;
+  const bool isForEver = gun.lLastTime < 0;
+  const bool isRented = gun.lLastTime > 0;
   engine::setVisible(&item, "word_equid", isOwned);
   engine::setVisible(&item, "word_get", !isOwned);
   engine::setVisible(&item, "word_equid/Image_w", isVip && isForEver);

@@ -11,7 +11,6 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "games/arcade/dograce/race_pops.h"
-#include "games/cards/frame/game_command.h"
 #include "net/transport/fish_msg.h"
 #include "ui/base_scene.h"
 #include "ui/kit/effects.h"
@@ -69,7 +68,7 @@ void SaiGouMainMenuScene::start() {
 }
 
 void SaiGouMainMenuScene::onBackKey() {
-  askToLeave("DDZ_EXITNOTICE", [] { game_command::send(E_CMD_FL_DR_LEAVE); });
+  askToLeave("DDZ_EXITNOTICE", [] { SceneMgr::getInstance().send(E_CMD_FL_DR_LEAVE); });
 }
 
 // The server.
@@ -93,22 +92,22 @@ void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
 void SaiGouMainMenuScene::sendLoginPtcl() {
   if (raceSeconds_ < 0) clock_.start(kUnknownTime);
   bets_.asked();
-  game_command::send(E_CMD_FL_DR_LOGIN);
+  SceneMgr::getInstance().send(E_CMD_FL_DR_LOGIN);
   notice_.watch();
 }
 
 void SaiGouMainMenuScene::sendBetPtcl(int pair, int stake) {
   bets_.sent(pair, stake);
-  game_command::sendMessage(
-      requestOf(MessageKey(E_CMD_FL_DR_BET), mtCmdDRCIBet{.ucBetNum = static_cast<std::uint8_t>(pair),
-                                                          .iBetGoldNum = static_cast<std::int32_t>(stake)}));
+  SceneMgr::getInstance().send(E_CMD_FL_DR_BET,
+                               mtCmdDRCIBet{.ucBetNum = static_cast<std::uint8_t>(pair),
+                                            .iBetGoldNum = static_cast<std::int32_t>(stake)});
   notice_.watch();
 }
 
 void SaiGouMainMenuScene::sendChartPtcl() {
   playVoice("sound_bt_01.mp3");
   showPop(makeChartPop(!results_.empty()), false);
-  game_command::send(E_CMD_FL_DR_CHART);
+  SceneMgr::getInstance().send(E_CMD_FL_DR_CHART);
   notice_.watch();
 }
 
@@ -287,7 +286,7 @@ void SaiGouMainMenuScene::backInForeground() {
 void SaiGouMainMenuScene::showOutRoomPop() {
   constexpr double kPatience = 5;
   const auto leaves = [this] {
-    game_command::send(E_CMD_FL_DR_LEAVE);
+    SceneMgr::getInstance().send(E_CMD_FL_DR_LEAVE);
     leave();
   };
   engine::once(*this, kOut, kPatience, leaves);

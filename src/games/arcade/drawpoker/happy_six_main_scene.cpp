@@ -10,7 +10,6 @@
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
-#include "games/cards/frame/game_command.h"
 #include "ui/base_scene.h"
 #include "ui/kit/effects.h"
 
@@ -112,7 +111,7 @@ void HappySixMainScene::addButtons() {
 }
 
 void HappySixMainScene::onBackKey() {
-  askToLeave("HS_EXITNOTICE", [] { game_command::send(E_CMD_FL_SC_LEAVE); });
+  askToLeave("HS_EXITNOTICE", [] { SceneMgr::getInstance().send(E_CMD_FL_SC_LEAVE); });
 }
 
 // The server.
@@ -297,7 +296,7 @@ void HappySixMainScene::holdStake(bool up, bool isHeld) {
 void HappySixMainScene::btnGetScoreCallback() {
   if (!round_.may(GameStatus::prize) && !round_.may(GameStatus::compare)) return;
   engine::cancel(*this, kAuto);
-  game_command::send(E_CMD_FL_SC_LEAVE);
+  SceneMgr::getInstance().send(E_CMD_FL_SC_LEAVE);
   engine::setVisible(layout(), "btnCompare", false);
   const std::int64_t gold = round_.shownGold(), coins = round_.collect();
   book();

@@ -11,7 +11,6 @@
 #include "core/texts.h"
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
-#include "games/cards/frame/game_command.h"
 #include "games/cards/holdem/table_places.h"
 #include "net/transport/fish_msg.h"
 #include "net/transport/msg_queue.h"
@@ -121,7 +120,7 @@ void DeZhouSence::addButtons() {
   };
   buttons({
       {"Image_tips_confirm", kButton, closesAnd([] {
-         game_command::send(E_CMD_DZ_DESK_LEAVE);
+         SceneMgr::getInstance().send(E_CMD_DZ_DESK_LEAVE);
          toHall();
        })},
       {"Image_tips_cancel", kButton, closesAnd({})},
@@ -441,7 +440,7 @@ void DeZhouSence::convertGameState(GameState state) {
     case GAME_STATE_LEAVE:
       SceneMgr::getInstance().showWait(false);
       return engine::once(*this, kLeaving, 5, [] {
-        game_command::send(E_CMD_DZ_DESK_LEAVE);
+        SceneMgr::getInstance().send(E_CMD_DZ_DESK_LEAVE);
         toHall();
       });
     default:
@@ -549,7 +548,7 @@ void DeZhouSence::changeDesk() {
     return leaveSoon("TIPS_GOLD_LESS_FOR_CHANGE");
   for (int i = 0; i < kSeats; ++i) people_.replaceFigure(i);
   isChangingDesk_ = true;
-  game_command::send(E_CMD_DZ_DESK_LEAVE);
+  SceneMgr::getInstance().send(E_CMD_DZ_DESK_LEAVE);
 }
 
 void DeZhouSence::dealWagerLook() {
@@ -630,7 +629,7 @@ void DeZhouSence::showPlayer(int index) {
 void DeZhouSence::say(int phrase) {
   constexpr double kPause = 5;
   phrases_.close();
-  game_command::send(mtDzCIVoice{.ucTypeId = static_cast<std::uint8_t>(phrase)});
+  SceneMgr::getInstance().send(mtDzCIVoice{.ucTypeId = static_cast<std::uint8_t>(phrase)});
   corner_.setChatEnabled(false);
   engine::once(*this, "scheduleDisableVoiceButton", kPause, [this] { corner_.setChatEnabled(true); });
 }

@@ -8,7 +8,6 @@
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/touch.h"
-#include "games/cards/frame/game_command.h"
 #include "games/cards/frame/word_button.h"
 #include "net/transport/msg_queue.h"
 #include "ui/base_scene.h"
@@ -99,17 +98,17 @@ void Landlord::updateUserInfo() {
 // Choosing the stakes, and a table.
 
 void Landlord::sendRoomInfoPtcl() {
-  game_command::send(E_CMD_FL_DDZ_ROOM);
+  SceneMgr::getInstance().send(E_CMD_FL_DDZ_ROOM);
   notice_.watch();
 }
 
 void Landlord::sendRestorePtcl() {
-  game_command::send(E_CMD_FL_DDZ_RESTORE);
+  SceneMgr::getInstance().send(E_CMD_FL_DDZ_RESTORE);
 }
 
 void Landlord::sendLoginRoomPtcl() {
   show_wait_game(true);
-  game_command::send(mtCmdDDZCILoginRoom{.ucRoomId = static_cast<std::uint8_t>(choice_->roomId())});
+  SceneMgr::getInstance().send(mtCmdDDZCILoginRoom{.ucRoomId = static_cast<std::uint8_t>(choice_->roomId())});
   frame_->showStake(choice_->stake());
   choice_->setVisible(false);
 }
@@ -187,7 +186,7 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
     if (reply.ucDeskStatus == kNoGame) return show_wait_game(true);
     if (!table_->restore(reply))
       showNotice(texts::get("DDZ_NETDATA_ERROR"), [this] {
-        game_command::send(E_CMD_FL_DDZ_LEAVE);
+        SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE);
         leave();
       });
   } else if (wasPlaying) {
@@ -216,7 +215,7 @@ void Landlord::giveUp() {
 }
 
 void Landlord::onBackKey() {
-  askToLeave("DDZ_EXITNOTICE", [] { game_command::send(E_CMD_FL_DDZ_LEAVE); });
+  askToLeave("DDZ_EXITNOTICE", [] { SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE); });
 }
 
 // What the table tells.
@@ -271,7 +270,8 @@ void Landlord::setRemindState() {
   if (table_->round().hasCardCounter) return frame_->toggleUnseen();
   const auto diamonds = static_cast<int>(UserData::getInstance().getPropNum(kDiamond));
   showQuestion(texts::get("DDZ_REMINDCARD", diamonds), [this] {
-    if (cardCounter_.begin(0, MessageKey(E_CMD_FL_DDZ_REM_CARD))) game_command::send(E_CMD_FL_DDZ_REM_CARD);
+    if (cardCounter_.begin(0, MessageKey(E_CMD_FL_DDZ_REM_CARD)))
+      SceneMgr::getInstance().send(E_CMD_FL_DDZ_REM_CARD);
   });
 }
 

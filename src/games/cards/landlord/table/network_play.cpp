@@ -5,9 +5,9 @@
 
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
-#include "games/cards/frame/game_command.h"
 #include "games/cards/landlord/table/game_end_layer.h"
 #include "games/cards/landlord/table/landlord.h"
 #include "ui/kit/effects.h"
@@ -405,7 +405,7 @@ void NetworkPlay::menuCallbackSendPtcl(PlayBtnTag button) {
 
 void NetworkPlay::sendCallLandPtcl(int value) {
   round_.isRequestPending = true;
-  game_command::send(mtCmdDDZCICardGrab{.ucGrabType = static_cast<std::uint8_t>(value)});
+  SceneMgr::getInstance().send(mtCmdDDZCICardGrab{.ucGrabType = static_cast<std::uint8_t>(value)});
 }
 
 // Shown at once; the server's echo is compared with it.
@@ -416,7 +416,7 @@ void NetworkPlay::sendAndPlay(const DdzCards& cards) {
   play.writeTo(request.kCards);
   request.ucCardNum = static_cast<std::uint8_t>(play.size());
   request.ucCardType = static_cast<std::uint8_t>(mtCardAI::Type(play));
-  game_command::send(request);
+  SceneMgr::getInstance().send(request);
   round_.isRequestPending = true;
   waitForBroad();
   clock_.stop();
