@@ -1,7 +1,9 @@
 // What the side games share: how they connect again, give up, and are left while they load.
-#include "games/cards/frame/net_notice.h"
+#include "core/texts.h"
 #include "games/cards/frame/side_game_view.h"
-#include "tests/ui/ui_test.h"
+#include "net/protocol/social.h"
+#include "tests/drive/script.h"
+#include "tests/ui/window_test.h"
 
 namespace {
 
@@ -19,7 +21,9 @@ class Game : public SideGameView {
   using SideGameView::answered;
   using SideGameView::hasGivenUp;
   using SideGameView::hopeAgain;
+  using SideGameView::netNotice;
   using SideGameView::switchSound;
+  using SideGameView::turnAway;
   int started = 0, asked = 0;
   bool asks = false;
 
@@ -29,7 +33,7 @@ class Game : public SideGameView {
   bool isAsking() const override { return asks; }
 };
 
-class SideGameTest : public UiTest {
+class SideGameTest : public WindowTest {
  protected:
   std::shared_ptr<Game> show(std::shared_ptr<Game> game) {
     game->init();
@@ -98,4 +102,29 @@ TEST_F(SideGameTest, StartsBehindItsLoadingLayerAndNotOnceItHasBeenLeft) {
   stage.seconds(0.6);
   for (int i = 0; i < 10; ++i) stage.settle();
   EXPECT_EQ(again->started, 1);
+}
+
+TEST_F(SideGameTest, WhoIsTurnedAwayHearsWhyAndGoesToTheHall) {
+  const std::pair<Result, const char*> reasons[] = {{FAIL_WINLOSE_LIMIT, "TIPS_OUT_OF_DAILY_RANGE"},
+                                                    {FAIL_GOLD_NOT_ENOUGH, "DDZ_GOLD_NOT_ENOUGH"},
+                                                    {FAIL_SYSTEM, "DDZ_NETERROR"}};
+  for (const auto& [result, why] : reasons) {
+    const auto game = show(std::make_shared<Game>(5));
+    game->turnAway(result);
+    EXPECT_EQ(dialog(*game), texts::get(why));
+    stage.seconds(0.6);
+    stage.tap("tips_confirm");
+    EXPECT_EQ(SceneMgr::getInstance().getCurSceneType(), kMainHall);
+  }
+}
+
+TEST_F(SideGameTest, ASilentServerIsNoticedUntilItSpeaks) {
+  const auto game = show(std::make_shared<Game>(5));
+  game->netNotice().watch();
+  stage.seconds(2.9);
+  EXPECT_EQ(drive::shownText("net notice"), "");
+  stage.seconds(0.5);
+  EXPECT_EQ(drive::shownText("net notice"), texts::get("DDZ_NET_ERROR_NOTICE"));
+  answer(mtPctlNoticeBroadCast{});
+  EXPECT_EQ(drive::shownText("net notice"), "");
 }

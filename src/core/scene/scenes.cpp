@@ -14,14 +14,6 @@ Table& table() {
 
 }  // namespace
 
-bool isHall(int tag) {
-  return tag == kMainHall || tag == kDragonNestHall || tag == kGoldDiamondHall;
-}
-
-bool isGame(int tag) {
-  return tag > kLoginScene && tag <= kGoldDiamondHall && !isHall(tag);
-}
-
 void add(int tag, Maker make) {
   table()[tag] = std::move(make);
 }

@@ -22,12 +22,17 @@ enum scenetag : int {
   kDrawPoker = 11,
   kGoldDiamondHall = 12,
 };
+inline constexpr int kLastScene = kGoldDiamondHall;  // nothing above it can be switched to
 
 namespace scenes {
 
-// The tags of the table above; the fishing room counts as a game.
-bool isGame(int tag);
-bool isHall(int tag);
+constexpr bool isHall(int tag) {
+  return tag == kMainHall || tag == kDragonNestHall || tag == kGoldDiamondHall;
+}
+// The fishing room counts as one.
+constexpr bool isGame(int tag) {
+  return tag > kLoginScene && tag <= kLastScene && !isHall(tag);
+}
 
 using Maker = std::function<std::shared_ptr<RunningScene>()>;
 void add(int tag, Maker make);

@@ -1,5 +1,7 @@
 #include "core/scene/server_types.h"
 
+#include <algorithm>
+
 #include "core/scene/scenes.h"
 
 namespace server_types {
@@ -20,6 +22,13 @@ constexpr Game kGames[] = {
     {6, kSlotMachine}, {7, kHoldem},   {8, kFruitMachine}, {9, kBullPoker},
     {10, kLandlord},   {11, kDogRace}, {12, kDrawPoker},
 };
+
+// Whoever taps at the door of any other game stays in the hall, and nobody tells him why.
+constexpr bool canBeEntered(const Game& game) {
+  return isKnown(game.serverType) && scenes::isGame(game.tag);
+}
+static_assert(std::ranges::all_of(kGames, canBeEntered),
+              "kCount must be above every server type, and kLastScene the highest scene tag");
 
 }  // namespace
 

@@ -3,7 +3,7 @@
 
 namespace server_types {
 
-inline constexpr int kCount = 19;
+inline constexpr int kCount = 19;  // the address of a server beyond it is dropped
 
 constexpr bool isKnown(int serverType) {
   return serverType >= 0 && serverType < kCount;

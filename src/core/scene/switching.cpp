@@ -4,7 +4,7 @@
 #include "core/scene/screen.h"
 
 void Switching::UISwitchTo(int tag, std::shared_ptr<RunningScene> scene) {
-  if (tag < kLoginScene || tag > kGoldDiamondHall) return;
+  if (tag < kLoginScene || tag > kLastScene) return;
   ResourceMgr::getInstance().clearResException();
   if (!scene) scene = scenes::create(tag);
   if (scene) screen_.show(tag, std::move(scene));

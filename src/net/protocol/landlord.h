@@ -20,6 +20,25 @@ enum mteCmdDDZId : std::uint8_t {
 
 const char* getDDZCmdNameById(int cmd);  // for log lines; "null" without a name
 
+// `ucGrabType`: what a player says until there is a landlord.
+enum DdzGrabType : std::uint8_t {
+  kDdzNotCall,
+  kDdzNotGrab,
+  kDdzCall,
+  kDdzGrab,
+  kDdzLandlordFixed,  // only the server: it is the player of this seat
+};
+// `ucContinueType`: what the next player is asked.
+enum DdzContinueType : std::uint8_t {
+  kDdzCallsNext,
+  kDdzGrabsNext,
+  kDdzMustCall,
+  kDdzCalled,        // the landlord is named now
+  kDdzNobodyCalled,  // the cards are dealt anew
+};
+// `ucDeskStatus`: how far a game has come.
+enum DdzDeskStatus : std::uint8_t { kDdzNotDealt, kDdzCalling, kDdzPlaying };
+
 struct mtDdzCardInfo {
   std::uint8_t cardType;  // suit, or a kind of wildcard
   std::uint8_t cardValue;
@@ -230,9 +249,8 @@ struct mtCmdDDZSICardGrab {
 };
 template <class Wire>
 void fields(Wire& wire, mtCmdDDZSICardGrab& r) {
-  constexpr int landlordDecided = 4;
   wire(r.ucGrabType, r.ucSeatId, r.ucContinueType, r.iGrabTimes, r.iTimes);
-  if (r.ucGrabType == landlordDecided) cardBlock(wire, r.pkBottomCards);
+  if (r.ucGrabType == kDdzLandlordFixed) cardBlock(wire, r.pkBottomCards);
   wire(r.pucWaitingTime);
 }
 

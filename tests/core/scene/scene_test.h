@@ -30,13 +30,13 @@ class SceneTest : public StageTest {
     engine::files::setSearchPaths({"", "config"});
     FishData::getInstance().loadGameConfig();
     forgetEverything();
-    for (int tag = kLoginScene; tag <= kGoldDiamondHall; ++tag)
+    for (int tag = kLoginScene; tag <= kLastScene; ++tag)
       scenes::add(tag, [] { return engine::make<StandInScene>(); });
     LoginStatus = 2;  // what is sent is kept; nothing connects
   }
 
   ~SceneTest() override {
-    for (int tag = kLoginScene; tag <= kGoldDiamondHall; ++tag) scenes::add(tag, [] { return nullptr; });
+    for (int tag = kLoginScene; tag <= kLastScene; ++tag) scenes::add(tag, [] { return nullptr; });
     forgetEverything();
   }
 

@@ -59,7 +59,7 @@ TEST_F(DogRaceWalk, AResultSaidTwiceIsPaidOnce) {
   play("expect clock > 0");
   const auto before = ownGold();
   const mtCmdDRSIOver won{
-      .ucBetState = 2, .sResult = 1, .ucDogNum = {1, 2, 3, 4, 5, 6}, .iUserGetBonus = 500};
+      .ucBetState = 2, .sResult = OK, .ucDogNum = {1, 2, 3, 4, 5, 6}, .iUserGetBonus = 500};
   for (int i = 0; i < 2; ++i)
     game.server->pushBytes(peer::packetOf(requestOf(keyOf<mtCmdDRSIOver>().going(MessageKey::kPush), won)));
   EXPECT_TRUE(until([&] { return ownGold() >= before + 500; }, 5));

@@ -153,7 +153,7 @@ TEST(DrawPoker, ARoundGoesOnWhateverAnswerIsLost) {
 
 TEST(DrawPoker, TheStakeStaysBetweenTheLowestBetAndTwiceThePrize) {
   SixRound round;
-  round.enter({.sResult = 1, .asBetLevels = {0, 100, 500, 0, 0, 0}, .iGold = 1000});
+  round.enter({.sResult = OK, .asBetLevels = {0, 100, 500, 0, 0, 0}, .iGold = 1000});
   EXPECT_EQ(round.bottomBet(), 100) << "the lowest one that is offered";
   EXPECT_FALSE(round.setCompareGoldsNum(true, false)) << "there is no prize";
   round.addSixth({.iWinGold = 500});

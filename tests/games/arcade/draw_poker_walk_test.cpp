@@ -73,8 +73,8 @@ TEST_F(DrawPokerWalk, AnAnswerThatNobodyWaitsForChangesNothing) {
   const auto say = [this](mteCmdSCId command, const auto& record) {
     game.server->pushBytes(peer::packetOf(requestOf(MessageKey(command).going(MessageKey::kReply), record)));
   };
-  say(E_CMD_FL_SC_LOGIN, mtCmdSCCRLogin{.sResult = 1, .sBet = 100, .iGold = 5});
-  say(E_CMD_FL_SC_RESTORE, mtCmdSCCRRestore{.ucGameState = 3, .sResult = 1, .sBet = 100, .iGold = 5});
+  say(E_CMD_FL_SC_LOGIN, mtCmdSCCRLogin{.sResult = OK, .sBet = 100, .iGold = 5});
+  say(E_CMD_FL_SC_RESTORE, mtCmdSCCRRestore{.ucGameState = 3, .sResult = OK, .sBet = 100, .iGold = 5});
   seconds(1);
   EXPECT_TRUE(round().may(Status::keep));
   expectBookedGold();

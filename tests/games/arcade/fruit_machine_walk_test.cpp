@@ -64,10 +64,10 @@ TEST_F(FruitMachineWalk, TheBookIsRightWhateverInterruptsAnyStep) {
 TEST_F(FruitMachineWalk, AnAnswerThatNobodyWaitsForChangesNothing) {
   ASSERT_TRUE(isAtRest());
   stage.tap("Button_bet_3");
-  mtPtclFruitMachine_resp reply{.sResult = 1, .pkMoneyWin = {5'000}, .ucLotteryId = 7};
+  mtPtclFruitMachine_resp reply{.sResult = OK, .pkMoneyWin = {5'000}, .ucLotteryId = 7};
   reply.pkMoneyYa[3] = 100;
   game.server->push(reply);
-  game.server->push(mtPtclGuessNum_resp{.sResult = 1, .ucLotteryNum = 9, .iMoneyWin = 5'000});
+  game.server->push(mtPtclGuessNum_resp{.sResult = OK, .ucLotteryNum = 9, .iMoneyWin = 5'000});
   seconds(0.5);
   EXPECT_EQ(round().state, State::betting);
   expectBookedGold();

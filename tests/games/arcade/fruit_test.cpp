@@ -78,12 +78,12 @@ struct Player {
     const Message said(packet.data(), kPacketCapacity);
     if (said.id() == mtPtclFruitMachine_resp::kId) {
       const auto reply = said.as<mtPtclFruitMachine_resp>();
-      ASSERT_EQ(reply.sResult, 1);
+      ASSERT_EQ(reply.sResult, OK);
       ASSERT_EQ(round.take(reply), FruitRound::Reply::shown);
       for (int i = 0; i < kFruits; ++i) gold += reply.pkMoneyWin[i] - reply.pkMoneyYa[i];
     } else if (said.id() == mtPtclGuessNum_resp::kId) {
       const auto reply = said.as<mtPtclGuessNum_resp>();
-      ASSERT_EQ(reply.sResult, 1);
+      ASSERT_EQ(reply.sResult, OK);
       gold += reply.iMoneyWin - round.getGuessNumWager();
       ASSERT_TRUE(round.take(reply));
     }
@@ -147,7 +147,7 @@ TEST(FruitMachine, TakesNoBetThatCannotBe) {
   EXPECT_FALSE(round.bet(0, 99 * 100 + 99)) << "the coins on the table are spent";
   round.isAsking = true;
   EXPECT_FALSE(round.bet(0, 1'000'000));
-  mtPtclFruitMachine_resp reply{.sResult = 1, .ucLotteryId = 24};
+  mtPtclFruitMachine_resp reply{.sResult = OK, .ucLotteryId = 24};
   EXPECT_EQ(round.take(reply), FruitRound::Reply::otherBets);
   EXPECT_EQ(round.getWagerTotalNum(), 0);
   EXPECT_EQ(round.take(reply), FruitRound::Reply::unknown);

@@ -77,7 +77,7 @@ TEST(Slot, ARoundHearsOneReplyAndTurnsItsRowsIntoColumns) {
   using Reply = SlotRound::Reply;
   SlotRound round;
   mtPtclSHZ_resp reply{
-      .sResult = 1, .ucMoneyEarn = 700, .pcData = {1, 2, 3, 4, 5, 6, 7, 8, 1, 2, 3, 4, 5, 6, 7}};
+      .sResult = OK, .ucMoneyEarn = 700, .pcData = {1, 2, 3, 4, 5, 6, 7, 8, 1, 2, 3, 4, 5, 6, 7}};
   EXPECT_EQ(round.take(reply), Reply::ignored) << "nobody has asked";
   round.state = SlotRound::GameState::getdata;
   EXPECT_EQ(round.take(reply), Reply::spins);

@@ -26,7 +26,7 @@ class SlotWalk : public InterruptedWalk {
   // From now on each spin brings this. In the middle row three wild ones help the chest.
   void letWin(int games, std::uint8_t stop = 0) {
     const std::uint32_t before = gold();
-    mtPtclSHZ_resp reply{.sResult = 1,
+    mtPtclSHZ_resp reply{.sResult = OK,
                          .ucMoneyNow = before + 4100,
                          .ucMoneyLose = 900,
                          .ucMoneyEarn = 5000,
@@ -125,7 +125,7 @@ TEST_F(SlotWalk, AReelThatWasStoppedStandsOnItsTarget) {
 TEST_F(SlotWalk, ARefusedSpinLeavesTheGoldThatTheServerNames) {
   ASSERT_TRUE(isAtRest());
   for (const std::uint32_t named : {7'000U, 0U}) {
-    game.server->answer(mtPtclSHZ_resp{.sResult = -5, .ucMoneyNow = named});
+    game.server->answer(mtPtclSHZ_resp{.sResult = FAIL_SYSTEM, .ucMoneyNow = named});
     play("tap BTN_COMMON\ntap tips_confirm\nexpect tips_confirm gone");
     EXPECT_EQ(shownGold(), "7000");
     EXPECT_TRUE(offers("BTN_COMMON"));

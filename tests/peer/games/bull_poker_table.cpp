@@ -12,8 +12,6 @@ constexpr double kRound = 42, kBetting = 15, kDealShown = 27;
 constexpr int kPlayers = 128, kTableLimit = 5'000'000, kWorst = 5;
 constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl"};
 
-enum Refusal : std::int16_t { kOverLimit = -80, kTooLate = -79, kTooLittle = -78, kNotHere = -81 };
-
 int paysFor(int type) {
   return type == 10 ? 5 : type == 9 ? 3 : type >= 7 ? 2 : 1;
 }
@@ -33,7 +31,7 @@ void BullPokerTable::hear(const Message& request) {
   if (request.id() == mtPtclNNEnter_invoke::kId) return enter();
   if (request.id() == mtPtclNNAddMoney_invoke::kId) return bet(request.as<mtPtclNNAddMoney_invoke>());
   isSeated_ = false;
-  send(messageOf(mtPtclNNLeave_resp{1}));
+  send(messageOf(mtPtclNNLeave_resp{OK}));
 }
 
 std::int64_t BullPokerTable::ownBets() const {
@@ -42,7 +40,7 @@ std::int64_t BullPokerTable::ownBets() const {
 
 void BullPokerTable::enter() {
   isSeated_ = true;
-  mtPtclNNEnter_resp table{.sResult = 1,
+  mtPtclNNEnter_resp table{.sResult = OK,
                            .sWinHistoryCnt = static_cast<std::int16_t>(history_.size()),
                            .iPlayerCnt = kPlayers,
                            .sNNRestTime = static_cast<std::int16_t>(std::ceil(left_)),
@@ -59,17 +57,16 @@ void BullPokerTable::enter() {
 void BullPokerTable::bet(const mtPtclNNAddMoney_invoke& request) {
   const std::int64_t bets = ownBets();
   const bool isBet = request.iGold > 0 && request.ucPos < kNiuAreas;
-  const int result = !isSeated_ || !isBet                              ? kNotHere
-                     : left_ > kBetting                                ? kTooLate
-                     : bets + request.iGold > kTableLimit              ? kOverLimit
-                     : kWorst * (bets + request.iGold) > gold() + bets ? kTooLittle
-                                                                       : 1;
-  if (result == 1) {
+  const Result result = !isSeated_ || !isBet                              ? FAIL_NN_NOT_AT_ROOM
+                        : left_ > kBetting                                ? FAIL_PROTOCOL  // too late
+                        : bets + request.iGold > kTableLimit              ? FAIL_NN_ADD_MONEY_TOO_MUCH
+                        : kWorst * (bets + request.iGold) > gold() + bets ? FAIL_NN_ADD_MONEY
+                                                                          : OK;
+  if (result == OK) {
     bets_[request.ucPos] += request.iGold;
     earnGold(-request.iGold);
   }
-  send(messageOf(mtPtclNNAddMoney_resp{static_cast<std::int16_t>(result),
-                                       request.iGold * (result == 1 ? kWorst : 1), request.ucPos}));
+  send(messageOf(mtPtclNNAddMoney_resp{result, request.iGold * (result == OK ? kWorst : 1), request.ucPos}));
 }
 
 void BullPokerTable::advance(double seconds) {

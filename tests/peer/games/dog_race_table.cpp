@@ -12,8 +12,6 @@ constexpr double kBetting = 20, kResult = 1;
 constexpr std::int32_t kChips[] = {100, 500, 1000, 5000};
 constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl", "Finn"};
 
-enum Refusal : std::int16_t { kTooLittleGold = -6, kTooLate = -3 };
-
 }  // namespace
 
 DogRaceTable::DogRaceTable(Place place) : Table(std::move(place)), random_(seed()) {
@@ -46,7 +44,7 @@ void DogRaceTable::login() {
   isSeated_ = true;
   if (isRaced_) openRound();
   const auto last = history_.front();
-  mtCmdDRCRLogin table{.sResult = 1,
+  mtCmdDRCRLogin table{.sResult = OK,
                        .iUserGoldNum = static_cast<std::int32_t>(gold()),
                        .sLeftSec = static_cast<std::int16_t>(std::max(std::floor(left_), 1.0))};
   std::ranges::copy(last.ucDogNum, table.ucLastGameDogNum);
@@ -60,19 +58,18 @@ void DogRaceTable::login() {
 
 void DogRaceTable::bet(const mtCmdDRCIBet& request) {
   const bool isBet = request.ucBetNum < kDogPairs && request.iBetGoldNum > 0;
-  const int result = !isBet || left_ <= 0 || isRaced_ ? kTooLate
-                     : request.iBetGoldNum > gold()   ? kTooLittleGold
-                                                      : 1;
-  if (result == 1) {
+  const Result result = !isBet || left_ <= 0 || isRaced_ ? FAIL_SYSTEM
+                        : request.iBetGoldNum > gold()   ? FAIL_GOLD_NOT_ENOUGH
+                                                         : OK;
+  if (result == OK) {
     own_[request.ucBetNum] += request.iBetGoldNum;
     earnGold(-request.iBetGoldNum);
   }
-  answer(E_CMD_FL_DR_BET,
-         mtCmdDRCRBet{.ucBetNum = request.ucBetNum, .sResult = static_cast<std::int16_t>(result)});
+  answer(E_CMD_FL_DR_BET, mtCmdDRCRBet{.ucBetNum = request.ucBetNum, .sResult = result});
 }
 
 void DogRaceTable::sendChart() {
-  mtCmdDRCRChart chart{.sResult = 1, .iChartItemNum = static_cast<std::int32_t>(history_.size())};
+  mtCmdDRCRChart chart{.sResult = OK, .iChartItemNum = static_cast<std::int32_t>(history_.size())};
   std::ranges::copy(history_, chart.kChartItem);
   reply(chart);
 }
@@ -130,7 +127,7 @@ void DogRaceTable::race() {
   mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0 ? 2
                                                                : hasBet  ? 1
                                                                          : 0),
-                       .sResult = 1,
+                       .sResult = OK,
                        .iUserGetBonus = bonus};
   std::array<std::uint8_t, kDogs> dogs{1, 2, 3, 4, 5, 6};
   for (std::size_t i = dogs.size(); i > 1; --i)

@@ -12,8 +12,6 @@ namespace {
 
 constexpr std::int16_t kLevels[] = {100, 200, 500, 1000, 2000, 5000};
 
-enum Refusal : std::int16_t { kTooLittleGold = -6, kNotAllowed = -1 };
-
 }  // namespace
 
 void DrawPokerTable::hear(const Message& request) {
@@ -46,7 +44,7 @@ void DrawPokerTable::settle() {
 void DrawPokerTable::enter() {
   settle();
   mtCmdSCCRLogin table{.ucRecordNum = static_cast<std::uint8_t>(record_.size()),
-                       .sResult = 1,
+                       .sResult = OK,
                        .sBet = kLevels[0],
                        .iGold = static_cast<std::int32_t>(gold())};
   std::ranges::copy(record_, table.pkRecordCards);
@@ -62,10 +60,10 @@ mtSCCard DrawPokerTable::draw() {
 }
 
 void DrawPokerTable::deal(int bet) {
-  mtCmdSCCRBet reply{.sResult = 1};
+  mtCmdSCCRBet reply{.sResult = OK};
   const bool isLevel = std::ranges::count(kLevels, bet) > 0;
   if (!isLevel || step_ != Step::betting || bet > gold()) {
-    reply.sResult = isLevel && step_ == Step::betting ? kTooLittleGold : kNotAllowed;
+    reply.sResult = isLevel && step_ == Step::betting ? FAIL_GOLD_NOT_ENOUGH : FAIL_SYSTEM;
     return answer(E_CMD_FL_SC_BET, reply);
   }
   deck_ = {{1, kGhost}};
@@ -135,7 +133,7 @@ void DrawPokerTable::restore() {
                          .ucGameState = static_cast<std::uint8_t>(step_),
                          .ucKeepMask = static_cast<std::uint8_t>(keepMask_),
                          .pkGuessCard = guessed_,
-                         .sResult = 1,
+                         .sResult = OK,
                          .sBet = static_cast<std::int16_t>(bet_),
                          .iGold = static_cast<std::int32_t>(gold()),
                          .iWinGold = static_cast<std::int32_t>(prize_)};

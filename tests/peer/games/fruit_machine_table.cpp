@@ -8,8 +8,6 @@ namespace {
 
 constexpr int kPlaces = 24;
 
-enum Refusal : std::int16_t { kTooLittleGold = -6, kNotAllowed = -1 };
-
 // A place that pays much is rare, and no fruit is better than another.
 double weightOf(int place) {
   if (isLuck(place)) return 0;
@@ -53,7 +51,7 @@ FruitLuck FruitMachineTable::drawLuck() {
 
 void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
   constexpr int kLuckEvery = 15;
-  mtPtclFruitMachine_resp reply{.sResult = 1};
+  mtPtclFruitMachine_resp reply{.sResult = OK};
   std::int64_t staked = 0;
   bool isAllowed = true;
   for (int fruit = 0; fruit < kFruits; ++fruit) {
@@ -62,7 +60,7 @@ void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
     isAllowed &= bet >= 0 && bet <= kMostUnits * kFruitUnits.back() && bet % kFruitUnits.front() == 0;
   }
   if (!isAllowed || staked == 0 || staked > gold()) {
-    reply.sResult = isAllowed && staked > 0 ? kTooLittleGold : kNotAllowed;
+    reply.sResult = isAllowed && staked > 0 ? FAIL_GOLD_NOT_ENOUGH : FAIL_SYSTEM;
     return send(messageOf(reply));
   }
   constexpr std::uint8_t kNotices = 5;
@@ -95,8 +93,7 @@ void FruitMachineTable::guess(const mtPtclGuessNum_invoke& request) {
   constexpr int kMiddle = 7;
   const bool isAllowed =
       request.iMoneyYa > 0 && request.iMoneyYa <= 2 * lastWin_ && request.iMoneyYa <= gold();
-  mtPtclGuessNum_resp reply{.sResult = static_cast<std::int16_t>(isAllowed ? 1 : kNotAllowed),
-                            .iMoneyYa = request.iMoneyYa};
+  mtPtclGuessNum_resp reply{.sResult = isAllowed ? OK : FAIL_SYSTEM, .iMoneyYa = request.iMoneyYa};
   if (!isAllowed) return send(messageOf(reply));
   const bool isBig = random_.below(2);  // six small numbers, seven big ones
   const int number = random_.below(14) == 0 ? kMiddle

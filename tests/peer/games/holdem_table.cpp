@@ -13,8 +13,6 @@ constexpr double kThinkingTime = 12, kEachHand = 1.8, kPayout = 3.3, kReserve = 
 constexpr std::array<std::uint32_t, 9> kChips{1000, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 500000};
 constexpr int kCosts = 6;  // times the wager, at most
 
-enum Refusal : std::int16_t { kTooLate = -88, kNoAction = -92 };  // who is too late gets the table again
-
 constexpr const char* kNames[] = {"Old Salt", "Coral",   "Lucky Lou", "Madame Pearl", "Finn",
                                   "Anchor",   "Marlene", "Skipper",   "Sandy",        "Moby"};
 
@@ -36,7 +34,7 @@ void HoldemTable::hear(const Message& request) {
     case E_CMD_DZ_DESK_LEAVE:
       return leave();
     case E_CMD_DZ_DESK_READY:
-      reply(mtDzCRReady{.sResult = 1});  // he may have been declared ready just now
+      reply(mtDzCRReady{.sResult = OK});  // he may have been declared ready just now
       if (isAsked(Phase::ready)) ready(own_);
       return;
     case E_CMD_DZ_DESK_WAGER: {
@@ -56,7 +54,7 @@ void HoldemTable::hear(const Message& request) {
     }
     case E_CMD_DZ_DESK_VOICE: {
       const std::uint8_t phrase = recordOf<mtDzCIVoice>(request).ucTypeId;
-      reply(mtDzCRVoice{.ucTypeId = phrase, .sResult = 1});
+      reply(mtDzCRVoice{.ucTypeId = phrase, .sResult = OK});
       return push(mtDzSIVoice{.ucSeatId = static_cast<std::uint8_t>(own_), .ucTypeId = phrase});
     }
     default:
@@ -66,9 +64,10 @@ void HoldemTable::hear(const Message& request) {
 
 // The player.
 
+// Who is too late gets the table again.
 template <class Reply, class Done>
 void HoldemTable::answer(Reply record, bool isAllowed, Done done) {
-  record.sResult = isAllowed ? 1 : kTooLate;
+  record.sResult = isAllowed ? OK : FAIL_DZ_STATE;
   reply(record);
   if (isAllowed) done();
 }
@@ -76,7 +75,7 @@ void HoldemTable::answer(Reply record, bool isAllowed, Done done) {
 void HoldemTable::login() {
   if (phase_ == Phase::empty) sitDown();
   mtDzCRLogin table{.ucCurGameStase = static_cast<std::uint8_t>(phaseNumber()),
-                    .sResult = 1,
+                    .sResult = OK,
                     .ucClockTotalTime = static_cast<std::uint8_t>(std::ceil(total_)),
                     .ucClockLeftTime = static_cast<std::uint8_t>(std::max(left_, 0.0))};
   for (int seat = 0; seat < kSeats; ++seat) table.kDezhouSeatInfo[seat] = user(seat);
@@ -104,14 +103,14 @@ void HoldemTable::leave() {
   isAway_ = true;
   while (phase_ > Phase::ready && own().plays()) advance(1);
   phase_ = Phase::empty;
-  reply(mtDzCRLeave{.sResult = 1});
+  reply(mtDzCRLeave{.sResult = OK});
 }
 
 void HoldemTable::countSilence() {
   constexpr int kMost = 3;
   silentRounds_ = std::exchange(hasSpoken_, false) ? 0 : silentRounds_ + 1;
   if (silentRounds_ < kMost) return;
-  push(mtDzSIRemove{.ucSeatId = static_cast<std::uint8_t>(own_), .sResult = kNoAction});
+  push(mtDzSIRemove{.ucSeatId = static_cast<std::uint8_t>(own_), .sResult = FAIL_DZ_SI_THREE_WATCH});
   phase_ = Phase::empty;
 }
 
@@ -298,7 +297,7 @@ void HoldemTable::go(int seat) {
   constexpr int kLeast = 2;
   const auto sits = [](const Seat& each) { return !each.name.empty(); };
   at(seat) = {};
-  push(mtDzSIRemove{.ucSeatId = static_cast<std::uint8_t>(seat), .sResult = 1});
+  push(mtDzSIRemove{.ucSeatId = static_cast<std::uint8_t>(seat), .sResult = OK});
   if (std::ranges::count_if(seats_, sits) <= kLeast || random_.below(2) == 0) come();
   if (isDecided()) startWager(kNoSeat);
 }

@@ -21,10 +21,6 @@ constexpr int kLeastTimes = 10;  // the stake that a player must have
 constexpr double kFindsOthers = 1.5, kDealShow = 2.7, kLandlordShow = 2.2, kGrace = 3;
 constexpr std::uint8_t kCallTime = 12, kPlayTime = 20;
 
-enum GrabType : std::uint8_t { kNotCall, kNotGrab, kCall, kGrab, kFixed };
-enum ContinueType : std::uint8_t { kCallsNext, kGrabsNext, kMustCall, kCalled, kNobodyCalled };
-enum Refusal : std::int16_t { kPlaysStill = -46, kTooLittleGold = -6, kNotAllowed = -1 };
-
 constexpr const char* kNames[] = {"", "Captain Barnacle", "Pearl"};
 
 }  // namespace
@@ -47,17 +43,17 @@ void LandlordTable::hear(const Message& request) {
     case E_CMD_FL_DDZ_CARD_GRAB: {
       const int type = recordOf<mtCmdDDZCICardGrab>(request).ucGrabType;
       const bool isAsked = phase_ == Phase::calling && turn_ == own_ && wait_ <= 0;
-      const bool isRight = (type == kGrab || type == kNotGrab) == (continueType_ == kGrabsNext) &&
-                           !(type == kNotCall && continueType_ == kMustCall);
+      const bool isRight = (type == kDdzGrab || type == kDdzNotGrab) == (continueType_ == kDdzGrabsNext) &&
+                           !(type == kDdzNotCall && continueType_ == kDdzMustCall);
       reply(mtCmdDDZCRCardGrab{.ucGrabType = static_cast<std::uint8_t>(type),
-                               .sResult = static_cast<std::int16_t>(isAsked && isRight ? 1 : kNotAllowed)});
-      if (isAsked && isRight) call(own_, type == kCall || type == kGrab);
+                               .sResult = isAsked && isRight ? OK : FAIL_SYSTEM});
+      if (isAsked && isRight) call(own_, type == kDdzCall || type == kDdzGrab);
       return;
     }
     case E_CMD_FL_DDZ_CARD_OUT: {
       const DdzCards cards(recordOf<mtCmdDDZCICardOut>(request).kCards);
       const bool isRight = phase_ == Phase::playing && turn_ == own_ && mayPlay(cards);
-      reply(mtCmdDDZCRCardOut{.sResult = static_cast<std::int16_t>(isRight ? 1 : kNotAllowed)});
+      reply(mtCmdDDZCRCardOut{.sResult = isRight ? OK : FAIL_SYSTEM});
       if (isRight) play(own_, cards);
       return;
     }
@@ -83,9 +79,9 @@ void LandlordTable::act() {
   if (turn_ == own_ && turnLeft_ > 0) return;  // he decides himself
   if (phase_ == Phase::playing) return play(turn_, chooseFor(turn_));
   const DdzCards& hand = hands_[turn_];
-  const bool wants = continueType_ == kGrabsNext ? landlord_player::grabs(hand, random_)
-                                                 : landlord_player::calls(hand, random_);
-  call(turn_, continueType_ == kMustCall || (wants && turn_ != own_));
+  const bool wants = continueType_ == kDdzGrabsNext ? landlord_player::grabs(hand, random_)
+                                                    : landlord_player::calls(hand, random_);
+  call(turn_, continueType_ == kDdzMustCall || (wants && turn_ != own_));
 }
 
 // Before the game.
@@ -99,18 +95,18 @@ void LandlordTable::sendRooms() {
 
 void LandlordTable::login(const mtCmdDDZCILoginRoom& request) {
   const auto* const room = std::ranges::find(kRooms, request.ucRoomId, &Room::id);
-  const auto answer = [&](int result) {
-    reply(mtCmdDDZCRLoginRoom{.ucRoomId = request.ucRoomId, .sResult = static_cast<std::int16_t>(result)});
+  const auto answer = [&](Result result) {
+    reply(mtCmdDDZCRLoginRoom{.ucRoomId = request.ucRoomId, .sResult = result});
   };
-  if (isInGame()) return answer(kPlaysStill);
-  if (room == std::end(kRooms)) return answer(kNotAllowed);
-  if (gold() < room->stake * kLeastTimes) return answer(kTooLittleGold);
+  if (isInGame()) return answer(FAIL_ENTER_ROOM_ALREADY);
+  if (room == std::end(kRooms)) return answer(FAIL_INVALID_ROOMID);
+  if (gold() < room->stake * kLeastTimes) return answer(FAIL_GOLD_NOT_ENOUGH);
   stake_ = room->stake;
   own_ = random_.below(kSeats);
   phase_ = Phase::waiting;
   deals_ = 0;
   after(kFindsOthers);
-  answer(1);
+  answer(OK);
 }
 
 void LandlordTable::buyCounter() {
@@ -120,7 +116,7 @@ void LandlordTable::buyCounter() {
     world().goods[2] -= kPrice;
     hasCounter_ = true;
   }
-  reply(mtCmdDDZCRRemCard{.sResult = static_cast<std::int16_t>(canPay ? 1 : kNotAllowed)});
+  reply(mtCmdDDZCRRemCard{.sResult = canPay ? OK : FAIL_DIAMOND_NOT_ENOUGH});
 }
 
 mtDdzUserInfo LandlordTable::user(int seat) const {
@@ -162,11 +158,11 @@ void LandlordTable::deal() {
   for (int seat = 0; seat < kSeats; ++seat) dealt.kUserInfo[seat] = user(seat);
   setTurnLengths(dealt.pucWaitingTime);
   push(dealt);
-  letCall(dealt.ucLandlordGrabId, kCallsNext);
+  letCall(dealt.ucLandlordGrabId, kDdzCallsNext);
   wait_ += kDealShow;
 }
 
-void LandlordTable::letCall(int seat, int continueType) {
+void LandlordTable::letCall(int seat, DdzContinueType continueType) {
   turn_ = seat;
   continueType_ = continueType;
   turnLeft_ = kCallTime + kGrace;
@@ -176,7 +172,7 @@ void LandlordTable::letCall(int seat, int continueType) {
 // Everybody is asked once; who has called first and was outbid may grab once more.
 void LandlordTable::call(int seat, bool yes) {
   constexpr int kMostDeals = 3;
-  const bool isGrab = continueType_ == kGrabsNext;
+  const bool isGrab = continueType_ == kDdzGrabsNext;
   if (yes) {
     if (!isGrab) caller_ = seat;
     grabs_ += isGrab;
@@ -185,22 +181,22 @@ void LandlordTable::call(int seat, bool yes) {
   ++asked_;
   const int next = (seat + 1) % kSeats;
   const bool mayGrabAgain = asked_ == kSeats && next == caller_ && landlord_ != caller_;
-  ContinueType then = kCalled;
+  DdzContinueType then = kDdzCalled;
   if (landlord_ == kNobody)
-    then = asked_ == kSeats                               ? kNobodyCalled
-           : asked_ == kSeats - 1 && deals_ >= kMostDeals ? kMustCall
-                                                          : kCallsNext;
+    then = asked_ == kSeats                               ? kDdzNobodyCalled
+           : asked_ == kSeats - 1 && deals_ >= kMostDeals ? kDdzMustCall
+                                                          : kDdzCallsNext;
   else if (asked_ < kSeats || mayGrabAgain)
-    then = kGrabsNext;
+    then = kDdzGrabsNext;
   mtCmdDDZSICardGrab said{
-      .ucGrabType = static_cast<std::uint8_t>(isGrab ? (yes ? kGrab : kNotGrab) : (yes ? kCall : kNotCall)),
+      .ucGrabType = isGrab ? (yes ? kDdzGrab : kDdzNotGrab) : (yes ? kDdzCall : kDdzNotCall),
       .ucSeatId = static_cast<std::uint8_t>(seat),
       .ucContinueType = then,
       .iTimes = multiple()};
   setTurnLengths(said.pucWaitingTime);
   push(said);
-  if (then == kCalled) return fixLandlord();
-  if (then != kNobodyCalled) return letCall(next, then);
+  if (then == kDdzCalled) return fixLandlord();
+  if (then != kDdzNobodyCalled) return letCall(next, then);
   phase_ = Phase::waiting;
   after(kFindsOthers);
 }
@@ -209,9 +205,9 @@ void LandlordTable::fixLandlord() {
   phase_ = Phase::playing;
   hands_[landlord_].add(bottom_);
   for (DdzCards& hand : hands_) mtCardAI::Sort(hand);
-  mtCmdDDZSICardGrab fixed{.ucGrabType = kFixed,
+  mtCmdDDZSICardGrab fixed{.ucGrabType = kDdzLandlordFixed,
                            .ucSeatId = static_cast<std::uint8_t>(landlord_),
-                           .ucContinueType = kCalled,
+                           .ucContinueType = kDdzCalled,
                            .iTimes = multiple()};
   bottom_.writeTo(fixed.pkBottomCards);
   setTurnLengths(fixed.pucWaitingTime);
@@ -294,15 +290,17 @@ void LandlordTable::end(int winner) {
 }
 
 void LandlordTable::restore() {
-  mtCmdDDZCRRestore record{.sResult = static_cast<std::int16_t>(isInGame() ? 1 : kNotAllowed)};
+  mtCmdDDZCRRestore record{.sResult = isInGame() ? OK : FAIL_NOT_ON_DESK};
   if (isInGame()) {
-    record.ucDeskStatus = phase_ == Phase::waiting ? 0 : phase_ == Phase::calling ? 1 : 2;
+    record.ucDeskStatus = phase_ == Phase::waiting   ? kDdzNotDealt
+                          : phase_ == Phase::calling ? kDdzCalling
+                                                     : kDdzPlaying;
     record.iTimes = multiple();
     record.iScore = stake_;
     record.ucHasCardDevice = hasCounter_;
     record.cWaitSeatId = static_cast<std::int8_t>(turn_);
     record.cLandlordSeatId = static_cast<std::int8_t>(landlord_);
-    record.ucContinueType = static_cast<std::uint8_t>(continueType_);
+    record.ucContinueType = continueType_;
     record.ucTimeLeft = static_cast<std::uint8_t>(std::max(turnLeft_ - kGrace, 1.0));
     if (phase_ == Phase::playing) bottom_.writeTo(record.pkBottomCards);
     shown_[0].writeTo(record.pkCardOutLastOne);

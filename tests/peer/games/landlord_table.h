@@ -39,7 +39,7 @@ class LandlordTable : public Table {
   void deal();
   void call(int seat, bool yes);
   void fixLandlord();
-  void letCall(int seat, int continueType);
+  void letCall(int seat, DdzContinueType continueType);
   void play(int seat, const DdzCards& cards);
   bool mayPlay(const DdzCards& cards) const;
   void letPlay(int seat);
@@ -62,7 +62,8 @@ class LandlordTable : public Table {
   std::array<DdzCards, kSeats> hands_;
   DdzCards bottom_;
   // Calling.
-  int caller_ = kNobody, asked_ = 0, deals_ = 0, continueType_ = 0;
+  int caller_ = kNobody, asked_ = 0, deals_ = 0;
+  DdzContinueType continueType_ = kDdzCallsNext;
   // Playing.
   Play last_;
   std::array<DdzCards, 2> shown_;  // the last two plays or passes, the newer one first

@@ -5,8 +5,6 @@
 namespace peer {
 namespace {
 
-enum Refusal : std::int16_t { kTooLittleGold = -6, kNotAllowed = -1 };
-
 // Line bets that a spin brings, and whether it opens the bonus game.
 struct Plan {
   std::uint32_t least, most;
@@ -36,9 +34,9 @@ ShuiHuAI::Board SlotTable::drawBoard() {
 void SlotTable::hear(const Message& request) {
   constexpr int kColumns = 5, kRows = 3;
   const std::uint32_t stake = request.as<mtPtclSHZ_invoke>().uiGold;
-  mtPtclSHZ_resp reply{.sResult = 1, .ucMoneyNow = static_cast<std::uint32_t>(gold())};
+  mtPtclSHZ_resp reply{.sResult = OK, .ucMoneyNow = static_cast<std::uint32_t>(gold())};
   if (stake == 0 || stake % kSlotLines != 0 || stake > gold()) {
-    reply.sResult = stake > gold() ? kTooLittleGold : kNotAllowed;
+    reply.sResult = stake > gold() ? FAIL_GOLD_NOT_ENOUGH : FAIL_SYSTEM;
     return send(messageOf(reply));
   }
   constexpr std::uint8_t kNotices = 3;

@@ -89,7 +89,7 @@ class SaiGouGameEndPop : public Window {
  public:
   bool init(const mtCmdDRSIOver& result) {
     constexpr int kWon = 2;
-    if (result.sResult != 1 || !Window::init() || !setLayout("SaiGouEnd.csb")) return false;
+    if (result.sResult != OK || !Window::init() || !setLayout("SaiGouEnd.csb")) return false;
     for (int i = 0; i < 2; ++i)
       widgets::setPicture(layout(), formatText("dog_%d", i + 1),
                           formatText("icon_dog_0%d.png", result.ucDogNum[i]));

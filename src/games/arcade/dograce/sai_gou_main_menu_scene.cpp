@@ -11,19 +11,13 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "games/arcade/dograce/race_pops.h"
-#include "net/transport/fish_msg.h"
 #include "ui/base_scene.h"
-#include "ui/kit/effects.h"
 
 using engine::Vec2;
 
 namespace {
 
 constexpr char kMusic[] = "sound_bg_01.mp3", kOut[] = "forceOutRoom";
-
-std::int64_t purse() {
-  return UserData::getInstance().getPropNum(kGold);
-}
 
 }  // namespace
 
@@ -40,7 +34,6 @@ SaiGouMainMenuScene::SaiGouMainMenuScene()
                     .lostText = "SAIGOU_NETERROR"}) {}
 
 void SaiGouMainMenuScene::start() {
-  constexpr int kNotice = 20;
   betLayer_ = engine::make<BetLayer>(BetLayer::Actions{
       .back = [this] { onBackKey(); },
       .sound = [this] { setVoice(); },
@@ -56,12 +49,6 @@ void SaiGouMainMenuScene::start() {
   raceLayer_->setVisible(false);
   layout()->add(betLayer_);
   layout()->add(raceLayer_);
-  const auto notice = effects::addPicture(*layout(), {568, 100}, "ddz_text_bg.png");
-  notice->setName("net notice");
-  notice->setNineSlice(true);
-  notice->setPassesOpacity(true);
-  notice->setVisible(false);
-  notice->setZ(kNotice);
   betLayer_->showSound(isVoiceOn_);
   listen();
   convertToBetLayer();
@@ -82,10 +69,7 @@ void SaiGouMainMenuScene::listen() {
 
 void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
   if (!hasStarted()) return;
-  if (message.kind == MsgKind::network && message.network.status == 1) {
-    answered();
-    notice_.arrived();
-  }
+  if (isFromServer(message)) answered();
   SideGameView::onHandle(message);
 }
 
@@ -93,7 +77,7 @@ void SaiGouMainMenuScene::sendLoginPtcl() {
   if (raceSeconds_ < 0) clock_.start(kUnknownTime);
   bets_.asked();
   SceneMgr::getInstance().send(E_CMD_FL_DR_LOGIN);
-  notice_.watch();
+  netNotice().watch();
 }
 
 void SaiGouMainMenuScene::sendBetPtcl(int pair, int stake) {
@@ -101,53 +85,42 @@ void SaiGouMainMenuScene::sendBetPtcl(int pair, int stake) {
   SceneMgr::getInstance().send(E_CMD_FL_DR_BET,
                                mtCmdDRCIBet{.ucBetNum = static_cast<std::uint8_t>(pair),
                                             .iBetGoldNum = static_cast<std::int32_t>(stake)});
-  notice_.watch();
+  netNotice().watch();
 }
 
 void SaiGouMainMenuScene::sendChartPtcl() {
   playVoice("sound_bt_01.mp3");
   showPop(makeChartPop(!results_.empty()), false);
   SceneMgr::getInstance().send(E_CMD_FL_DR_CHART);
-  notice_.watch();
+  netNotice().watch();
 }
 
 void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
-  constexpr int kTooLittleGold = -6, kDailyLimit = -97, kPatience = 89, kReserve = 3;
-  if (table.sResult != 1)
-    return refuse(table.sResult == kTooLittleGold ? "DDZ_GOLD_NOT_ENOUGH"
-                  : table.sResult == kDailyLimit  ? "TIPS_OUT_OF_DAILY_RANGE"
-                                                  : "SAIGOU_NETERROR");
+  constexpr int kPatience = 89, kReserve = 3;
+  if (table.sResult != OK) {
+    isRefused_ = true;
+    betLayer_->showTime(-1);
+    return turnAway(table.sResult);
+  }
   if (idleSeconds_ > kPatience) showOutRoomPop();
   betLayer_->refreshChooseBetNum(table.iOptionalNum);
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
   shownTotal_ = table.iTotalBetNum;
-  spend(bets_.settle(table));
+  bookGold(ownGold() - bets_.settle(table));
   if (raceSeconds_ < 0) clock_.start(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknownTime);
   showBets();
 }
 
-void SaiGouMainMenuScene::refuse(const char* textKey) {
-  isRefused_ = true;
-  betLayer_->showTime(-1);
-  showNotice(texts::get(textKey), [this] { leave(); });
-}
-
 void SaiGouMainMenuScene::dealBetPtcl(const mtCmdDRCRBet& bet) {
-  constexpr int kTooLittleGold = -6;
   if (bet.ucBetNum >= kDogPairs) return;
-  if (bet.sResult != 1) {
+  if (bet.sResult != OK) {
     bets_.refused(bet.ucBetNum);
-    if (bet.sResult == kTooLittleGold) SceneMgr::getInstance().popBaseViewBuy();
+    if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) SceneMgr::getInstance().popBaseViewBuy();
     return;
   }
   idleSeconds_ = 0;
-  spend(bets_.confirmed(bet.ucBetNum));
+  bookGold(ownGold() - bets_.confirmed(bet.ucBetNum));
   showBets();
-}
-
-void SaiGouMainMenuScene::spend(std::int64_t gold) {
-  UserData::getInstance().setPropNum(kGold,
-                                     static_cast<std::uint32_t>(std::max<std::int64_t>(purse() - gold, 0)));
 }
 
 // Between two pushes some more is made up, so that the table looks busy.
@@ -168,14 +141,14 @@ void SaiGouMainMenuScene::dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stake
 
 // The bonus is the player's at once, but he sees it after the race.
 void SaiGouMainMenuScene::dealGameEndPtcl(const mtCmdDRSIOver& result) {
-  if (result.sResult != 1 || !isOrder(result.ucDogNum)) return;
+  if (result.sResult != OK || !isOrder(result.ucDogNum)) return;
   const auto said = [](const mtCmdDRSIOver& over) { return requestOf(keyOf<mtCmdDRSIOver>(), over); };
   if (!results_.empty() && said(results_.back()) == said(result)) return;  // twice, and paid once
   const std::size_t shown = raceSeconds_ < 0 ? 0 : 1;
   if (results_.size() > shown) results_.pop_back();  // nobody will see that race any more
   results_.push_back(result);
   if (raceSeconds_ < 0) bets_.raceIsDecided();
-  spend(-std::max(result.iUserGetBonus, 0));
+  bookGold(ownGold() + std::max(result.iUserGetBonus, 0));
   holdBonus();
   updateUserInfo();
 }
@@ -192,7 +165,7 @@ void SaiGouMainMenuScene::tabCallback(int pair) {
   const int chip = betLayer_->chosenChip();
   if (chip <= 0) return;  // the server has not named them yet
   if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
-  if (purse() - heldBonus_ < chip) return SceneMgr::getInstance().popBaseViewBuy();
+  if (ownGold() - heldBonus_ < chip) return SceneMgr::getInstance().popBaseViewBuy();
   sendBetPtcl(pair, chip);
 }
 
@@ -201,7 +174,7 @@ void SaiGouMainMenuScene::reBet() {
   if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
   if (bets_.repeat() == RaceBets::Repeat::nothing) return tip("SAIGOU_NO_RECORD");
   if (bets_.repeat() == RaceBets::Repeat::hasBet) return tip("SAIGOU_ALREADY_BET");
-  if (purse() - heldBonus_ < RaceBets::sumOf(bets_.last())) return SceneMgr::getInstance().popBaseViewBuy();
+  if (ownGold() - heldBonus_ < RaceBets::sumOf(bets_.last())) return SceneMgr::getInstance().popBaseViewBuy();
   const RaceBets::Stakes again = bets_.takeRepeat();
   for (int pair = 0; pair < kDogPairs; ++pair)
     if (const auto stake = static_cast<int>(again[static_cast<std::size_t>(pair)]); stake > 0)
@@ -285,7 +258,7 @@ void SaiGouMainMenuScene::backInForeground() {
 
 void SaiGouMainMenuScene::showOutRoomPop() {
   constexpr double kPatience = 5;
-  const auto leaves = [this] {
+  const auto leaves = [] {
     SceneMgr::getInstance().send(E_CMD_FL_DR_LEAVE);
     leave();
   };
@@ -305,7 +278,7 @@ void SaiGouMainMenuScene::updateUserInfo() {
   if (!betLayer_) return;
   const UserData& user = UserData::getInstance();
   betLayer_->showPlayer(user.nickname.empty() ? std::to_string(user.userId) : user.nickname,
-                        std::max<std::int64_t>(purse() - heldBonus_, 0), user.vipLevel());
+                        std::max<std::int64_t>(ownGold() - heldBonus_, 0), user.vipLevel());
 }
 
 void SaiGouMainMenuScene::setVoice() {

@@ -13,7 +13,6 @@
 #include "games/arcade/dograce/bet_layer.h"
 #include "games/arcade/dograce/race_bets.h"
 #include "games/arcade/dograce/race_layer.h"
-#include "games/cards/frame/net_notice.h"
 #include "games/cards/frame/side_game_view.h"
 
 class SaiGouMainMenuScene final : public SideGameView {
@@ -48,7 +47,6 @@ class SaiGouMainMenuScene final : public SideGameView {
   void tabCallback(int pair);
   void reBet();
   void updateBetLayerClockTime();
-  void spend(std::int64_t gold);
   void holdBonus();
 
   // The race.
@@ -58,7 +56,6 @@ class SaiGouMainMenuScene final : public SideGameView {
   void showGameEndPop();
 
   void showOutRoomPop();
-  void refuse(const char* textKey);
   void setVoice();
   void playVoice(const std::string& sound) const;
   void tip(const char* textKey);
@@ -69,7 +66,6 @@ class SaiGouMainMenuScene final : public SideGameView {
 
   std::shared_ptr<BetLayer> betLayer_;
   std::shared_ptr<RaceLayer> raceLayer_;
-  NetNotice notice_{*this, "net notice"};
   RaceBets bets_;
   Countdown clock_;
   Random random_;

@@ -6,7 +6,6 @@
 
 #include "core/format.h"
 #include "core/music_mgr.h"
-#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
@@ -121,7 +120,7 @@ void HappySixMainScene::listen() {
     answered();
     if (round_.waits != SixRound::Waits::enter) return;  // a second one would end the round
     if (!round_.enter(table)) return refused(table.sResult);
-    book();
+    bookGold(round_.gold());
     refreshBetBarUI();
     refreshRecordCardsUI();
     backToBet(false);
@@ -129,7 +128,7 @@ void HappySixMainScene::listen() {
   onReply<mtCmdSCCRBet>(E_CMD_FL_SC_BET, [this](const auto& deal) {
     if (round_.waits != SixRound::Waits::deal) return;  // a restore has settled it
     if (!round_.deal(deal)) return refused(deal.sResult);
-    book();
+    bookGold(round_.gold());
     dealt();
   });
   onReply<mtCmdSCCRChange>([this](const auto& cards) {
@@ -140,26 +139,25 @@ void HappySixMainScene::listen() {
   onReply<mtCmdSCCRAppendBuy>([this](const auto& card) {
     if (round_.waits != SixRound::Waits::sixth) return;
     round_.addSixth(card);
-    book();
+    bookGold(round_.gold());
     sixthCame();
   });
   onReply<mtCmdSCCRCompare>([this](const auto& card) {
     if (round_.waits != SixRound::Waits::guess) return;
     const std::int64_t staked = round_.stake();
     round_.guess(card);
-    book();
+    bookGold(round_.gold());
     guessed(staked);
   });
   onReply<mtCmdSCCRRestore>([this](const auto& table) {
     answered();
     if (round_.waits != SixRound::Waits::restore) return;
     if (round_.restore(table)) {
-      book();
+      bookGold(round_.gold());
       return restored();
     }
     if (isAuto_) btnAutoPlayCallback();
-    showNotice(table.sResult == 1 ? texts::get("SC_NETERROR") : texts::failure(table.sResult),
-               [this] { leave(); });
+    showNotice(table.sResult == OK ? texts::get("SC_NETERROR") : texts::failure(table.sResult), leave);
   });
 }
 
@@ -177,7 +175,7 @@ void HappySixMainScene::giveUp() {
         hopeAgain(kTriesUsed);
         SceneMgr::getInstance().showWait(true);
       },
-      [this] { leave(); });
+      leave);
 }
 
 // A new connection: where does the round stand?
@@ -190,7 +188,7 @@ void HappySixMainScene::retry() {
 // Who isn't let in goes to the hall.
 void HappySixMainScene::refused(int result) {
   if (isAuto_) btnAutoPlayCallback();
-  if (round_.bottomBet() == 0) return showNotice(texts::failure(result), [this] { leave(); });
+  if (round_.bottomBet() == 0) return showNotice(texts::failure(result), leave);
   showFailure(result);
   showState();
 }
@@ -299,7 +297,7 @@ void HappySixMainScene::btnGetScoreCallback() {
   SceneMgr::getInstance().send(E_CMD_FL_SC_LEAVE);
   engine::setVisible(layout(), "btnCompare", false);
   const std::int64_t gold = round_.shownGold(), coins = round_.collect();
-  book();
+  bookGold(round_.gold());
   count({coins, gold}, {0, round_.gold()}, [this] { backToBet(true); });
   showState();
 }
@@ -575,11 +573,6 @@ void HappySixMainScene::count(Golds from, Golds to, std::function<void()> ended)
   });
 }
 
-void HappySixMainScene::book() {
-  UserData::getInstance().setPropNum(kGold,
-                                     static_cast<std::uint32_t>(std::max<std::int64_t>(round_.gold(), 0)));
-}
-
 void HappySixMainScene::showCompare(bool on) {
   for (const char* const part : {"layerCompCards", "imgCompRule", "LayerCompOpe"})
     engine::setVisible(layout(), part, on);
@@ -606,6 +599,6 @@ void HappySixMainScene::refreshRecordCardsUI() {
 // A purchase.
 void HappySixMainScene::updateUserInfo() {
   if (!hasStarted() || round_.bottomBet() == 0) return;
-  round_.setGold(UserData::getInstance().getPropNum(kGold));
+  round_.setGold(ownGold());
   showState();
 }

@@ -69,7 +69,6 @@ class HappySixMainScene final : public SideGameView {
     std::int64_t prize, gold;
   };
   void count(Golds from, Golds to, std::function<void()> ended);  // both at once
-  void book();                                                    // the purse is what the round reckons
   void showCompare(bool on);
   void refreshRecordCardsUI();
   void refreshBetBarUI();

@@ -25,7 +25,7 @@ void SixRound::takeRecord(const mtSCCard* cards, int count) {
 
 bool SixRound::enter(const mtCmdSCCRLogin& reply) {
   waits = Waits::none;
-  if (reply.sResult != 1) return false;
+  if (reply.sResult != OK) return false;
   gold_ = reply.iGold;
   std::ranges::transform(reply.asBetLevels, levels_.begin(),
                          [](std::int16_t level) { return unsignedOf(level); });
@@ -37,7 +37,7 @@ bool SixRound::enter(const mtCmdSCCRLogin& reply) {
 
 bool SixRound::deal(const mtCmdSCCRBet& reply) {
   waits = Waits::none;
-  if (reply.sResult != 1) return false;
+  if (reply.sResult != OK) return false;
   gold_ -= bet_;
   std::ranges::copy(reply.pkCards, hand.cards.begin());
   hand.type = static_cast<std::int8_t>(reply.ucHandType);
@@ -113,7 +113,7 @@ void SixRound::reset() {
 bool SixRound::restore(const mtCmdSCCRRestore& reply) {
   enum { kBetting = 3, kKeeping = 4, kOffered = 5, kPrize = 6 };
   waits = Waits::none;
-  if (reply.sResult != 1 || reply.ucGameState < kBetting || reply.ucGameState > kPrize) return false;
+  if (reply.sResult != OK || reply.ucGameState < kBetting || reply.ucGameState > kPrize) return false;
   gold_ = reply.iGold;
   takeRecord(reply.pkRecordCards, reply.ucRecordNum);
   const int marks = status == GameStatus::keep && reply.ucGameState == kKeeping ? keepFlag : reply.ucKeepMask;

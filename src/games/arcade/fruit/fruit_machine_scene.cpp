@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "core/format.h"
-#include "core/player/user_data.h"
 #include "core/random.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
@@ -24,11 +23,6 @@ namespace {
 constexpr char kButton[] = "fm_btn.ogg", kCounts[] = "fm_addMoney.ogg", kAuto[] = "auto start",
                kScoreTimer[] = "UPDATE_SCORE", kGuessTimer[] = "UPDATE_GUESS_SCORE",
                kNumber[] = "updateGuessNumScroll";
-constexpr int kDailyLimit = -97, kUnknown = -3;
-
-std::int64_t purse() {
-  return UserData::getInstance().getPropNum(kGold);
-}
 
 std::string betLabel(int fruit) {
   return formatText("AtlasLabel_bet_%d", fruit);
@@ -46,13 +40,10 @@ std::shared_ptr<RunningScene> FruitMachineScene::createScene() {
 }
 
 FruitMachineScene::FruitMachineScene()
-    : SideGameView({.screen = {.layout = "FruitMachineLayer.csb",
-                               .stateCode = 8,
-                               .loadingLayout = "LoadingExtend.csb",
-                               .resGroup = 3,
-                               .sheets = "fmsprite"},
-                    .serverType = 8,
-                    .sounds = kSoundFruitMachine}) {}
+    : SideGameView(
+          {.screen = {.layout = "FruitMachineLayer.csb", .stateCode = 8, .resGroup = 3, .sheets = "fmsprite"},
+           .serverType = 8,
+           .sounds = kSoundFruitMachine}) {}
 
 void FruitMachineScene::start() {
   if (engine::Timeline* const timeline = engine::Timeline::of(layout())) timeline->play(true);
@@ -121,7 +112,7 @@ void FruitMachineScene::addButtons() {
       {"Button_bet_get", kButton, byHand([this] { onStartCallBack(); })},
       {"Image_reset", kButton, byHand([this] { onResetCallBack(); })},
       {"Button_guess_left", kButton, byHand([this] {
-         if (round_.doubleWager(purse())) showMoney();
+         if (round_.doubleWager(ownGold())) showMoney();
        })},
       {"Button_guess_right", kButton, byHand([this] { createGuessGoldAction(); })},
       {"Button_guess_small", kButton, byHand([this] { onGuess(false); })},
@@ -139,7 +130,7 @@ void FruitMachineScene::addButtons() {
       {"Image_lose", kButton, [this] { help_.close(); }},
       {"Image_confirm", kButton, [this] { help_.close(); }},
       {"Image_exitclose", kButton, [this] { exit_.close(); }},
-      {"Image_exitconfirm", kButton, [this] { leave(); }},
+      {"Image_exitconfirm", kButton, leave},
   });
 }
 
@@ -153,19 +144,19 @@ void FruitMachineScene::listen() {
 // The purse is what the server has booked. The screen shows it less what the round holds back.
 void FruitMachineScene::dealFruitMachinePtcl(const mtPtclFruitMachine_resp& reply) {
   if (!round_.isAsking || round_.state == State::won) return;
-  if (reply.sResult != 1) {
+  if (reply.sResult != OK) {
+    const bool isOverLimit = reply.sResult == FAIL_WINLOSE_LIMIT;
     round_.isAsking = false;
     updateAutoBtnStatus(false);
-    if (reply.sResult == kDailyLimit) round_.state = State::over;
+    if (isOverLimit) round_.state = State::over;
     showState();
-    if (reply.sResult != kDailyLimit) return showFailure(reply.sResult);
-    return showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
+    return isOverLimit ? turnAway(reply.sResult) : showFailure(reply.sResult);
   }
   std::int64_t change = 0;
   for (int fruit = 0; fruit < kFruits; ++fruit)
     change += std::int64_t{reply.pkMoneyWin[fruit]} - reply.pkMoneyYa[fruit];
   const FruitRound::Reply taken = round_.take(reply);
-  UserData::getInstance().earnProp(kGold, change);
+  bookGold(ownGold() + change);
   if (taken == FruitRound::Reply::shown) {
     showState();
     MusicMgr::getInstance().stopCategory(kSoundFruitMachine);
@@ -173,20 +164,20 @@ void FruitMachineScene::dealFruitMachinePtcl(const mtPtclFruitMachine_resp& repl
   }
   updateAutoBtnStatus(false);
   showState();
-  if (taken == FruitRound::Reply::unknown) showFailure(kUnknown);
+  if (taken == FruitRound::Reply::unknown) showFailure(FAIL_SYSTEM);
 }
 
 void FruitMachineScene::dealGuessNumPtcl(const mtPtclGuessNum_resp& reply) {
   if (!round_.isAsking || round_.state != State::won) return;
-  if (reply.sResult != 1) {
+  if (reply.sResult != OK) {
     round_.isAsking = false;
     showState();
     return showFailure(reply.sResult);
   }
-  UserData::getInstance().earnProp(kGold, std::int64_t{reply.iMoneyWin} - round_.getGuessNumWager());
+  bookGold(ownGold() + reply.iMoneyWin - round_.getGuessNumWager());
   if (!round_.take(reply)) {
     showState();
-    return showFailure(kUnknown);
+    return showFailure(FAIL_SYSTEM);
   }
   showState();
   scrolled_ = 0;
@@ -209,14 +200,14 @@ void FruitMachineScene::setMultiple(int multiple) {
 }
 
 void FruitMachineScene::onBetCallback(int fruit) {
-  if (!round_.bet(fruit, purse())) return;
+  if (!round_.bet(fruit, ownGold())) return;
   playSound(formatText("fm_bet_%d.ogg", fruit));
   showState();
 }
 
 void FruitMachineScene::onBetAllCallBack() {
   if (!round_.mayBet()) return;
-  if (round_.betAll(purse()))
+  if (round_.betAll(ownGold()))
     playSound(kButton);
   else
     initTipsUI("FM_GOLD_NOT_ENOUGH");
@@ -242,7 +233,7 @@ void FruitMachineScene::showBets() {
 
 void FruitMachineScene::onStartCallBack() {
   engine::cancel(*this, kAuto);
-  switch (round_.start(purse())) {
+  switch (round_.start(ownGold())) {
     case FruitRound::Start::noBet:
     case FruitRound::Start::tooLittleGold:
       updateAutoBtnStatus(false);
@@ -418,7 +409,7 @@ void FruitMachineScene::updateGuessNumScroll() {
 void FruitMachineScene::showState() {
   constexpr double kStartsAgain = 2, kCollects = 3;
   const State state = round_.state;
-  const bool bets = round_.mayBet(), waits = round_.start(purse()) == FruitRound::Start::collects;
+  const bool bets = round_.mayBet(), waits = round_.start(ownGold()) == FruitRound::Start::collects;
   enable(layout(), "Button_bet_start", bets);
   enable(layout(), "Button_bet_get", waits);
   engine::setVisible(layout(), "Button_bet_get", state == State::won || state == State::guessing);
@@ -440,7 +431,7 @@ void FruitMachineScene::showState() {
 void FruitMachineScene::showMoney() {
   engine::setNumber(layout(), "AtlasLabel_win_gold", round_.shownWin() + count_.left());
   engine::setNumber(layout(), "AtlasLabel_my_gold",
-                    std::max<std::int64_t>(purse() - round_.held() - count_.left(), 0));
+                    std::max<std::int64_t>(ownGold() - round_.held() - count_.left(), 0));
 }
 
 void FruitMachineScene::updateUserInfo() {

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "core/format.h"
-#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/stage.h"
@@ -23,15 +22,7 @@ namespace {
 constexpr char kPress[] = "btn1.ogg", kCounts[] = "addMoney.ogg", kAuto[] = "automatic",
                kScoreTimer[] = "UPDATE_SCORE", kEnd[] = "goldActionEnd";
 constexpr Vec2 kMiddle{592, 333}, kMenuClosed{736, 40};
-constexpr int kDailyLimit = -97, kBets = static_cast<int>(SlotRound::kLineBets.size());
-
-void toHall() {
-  SceneMgr::getInstance().UISwitchTo(kMainHall);
-}
-
-std::int64_t purse() {
-  return UserData::getInstance().getPropNum(kGold);
-}
+constexpr int kBets = static_cast<int>(SlotRound::kLineBets.size());
 
 }  // namespace
 
@@ -98,7 +89,7 @@ void ShuiHuMainScene::addButtons() {
 }
 
 void ShuiHuMainScene::onBackKey() {
-  pop_shz::ask(*this, texts::get("SHZ_EXIT"), toHall);
+  pop_shz::ask(*this, texts::get("SHZ_EXIT"), leave);
 }
 
 // States.
@@ -186,7 +177,7 @@ void ShuiHuMainScene::pressStart() {
 
 void ShuiHuMainScene::sendShuiHuStart() {
   engine::cancel(*this, kAuto);
-  if (purse() < round_.stake()) {
+  if (ownGold() < round_.stake()) {
     setAuto(false);
     return pop_shz::showTips(*this, texts::get("SHZ_GOLD_ENOUGH"),
                              [] { SceneMgr::getInstance().popBaseViewBuy(); });
@@ -205,18 +196,18 @@ void ShuiHuMainScene::dealShuiHuStart(const mtPtclSHZ_resp& reply) {
   if (taken == SlotRound::Reply::refused) {
     setAuto(false);
     setGameState(GameState::end);
-    if (reply.sResult == kDailyLimit)
-      return pop_shz::showTips(*this, texts::get("TIPS_OUT_OF_DAILY_RANGE"), toHall);
-    if (reply.ucMoneyNow > 0) UserData::getInstance().setPropNum(kGold, reply.ucMoneyNow);
+    if (reply.sResult == FAIL_WINLOSE_LIMIT)  // told in the machine's own box
+      return pop_shz::showTips(*this, whyTurnedAway(reply.sResult), leave);
+    if (reply.ucMoneyNow > 0) bookGold(reply.ucMoneyNow);
     updateUserInfo();
     return showFailure(reply.sResult);
   }
-  UserData::getInstance().setPropNum(kGold, reply.ucMoneyNow);
+  bookGold(reply.ucMoneyNow);
   if (taken == SlotRound::Reply::unknown) {
     setAuto(false);
     setGameState(GameState::end);
     updateUserInfo();
-    return pop_shz::showTips(*this, texts::get("SHZ_SYSTEM_ERROR"), toHall);
+    return pop_shz::showTips(*this, texts::get("SHZ_SYSTEM_ERROR"), leave);
   }
   setGameState(GameState::running);
   updateUserInfo();
@@ -228,7 +219,7 @@ void ShuiHuMainScene::dealShuiHuStart(const mtPtclSHZ_resp& reply) {
 void ShuiHuMainScene::runEnd() {
   setGameState(GameState::calculate);
   playSound("stopRoll.ogg");
-  if (!board_->stands(round_.board)) pop_shz::showTips(*this, texts::get("SHZ_SYSTEM_ERROR"), toHall);
+  if (!board_->stands(round_.board)) pop_shz::showTips(*this, texts::get("SHZ_SYSTEM_ERROR"), leave);
   if (round_.result.winType != kNoWin) return showWinAction();
   board_->showLost();
   setGameState(GameState::end);
@@ -292,7 +283,7 @@ void ShuiHuMainScene::playBonusIntro() {
 }
 
 void ShuiHuMainScene::gotoBonusGame() {
-  engine::stage::pushScene(ShuiHuBonusScene::createScene(round_.stake(), purse() - round_.held(),
+  engine::stage::pushScene(ShuiHuBonusScene::createScene(round_.stake(), ownGold() - round_.held(),
                                                          round_.reply, [this] { bonusGameEnds(); }));
 }
 
@@ -344,7 +335,7 @@ void ShuiHuMainScene::goldActionEnd() {
 }
 
 void ShuiHuMainScene::showGold(std::int64_t held) {
-  engine::setNumber(panel_.get(), "GOLD_NUM_ATALS", std::max<std::int64_t>(purse() - held, 0));
+  engine::setNumber(panel_.get(), "GOLD_NUM_ATALS", std::max<std::int64_t>(ownGold() - held, 0));
 }
 
 void ShuiHuMainScene::updateUserInfo() {
@@ -375,5 +366,5 @@ void ShuiHuMainScene::checkIdle() {
   if (++idleSeconds_ <= kPatience) return;
   idleSeconds_ = 0;
   isAsked_ = true;
-  showQuestion(texts::get("SHZ_NO_OPTION"), toHall, [this] { isAsked_ = false; });
+  showQuestion(texts::get("SHZ_NO_OPTION"), leave, [this] { isAsked_ = false; });
 }

@@ -14,7 +14,7 @@ const char* getStateName(SlotRound::GameState state) {
 SlotRound::Reply SlotRound::take(const mtPtclSHZ_resp& spin) {
   constexpr int kColumns = 5, kRows = 3;
   if (state != GameState::getdata) return Reply::ignored;
-  if (spin.sResult != 1) {
+  if (spin.sResult != OK) {
     finish();
     return Reply::refused;
   }

@@ -1,16 +1,15 @@
 #include "games/cards/frame/net_notice.h"
 
 #include "core/texts.h"
-#include "engine/named_nodes.h"
 #include "engine/text.h"
 #include "engine/timers.h"
+#include "ui/kit/effects.h"
 
 namespace act = engine::act;
 
 namespace {
 
 constexpr char kNoAnswer[] = "schedule_net_error";
-constexpr int kLabel = 101;
 
 const char* textOf(eNetErrorNotice notice) {
   switch (notice) {
@@ -23,11 +22,24 @@ const char* textOf(eNetErrorNotice notice) {
   }
 }
 
-}  // namespace
-
-engine::Node* NetNotice::background() const {
-  return engine::find(game_.layout(), background_);
+// As large as its text.
+std::shared_ptr<engine::Sprite> addNotice(engine::Node& table, const std::string& text) {
+  constexpr float kFont = 28, kBesides = 20, kAbove = 10;
+  constexpr int kAboveTable = 20;
+  auto notice = effects::addPicture(table, {568, 100}, "ddz_text_bg.png");
+  const auto label = engine::make<engine::Text>(text, kFont);
+  const engine::Size size{label->size().width + kBesides, label->size().height + kAbove};
+  label->setPosition(size.width / 2, size.height / 2);
+  notice->setName("net notice");
+  notice->setZ(kAboveTable);
+  notice->setNineSlice(true);
+  notice->setSize(size);
+  notice->setPassesOpacity(true);
+  notice->add(label);
+  return notice;
 }
+
+}  // namespace
 
 void NetNotice::watch() {
   constexpr double kPatience = 3;
@@ -36,29 +48,19 @@ void NetNotice::watch() {
 
 void NetNotice::arrived() {
   engine::cancel(game_, kNoAnswer);
-  engine::Node* const node = background();
-  if (!node) return;
-  node->stopActions();
-  if (engine::Node* const label = node->child(kLabel)) label->removeSelf();
-  node->setVisible(false);
+  if (const auto shown = shown_.lock()) shown->removeSelf();
 }
 
 void NetNotice::showNetError(eNetErrorNotice notice) {
-  constexpr float kFont = 28, kBesides = 20, kAbove = 10;
   constexpr double kFadeIn = 0.2, kStays = 2.5, kFadeOut = 0.8;
-  engine::Node* const node = background();
-  if (!node) return;
+  if (!game_.layout()) return;
   arrived();
-  const auto label = engine::make<engine::Text>(texts::get(textOf(notice)), kFont);
-  label->setTag(kLabel);
-  const engine::Size size = label->size();
-  node->setSize({size.width + kBesides, size.height + kAbove});
-  label->setPosition({node->size().width / 2, node->size().height / 2});
-  node->add(label, 1);
-  node->setVisible(true);
-  node->setOpacity(0);
+  const auto shown = addNotice(*game_.layout(), texts::get(textOf(notice)));
+  shown->setOpacity(0);
   if (notice == eNetErrorNotice::netError)
-    node->run(act::fadeIn(kFadeIn));
+    shown->run(act::fadeIn(kFadeIn));
   else
-    node->run(act::sequence({act::fadeIn(kFadeIn), act::wait(kStays), act::fadeOut(kFadeOut), act::hide()}));
+    shown->run(
+        act::sequence({act::fadeIn(kFadeIn), act::wait(kStays), act::fadeOut(kFadeOut), act::removeSelf()}));
+  shown_ = shown;
 }

@@ -2,18 +2,12 @@
 
 #include <utility>
 
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
+#include "net/transport/fish_msg.h"
 #include "net/transport/msg_queue.h"
-
-namespace {
-
-void toHall() {
-  SceneMgr::getInstance().UISwitchTo(kMainHall);
-}
-
-}  // namespace
 
 SideGameView::SideGameView(Game game)
     : SceneView([&] {
@@ -49,6 +43,15 @@ void SideGameView::reInit() {
 }
 
 // The connection.
+
+bool SideGameView::isFromServer(const FishMsg& message) {
+  return message.kind == MsgKind::network && message.network.status == 1;
+}
+
+void SideGameView::onHandle(const FishMsg& message) {
+  if (isFromServer(message)) netNotice_.arrived();
+  SceneView::onHandle(message);
+}
 
 bool SideGameView::onLinkError() {
   if (game_.retries == 0) return tellLoss();
@@ -95,17 +98,41 @@ void SideGameView::giveUp(const std::string& text) {
   server.clearNetOff();
   MsgQueue::getInstance().clear();
   server.showWait(false);
-  showNotice(text, toHall);
+  showNotice(text, leave);
+}
+
+// What the player owns.
+
+std::int64_t SideGameView::ownGold() {
+  return UserData::getInstance().getPropNum(kGold);
+}
+
+void SideGameView::bookGold(std::int64_t gold) {
+  UserData::getInstance().earnProp(kGold, gold - ownGold());
+}
+
+void SideGameView::setGold(std::int64_t gold) {
+  bookGold(gold);
+  engine::send(events::kUserInfo);
 }
 
 // The way out.
 
 void SideGameView::leave() {
-  toHall();
+  SceneMgr::getInstance().UISwitchTo(kMainHall);
+}
+
+void SideGameView::turnAway(int result) {
+  showNotice(whyTurnedAway(result), leave);
+}
+
+std::string SideGameView::whyTurnedAway(int result) const {
+  if (result == FAIL_WINLOSE_LIMIT) return texts::get(game_.limitText);
+  return texts::get(result == FAIL_GOLD_NOT_ENOUGH ? "DDZ_GOLD_NOT_ENOUGH" : game_.lostText);
 }
 
 void SideGameView::askToLeave(const std::string& textKey, std::function<void()> left) {
-  showQuestion(texts::get(textKey), [this, left = std::move(left)] {
+  showQuestion(texts::get(textKey), [left = std::move(left)] {
     if (left) left();
     leave();
   });

@@ -20,15 +20,27 @@
 //   };
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "core/music_mgr.h"
+#include "games/cards/frame/net_notice.h"
 #include "ui/kit/scene_view.h"
 
+// Besides its class a new side game needs
+// - a tag (core/scene/scenes.h), a server type, and the row that joins them (core/scene/server_types.cpp; it
+//   doesn't compile while kLastScene or kCount end before the game); its messages (net/protocol);
+// - the scene in app/tables.cpp, its folders in app/start_up.cpp, sounds with a switch (core/music_mgr), the
+//   logo (ui/loading_layer.cpp) and version file (ui/update/update_down_load.cpp) of its `resGroup`;
+// - in the pack layouts, pictures, sounds, texts, and its sheets in "load.plist";
+// - a door: SideGame (core/player/player_state.h), what the hall says of it (hall/main/refresh_data.cpp) and
+//   the button (popups/social/rooms/pop_mini_game.cpp);
+// - a server to play against: tests/peer/games, its row in game_tables.cpp, and its door in answers_hall.cpp.
 class SideGameView : public SceneView {
  public:
   int serverType() const override { return game_.serverType; }
   bool onLinkError() override;
+  void onHandle(const FishMsg& message) override;
 
  protected:
   struct Game {
@@ -39,7 +51,9 @@ class SideGameView : public SceneView {
     std::string music;           // plays only while they are on
     bool isQuietWhileLoading = true;
     int retries = 0;  // 0: doesn't connect by itself; the player is told when he waits
-    std::string lostText = "WARN_NET_RETRY";  // key; told when the game gives up
+    // Keys of what the player is told: the game gives up; he has won or lost all that he may in a day.
+    std::string lostText = "WARN_NET_RETRY";
+    std::string limitText = "TIPS_OUT_OF_DAILY_RANGE";
   };
   explicit SideGameView(Game game);
 
@@ -62,7 +76,17 @@ class SideGameView : public SceneView {
   void hopeAgain(int triesUsed);        // after the player has asked for it
   void goOn() { hasGivenUp_ = false; }  // its seconds run again
 
-  void leave();  // to the main hall
+  NetNotice& netNotice() { return netNotice_; }  // goes with the next word of the server
+  static bool isFromServer(const FishMsg& message);
+
+  // The player's gold by the server's word.
+  static std::int64_t ownGold();
+  static void bookGold(std::int64_t gold);  // the game shows it when the player may know the result
+  static void setGold(std::int64_t gold);   // and whatever shows it is told
+
+  static void leave();        // to the main hall
+  void turnAway(int result);  // the server doesn't let the player play; he is told why, and then led there
+  std::string whyTurnedAway(int result) const;
   // Asks first. `left` tells the server.
   void askToLeave(const std::string& textKey, std::function<void()> left = {});
 
@@ -80,6 +104,7 @@ class SideGameView : public SceneView {
   bool tellLoss();
 
   Game game_;
+  NetNotice netNotice_{*this};
   bool hasStarted_ = false, hasGivenUp_ = false;
   bool isLinkLost_ = false;  // and nothing has been sent since
   int tries_ = 0;            // without an answer

@@ -26,22 +26,6 @@ namespace {
 constexpr int kOwn = HoldemRound::kOwn, kSeats = HoldemRound::kSeats, kBanker = HoldemRound::kBanker;
 constexpr char kButton[] = "btn_click.ogg", kLeaving[] = "scheduleLeave";
 
-enum Result : int {
-  kDone = 1,
-  kDailyLimit = -97,
-  kNoOperation = -59,
-  kThreeSilentRounds = -92,
-  kRoomCloses = -91
-};
-
-void toHall() {
-  SceneMgr::getInstance().UISwitchTo(kMainHall);
-}
-
-std::int64_t ownGold() {
-  return UserData::getInstance().getPropNum(kGold);
-}
-
 std::shared_ptr<engine::Text> addText(engine::Node& bar, float x, const std::string& words) {
   constexpr float kFont = 20, kMiddle = 21;
   auto text = engine::make<engine::Text>(words, kFont);
@@ -59,7 +43,6 @@ std::shared_ptr<RunningScene> DeZhouSence::createScene() {
 
 DeZhouSence::DeZhouSence()
     : SideGameView({.screen = {.stateCode = 9,
-                               .loadingLayout = "LoadingExtend.csb",
                                .resGroup = 5,
                                .sheets = "dzpksprite",
                                .skeletons = {"caijin.ExportJson"}},
@@ -121,19 +104,19 @@ void DeZhouSence::addButtons() {
   buttons({
       {"Image_tips_confirm", kButton, closesAnd([] {
          SceneMgr::getInstance().send(E_CMD_DZ_DESK_LEAVE);
-         toHall();
+         leave();
        })},
       {"Image_tips_cancel", kButton, closesAnd({})},
       {"DZ_SystemError", kButton, closesAnd([this] {
          engine::cancel(*this, kLeaving);
-         toHall();
+         leave();
        })},
       {"DZ_RES_Continue", kButton, closesAnd([this] { sendReadyPtcl(); })},
       {"DZ_RES_SwitchDesk", kButton, closesAnd([this] { changeDesk(); })},
       {"Image_rule_close", kButton, closesAnd({})},
       {"Image_cardType_close", kButton, closesAnd({})},
       {"Image_OnlyOne_confirm", kButton, closesAnd({})},
-      {"Image_NoOperation_confirm", kButton, closesAnd(toHall)},
+      {"Image_NoOperation_confirm", kButton, closesAnd(leave)},
       {"chat_click_bg", kButton, [this] { phrases_.close(); }, true},
   });
   for (int phrase = 1; phrase <= 5; ++phrase)
@@ -144,7 +127,7 @@ void DeZhouSence::addButtons() {
 
 void DeZhouSence::listen() {
   onReply<mtDzCRReady>([this](const auto& reply) {
-    if (reply.sResult == kDailyLimit) return processUserWinlossOutOfRange();
+    if (reply.sResult == FAIL_WINLOSE_LIMIT) return processUserWinlossOutOfRange();
     if (isDone(reply.sResult)) menu_.hide();
   });
   onReply<mtDzCRWager>([this](const auto& reply) {
@@ -170,7 +153,7 @@ void DeZhouSence::listen() {
 
 void DeZhouSence::onHandle(const FishMsg& message) {
   if (round_.state == GAME_STATE_LEAVE || !hasStarted()) return;
-  if (message.kind == MsgKind::network && message.network.status == 1) {
+  if (isFromServer(message)) {
     const Message arrived = message.network.message();
     const bool isLogin = arrived.id() == keyOf<mtDzCRLogin>().going(MessageKey::kReply).id &&
                          commandOf(arrived) == E_CMD_DZ_DESK_LOGIN;
@@ -206,8 +189,8 @@ void DeZhouSence::sendAddWagerPtcl(int multiple) {
 
 // The server and the table may have lost each other.
 bool DeZhouSence::isDone(int result) {
-  constexpr int kLost[] = {-1, -88, -90};
-  if (result == kDone) return true;
+  constexpr Result kLost[] = {FAIL_USER_NOT_RECORD, FAIL_DZ_STATE, FAIL_DZ_CI_LIMIT};
+  if (result == OK) return true;
   std::ranges::count(kLost, result) > 0 ? restore() : popSystemError();
   return false;
 }
@@ -215,9 +198,8 @@ bool DeZhouSence::isDone(int result) {
 void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
   resetData();
   isChangingDesk_ = false;
-  if (table.sResult == kDailyLimit) return processUserWinlossOutOfRange();
-  if (table.sResult != kDone ||
-      !round_.setUserSeatInfo(table.kDezhouSeatInfo, UserData::getInstance().userId))
+  if (table.sResult == FAIL_WINLOSE_LIMIT) return processUserWinlossOutOfRange();
+  if (table.sResult != OK || !round_.setUserSeatInfo(table.kDezhouSeatInfo, UserData::getInstance().userId))
     return popSystemError();
   std::ranges::copy(table.kBaseCardInfo, round_.baseCards);
   std::ranges::copy(table.kSelfCardInfo, round_.ownCards);
@@ -271,11 +253,11 @@ void DeZhouSence::showRestoredRound(int openRounds) {
 }
 
 void DeZhouSence::dealPtclLeaveResp(int result) {
-  if (result == kDone) {
+  if (result == OK) {
     popUp_.close();
     details_.close();
     if (std::exchange(isChangingDesk_, false)) retry();
-  } else if (result == kNoOperation) {
+  } else if (result == FAIL_NO_OPERATION_LONG_TIME) {
     if (!std::exchange(hasEveryoneLookedOn_, false)) popUp("DeZhouNoOpreationTips.csb");
   } else if (isChangingDesk_) {
     popSystemError();
@@ -365,8 +347,8 @@ void DeZhouSence::dealPtclUserExitBroadcast(const mtDzSIRemove& removed) {
   if (who == kBanker) return;
   people_.setClockStop(who);
   if (who == kOwn) {
-    if (removed.sResult == kThreeSilentRounds) leaveSoon("TIPS_THREE_CIRCLE_NO_ACTION");
-    if (removed.sResult == kRoomCloses) leaveSoon("TIPS_ROOM_CLOSE");
+    if (removed.sResult == FAIL_DZ_SI_THREE_WATCH) leaveSoon("TIPS_THREE_CIRCLE_NO_ACTION");
+    if (removed.sResult == FAIL_DZ_SI_ALL_WATCH) leaveSoon("TIPS_ROOM_CLOSE");
     return;
   }
   people_.setUserAudience(who, false);
@@ -441,7 +423,7 @@ void DeZhouSence::convertGameState(GameState state) {
       SceneMgr::getInstance().showWait(false);
       return engine::once(*this, kLeaving, 5, [] {
         SceneMgr::getInstance().send(E_CMD_DZ_DESK_LEAVE);
-        toHall();
+        leave();
       });
     default:
       return;
@@ -516,7 +498,7 @@ void DeZhouSence::dealResultEnd() {
 
 // What the round has brought is the player's; until then the table doesn't give it away.
 void DeZhouSence::settle() {
-  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(round_.own().gold));
+  bookGold(round_.own().gold);
   bet_->setText("0");
   showGold(round_.own().gold);
 }
@@ -565,7 +547,7 @@ void DeZhouSence::leaveSoon(const char* textKey) {
 void DeZhouSence::processUserWinlossOutOfRange() {
   round_.state = GAME_STATE_LEAVE;
   people_.stopAllClocks();
-  showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), toHall);
+  turnAway(FAIL_WINLOSE_LIMIT);
 }
 
 // What the player presses.

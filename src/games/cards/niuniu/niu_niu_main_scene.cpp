@@ -10,8 +10,8 @@
 #include "core/texts.h"
 #include "core/util.h"
 #include "engine/settings.h"
-#include "engine/text.h"
 #include "engine/timers.h"
+#include "games/cards/frame/game_toast.h"
 #include "ui/base_scene.h"
 #include "ui/kit/effects.h"
 
@@ -21,17 +21,6 @@ using engine::Vec2;
 namespace {
 
 constexpr char kButton[] = "niu_btn.ogg", kNeverBet[] = "nn_no_history_bet", kWaitDots[] = "updateWaitDot";
-
-enum Refusal : int { kDailyLimit = -97, kTooLittleGold = -6 };
-
-std::int64_t ownGold() {
-  return UserData::getInstance().getPropNum(kGold);
-}
-
-void setGold(std::int64_t gold) {
-  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(std::max<std::int64_t>(gold, 0)));
-  engine::send(events::kUserInfo);
-}
 
 // 0 to 3; −1 for any other widget.
 int areaOf(const std::string& widget) {
@@ -109,7 +98,7 @@ void NiuNiuMainScene::addButtons() {
          constexpr double kWaitsForAnswer = 3;
          quit_.close();
          request(mtPtclNNLeave_invoke{});
-         engine::once(*this, "leave", kWaitsForAnswer, [this] { leave(); });
+         engine::once(*this, "leave", kWaitsForAnswer, leave);
        }},
   });
 }
@@ -124,7 +113,7 @@ void NiuNiuMainScene::listen() {
   onReply<mtPtclNNEnter_resp>([this](const auto& table) { dealNiuNiuRefresh(table); });
   onReply<mtPtclNNAddMoney_resp>([this](const auto& bet) { dealPtclAddMoney(bet); });
   onReply<mtPtclNNLeave_resp>(
-      [this](const auto& reply) { reply.sResult == 1 ? leave() : refuse(reply.sResult); });
+      [this](const auto& reply) { reply.sResult == OK ? leave() : refuse(reply.sResult); });
   onPush<mtPtclNNMoney_broadcast>([this](const auto& money) { dealPtclBroadcast(money); });
   onPush<mtPtclNNResult_broadcast>([this](const auto& deal) {
     round_.cardsCame(NiuDeal(deal));
@@ -139,8 +128,8 @@ void NiuNiuMainScene::retry() {
 }
 
 void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
-  if (table.sResult == kDailyLimit) return endPlay();
-  if (table.sResult != 1) return refuse(table.sResult);
+  if (table.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
+  if (table.sResult != OK) return refuse(table.sResult);
   showOnline(table.iPlayerCnt);
   if (std::exchange(isRetrying_, false) && hasJoined_) {
     const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
@@ -177,10 +166,10 @@ void NiuNiuMainScene::dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet) {
   constexpr int kSetAside = 5, kManyChips = 500'000;
   engine::cancel(*this, "net_slow_node");
   engine::settings::setBool(kNeverBet, false);
-  if (bet.sResult != 1) {
+  if (bet.sResult != OK) {
     if (round_.status != PlayStatus::bet) return;
-    if (bet.sResult == kDailyLimit) return endPlay();
-    if (bet.sResult == kTooLittleGold) {
+    if (bet.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
+    if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) {
       round_.switchAutoBet(false);
       engine::setVisible(layout(), "Image_btn_auto/Image_sel", false);
       return initTipsUI("yazhu_failed_11", getTipsString("yazhu_failed_11"));
@@ -203,19 +192,21 @@ void NiuNiuMainScene::book(int area, std::int32_t amount) {
 // The player has won or lost all that he may today.
 void NiuNiuMainScene::endPlay() {
   round_.enter(PlayStatus::leave);
-  showNotice(texts::get("TIPS_OUT_OF_DAILY_RANGE"), [this] { leave(); });
+  turnAway(FAIL_WINLOSE_LIMIT);
 }
 
 void NiuNiuMainScene::refuse(int result) {
   const struct {
-    int result;
+    Result result;
     const char* key;
-  } own[] = {
-      {-81, "not_in_room"}, {-80, "yazhu_failed_10"}, {-78, "yazhu_failed_11"}, {-77, "get_room_info_error"}};
+  } own[] = {{FAIL_NN_NOT_AT_ROOM, "not_in_room"},
+             {FAIL_NN_ADD_MONEY_TOO_MUCH, "yazhu_failed_10"},
+             {FAIL_NN_ADD_MONEY, "yazhu_failed_11"},
+             {FAIL_ROOM_FULL, "get_room_info_error"}};
   for (const auto& each : own)
     if (each.result == result) return initTipsUI(each.key, formatText(getTipsString(each.key), tableLimit_));
   const std::string key =
-      result == -79 ? "E_RESULT_FAIL_3" : "E_RESULT_FAIL_" + std::to_string(std::abs(result));
+      result == FAIL_PROTOCOL ? "E_RESULT_FAIL_3" : "E_RESULT_FAIL_" + std::to_string(std::abs(result));
   initTipsUI(key, texts::get(key));
 }
 
@@ -502,17 +493,5 @@ std::string NiuNiuMainScene::getTipsString(const std::string& key) const {
 }
 
 void NiuNiuMainScene::initTipsUI(const std::string& key, const std::string& text) {
-  constexpr double kStays = 3;
-  constexpr float kHeight = 36, kFont = 20;
-  constexpr int kAboveTable = 20;
-  if (child(key)) return;
-  const auto toast = effects::addPicture(*this, {568, 320}, "nn_sudoku_bg_3.png");
-  const auto label = engine::make<engine::Text>(text, kFont);
-  toast->setName(key);
-  toast->setZ(kAboveTable);
-  toast->setNineSlice(true);
-  toast->setSize({label->size().width + 20, kHeight});
-  label->setPosition(toast->size().width / 2, kHeight / 2);
-  toast->add(label);
-  toast->run(act::sequence({act::wait(kStays), act::removeSelf()}));
+  game_toast::show(*this, key, text, "nn_sudoku_bg_3.png");
 }

@@ -56,7 +56,7 @@ class LandlordWalk : public TableWalk {
     look(*room().table());
     for (const char* const button : {"not call", "call", "not grab", "grab", "pass", "hint", "play"})
       if (offers(button)) all.insert(button);
-    all.insert("times " + std::to_string(room().getMultiple()));
+    all.insert("times " + drive::shownText("multiple"));
     return all;
   }
   void expectOwnHand() {

@@ -21,7 +21,7 @@ struct Game {
     const Message said(packet.data(), kPacketCapacity);
     const int command = commandOf(said);
     if (said.id() == 0x804D && command == E_CMD_FL_DDZ_CARD_OUT) {
-      EXPECT_EQ(recordOf<mtCmdDDZCRCardOut>(said).sResult, 1) << "the server refuses what the rules allow";
+      EXPECT_EQ(recordOf<mtCmdDDZCRCardOut>(said).sResult, OK) << "the server refuses what the rules allow";
     }
     if (said.id() == 0x804D && command == E_CMD_FL_DDZ_RESTORE) restored = recordOf<mtCmdDDZCRRestore>(said);
     if (said.id() != 0x904D) return;
@@ -31,7 +31,7 @@ struct Game {
     }
     if (command == E_CMD_FL_DDZ_CARD_GRAB) {
       const auto grab = recordOf<mtCmdDDZSICardGrab>(said);
-      if (grab.ucGrabType == 4) round.fixLandlord(grab);
+      if (grab.ucGrabType == kDdzLandlordFixed) round.fixLandlord(grab);
       continueType = grab.ucContinueType;
     }
     if (command == E_CMD_FL_DDZ_CARD_OUT) {
@@ -60,9 +60,10 @@ struct Game {
     table.advance(0.1);
     if (!table.isOwnTurn() || !round.hand.size()) return;
     if (round.landlord == LandlordRound::kNobody) {
-      const bool grabs = continueType == 1;
-      say(mtCmdDDZCICardGrab{.ucGrabType = static_cast<std::uint8_t>(grabs ? 1 : continueType == 2 ? 2 : 0)});
-      return;
+      const auto type = continueType == kDdzGrabsNext  ? kDdzNotGrab
+                        : continueType == kDdzMustCall ? kDdzCall
+                                                       : kDdzNotCall;
+      return say(mtCmdDDZCICardGrab{.ucGrabType = type});
     }
     const auto hints = round.hints();
     mtCmdDDZCICardOut out{};

@@ -18,17 +18,7 @@ using engine::Vec2;
 
 namespace {
 
-enum Level : int { kFrame = 0, kTable = 8, kChoice = 11, kNotice = 20, kAutoPlay = 100, kWaiting = 128 };
-
-enum LoginResult : int { kWelcome = 1, kStillPlaying = -46, kDailyLimit = -97, kTooLittleGold = -6 };
-
-void toHall() {
-  SceneMgr::getInstance().UISwitchTo(kMainHall);
-}
-
-std::int64_t ownGold() {
-  return UserData::getInstance().getPropNum(kGold);
-}
+enum Level : int { kFrame = 0, kTable = 8, kChoice = 11, kCardCounter = 20, kAutoPlay = 100, kWaiting = 128 };
 
 }  // namespace
 
@@ -43,7 +33,8 @@ Landlord::Landlord()
                     .music = "ddz_background.ogg",
                     .isQuietWhileLoading = false,
                     .retries = 5,
-                    .lostText = "DDZ_NETERROR"}) {}
+                    .lostText = "DDZ_NETERROR",
+                    .limitText = "DDZ_WIN_UP_LIMIT"}) {}
 
 void Landlord::start() {
   frame_ = engine::make<TableFrame>(TableFrame::Actions{
@@ -53,19 +44,13 @@ void Landlord::start() {
       .cardCounter = [this] { setRemindState(); },
   });
   layout()->add(frame_, kFrame);
-  frame_->addCardCounter(*layout(), kNotice);
+  frame_->addCardCounter(*layout(), kCardCounter);
   choice_ = engine::make<StakeChoice>(StakeChoice::Actions{
       .start = [this] { sendLoginRoomPtcl(); },
       .rules = [this] { initDDZRuleUI(); },
       .shop = [] { SceneMgr::getInstance().popBaseViewBuy(); },
   });
   layout()->add(choice_, kChoice);
-  const auto notice = effects::addPicture(*layout(), {568, 100}, "ddz_text_bg.png");
-  notice->setName("net notice");
-  notice->setNineSlice(true);
-  notice->setPassesOpacity(true);
-  notice->setVisible(false);
-  notice->setZ(kNotice);
   frame_->showSound(isSoundOn());
   updateUserInfo();
   listen();
@@ -86,11 +71,6 @@ void Landlord::listen() {
   buttons({{"Image_rule_close", kCloseSound, [this] { rules_.close(); }}});
 }
 
-void Landlord::onHandle(const FishMsg& message) {
-  if (hasStarted() && message.kind == MsgKind::network && message.network.status == 1) notice_.arrived();
-  SideGameView::onHandle(message);
-}
-
 void Landlord::updateUserInfo() {
   if (frame_) frame_->showGold(ownGold());
 }
@@ -99,7 +79,7 @@ void Landlord::updateUserInfo() {
 
 void Landlord::sendRoomInfoPtcl() {
   SceneMgr::getInstance().send(E_CMD_FL_DDZ_ROOM);
-  notice_.watch();
+  netNotice().watch();
 }
 
 void Landlord::sendRestorePtcl() {
@@ -114,30 +94,31 @@ void Landlord::sendLoginRoomPtcl() {
 }
 
 void Landlord::dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply) {
-  if (reply.sResult == kWelcome) {
+  if (reply.sResult == OK) {
     if (getGameState() == DDZGameState::newTable) initCardPlay();  // else it comes late
     return;
   }
-  if (reply.sResult == kStillPlaying) return sendRestorePtcl();
-  refuse(reply.sResult == kDailyLimit      ? "DDZ_WIN_UP_LIMIT"
-         : reply.sResult == kTooLittleGold ? "DDZ_GOLD_NOT_ENOUGH"
-                                           : "DDZ_NETERROR");
-}
-
-void Landlord::refuse(const char* textKey) {
+  if (reply.sResult == FAIL_ENTER_ROOM_ALREADY) return sendRestorePtcl();
   show_wait_game(false);
-  showNotice(texts::get(textKey), toHall);
+  turnAway(reply.sResult);
 }
 
 void Landlord::initCardPlay() {
   if (table_) table_->removeSelf();
-  table_ = NetworkPlay::create(*this);
+  table_ = NetworkPlay::create(*frame_,
+                               NetworkPlay::Actions{
+                                   .dealt = [this] { show_wait_game(false); },
+                                   .setGold = setGold,
+                                   .showNetError = [this](auto notice) { netNotice().showNetError(notice); },
+                                   .isAutoPlay = [this] { return isAutoPlay(); },
+                                   .setAutoPlay = [this](bool on) { setAutoPlay(on); },
+                                   .ended = [this] { backToRoomChoice(); },
+                               });
   layout()->add(table_, kTable);
 }
 
 void Landlord::restartNewPlay() {
   initCardPlay();
-  setMultiple(1);
   frame_->reset();
 }
 
@@ -170,22 +151,21 @@ void Landlord::show_wait_game(bool waits) {
 // Coming back to a game.
 
 void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
-  constexpr int kNoGame = 0;
   const bool wasPlaying = getGameState() > DDZGameState::newTable && getGameState() != DDZGameState::end;
   const bool waitsForDeal = waiting_ && table_ && getGameState() == DDZGameState::newTable;
   setAutoPlay(false);
   answered();
-  if (reply.sResult != 1 && waitsForDeal) return;
+  if (reply.sResult != OK && waitsForDeal) return;
   show_wait_game(false);
-  if (reply.sResult == 1) {
+  if (reply.sResult == OK) {
     frame_->reset();
     choice_->setVisible(false);
     initCardPlay();
     frame_->showStake(reply.iScore);
-    setMultiple(reply.iTimes);
-    if (reply.ucDeskStatus == kNoGame) return show_wait_game(true);
+    frame_->setMultiple(reply.iTimes);
+    if (reply.ucDeskStatus == kDdzNotDealt) return show_wait_game(true);
     if (!table_->restore(reply))
-      showNotice(texts::get("DDZ_NETDATA_ERROR"), [this] {
+      showNotice(texts::get("DDZ_NETDATA_ERROR"), [] {
         SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE);
         leave();
       });
@@ -216,23 +196,6 @@ void Landlord::giveUp() {
 
 void Landlord::onBackKey() {
   askToLeave("DDZ_EXITNOTICE", [] { SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE); });
-}
-
-// What the table tells.
-
-void Landlord::setMultiple(int multiple) {
-  multiple_ = std::max(multiple, 1);
-  frame_->showMultiple(multiple_);
-}
-
-void Landlord::setUserInfo(int position, const mtDdzUserInfo& user) {
-  if (position == 0) takeGold(user.iUserGold);
-}
-
-// The server's word.
-void Landlord::takeGold(std::int32_t gold) {
-  UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(std::max(gold, 0)));
-  engine::send(events::kUserInfo);
 }
 
 bool Landlord::isPlaying() const {
@@ -277,11 +240,11 @@ void Landlord::setRemindState() {
 
 void Landlord::dealRemCardPtcl(const mtCmdDDZCRRemCard& reply) {
   constexpr int kPrice = 2;
-  if (reply.sResult != 1) return showNotice(texts::get("DDZ_CHARGEDEFAULT"));
+  if (reply.sResult != OK) return showNotice(texts::get("DDZ_CHARGEDEFAULT"));
   UserData::getInstance().spendProp(kDiamond, kPrice);
   if (!table_) return;
   table_->setRemindState(true);
-  setRemindCardNum(table_->round().unseen);
+  frame_->setRemindCardNum(table_->round().unseen);
   if (isPlaying()) frame_->toggleUnseen();
 }
 

@@ -2,10 +2,8 @@
 // finds him a table, and shows what stays from game to game; the game itself is a NetworkPlay.
 #pragma once
 
-#include <array>
 #include <memory>
 
-#include "games/cards/frame/net_notice.h"
 #include "games/cards/frame/side_game_view.h"
 #include "games/cards/landlord/table/network_play.h"
 #include "games/cards/landlord/table/stake_choice.h"
@@ -18,29 +16,10 @@ class Landlord final : public SideGameView {
   static std::shared_ptr<RunningScene> createScene();
   Landlord();
 
-  // What the table tells.
-  void setMultiple(int multiple);
-  int getMultiple() const { return multiple_; }
-  void setNextCardNum(int count) { frame_->showCardNum(1, count); }
-  void setPrevCardNum(int count) { frame_->showCardNum(2, count); }
-  void setRemindCardNum(const std::array<std::uint8_t, 15>& unseen) { frame_->showUnseen(unseen); }
-  void hideCardCounter() { frame_->hideUnseen(); }
-  void setLandlordFlag(int position) { frame_->showHead(position, true); }
-  void setBaseCard(const DdzCards& cards) { frame_->setBaseCard(cards); }
-  void setUserInfo(int position, const mtDdzUserInfo& user);
-  void takeGold(std::int32_t gold);
-  void showNetError(eNetErrorNotice notice) { notice_.showNetError(notice); }
-  void show_wait_game(bool waits);  // for a table
-  void sendRestorePtcl();
-  void backToRoomChoice();  // the game is over
-
   bool isAutoPlay() const { return autoLayer_ != nullptr; }
-  void setAutoPlay(bool on);
-
   DDZGameState getGameState() const { return table_ ? table_->getGameState() : DDZGameState::newTable; }
   const NetworkPlay* table() const { return table_.get(); }
 
-  void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
   void backInForeground() override;
 
@@ -51,15 +30,17 @@ class Landlord final : public SideGameView {
   void onBackKey() override;
 
   void listen();
-  void addMenus();
   void sendRoomInfoPtcl();
   void sendLoginRoomPtcl();
+  void sendRestorePtcl();
   void dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply);
   void dealRestorePtcl(const mtCmdDDZCRRestore& reply);
   void dealRemCardPtcl(const mtCmdDDZCRRemCard& reply);
+  void show_wait_game(bool waits);  // for a table
   void initCardPlay();
   void restartNewPlay();
-  void refuse(const char* textKey);
+  void backToRoomChoice();
+  void setAutoPlay(bool on);
   void setRemindState();
   void setVoiceEffect();
   void initDDZRuleUI();
@@ -69,9 +50,7 @@ class Landlord final : public SideGameView {
   std::shared_ptr<StakeChoice> choice_;
   std::shared_ptr<NetworkPlay> table_;
   std::shared_ptr<engine::Node> autoLayer_, waiting_;
-  NetNotice notice_{*this, "net notice"};
   SubDialog rules_{*this};
   SingleRequest<int> cardCounter_{*this};  // nothing has to be kept
-  int multiple_ = 1;
   bool isRestoreFaultShown_ = false;
 };

@@ -9,7 +9,6 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "games/cards/landlord/table/game_end_layer.h"
-#include "games/cards/landlord/table/landlord.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;
@@ -21,9 +20,6 @@ constexpr char kNoAnswer[] = "waitForBroad", kAutoPlay[] = "dealAutoPlay", kLand
                kBusy[] = "hand slides";
 constexpr Vec2 kMiddle{568, 320}, kPile{568, 426.7f};
 
-enum ContinueType : int { kCallsNext = 0, kGrabsNext = 1, kMustCall = 2, kNobodyCalled = 4 };
-constexpr int kLandlordFixed = 4;
-
 void playSound(const char* file) {
   MusicMgr::getInstance().playSoundEffet(file, false, kSoundLandlord, true);
 }
@@ -34,12 +30,12 @@ int userId() {
 
 }  // namespace
 
-std::shared_ptr<NetworkPlay> NetworkPlay::create(Landlord& scene) {
-  auto table = std::make_shared<NetworkPlay>(scene);
+std::shared_ptr<NetworkPlay> NetworkPlay::create(TableFrame& frame, Actions actions) {
+  auto table = std::make_shared<NetworkPlay>(frame, std::move(actions));
   return table->init() ? table : nullptr;
 }
 
-NetworkPlay::NetworkPlay(Landlord& scene) : scene_(scene) {}
+NetworkPlay::NetworkPlay(TableFrame& frame, Actions actions) : frame_(frame), actions_(std::move(actions)) {}
 
 bool NetworkPlay::init() {
   constexpr int kCards = 5, kAboveCards = 50;
@@ -50,7 +46,7 @@ bool NetworkPlay::init() {
   hand_.changed = [this] { selectionChanged(); };
   clock_.clockTimeOut = [this](int position) { clockTimeOut(position); };
   onReply<mtCmdDDZCRCardGrab>([this](const auto& reply) {
-    if (reply.sResult != 1) scene_.showNetError(eNetErrorNotice::callError);
+    if (reply.sResult != OK) actions_.showNetError(eNetErrorNotice::callError);
   });
   onPush<mtCmdDDZSICardDeal>([this](const auto& deal) { dealDealCardPtcl(deal); });
   onPush<mtCmdDDZSICardGrab>([this](const auto& grab) { dealCallBroadPtcl(grab); });
@@ -86,14 +82,18 @@ void NetworkPlay::dealDealCardPtcl(const mtCmdDDZSICardDeal& deal) {
     case LandlordRound::Deal::ignored:
       return;
     case LandlordRound::Deal::notSeated:
-      return scene_.sendRestorePtcl();
+      return SceneMgr::getInstance().send(E_CMD_FL_DDZ_RESTORE);
     case LandlordRound::Deal::dealt:
       break;
   }
-  scene_.show_wait_game(false);
+  actions_.dealt();
   for (int position = 0; position < LandlordRound::kPlayers; ++position)
-    scene_.setUserInfo(position, deal.kUserInfo[round_.seatOf(position)]);
+    setUserInfo(position, deal.kUserInfo[round_.seatOf(position)]);
   startDealCard();
+}
+
+void NetworkPlay::setUserInfo(int position, const mtDdzUserInfo& user) {
+  if (position == 0) actions_.setGold(user.iUserGold);  // of the others nothing is shown
 }
 
 // A fan of backs is gathered, then card after card goes to the three players.
@@ -148,7 +148,7 @@ void NetworkPlay::dealCardActionEnd() {
 void NetworkPlay::startCallLandlord() {
   if (round_.turn == LandlordRound::kNobody) return;
   if (round_.turn == 0)
-    askForCall(false, false);
+    askForCall(false);
   else
     notices_.setCardNotice(round_.turn == 1 ? eNoticeType::nextCalls : eNoticeType::previousCalls);
   clock_.setClockTo(round_.turn, round_.turnLengths[static_cast<std::size_t>(round_.turn)]);
@@ -166,8 +166,8 @@ void NetworkPlay::dealCallBroadPtcl(const mtCmdDDZSICardGrab& grab) {
   round_.isRequestPending = false;
   if (caller == LandlordRound::kNobody || round_.state > DDZGameState::call) return;
   round_.takeTurnLengths(grab.pucWaitingTime);
-  scene_.setMultiple(grab.iTimes);
-  if (grab.ucGrabType == kLandlordFixed) {
+  frame_.setMultiple(grab.iTimes);
+  if (grab.ucGrabType == kDdzLandlordFixed) {
     clock_.stop();
     if (round_.fixLandlord(grab)) setLandlord();
     return;
@@ -183,18 +183,18 @@ void NetworkPlay::dealCallBroadPtcl(const mtCmdDDZSICardGrab& grab) {
 }
 
 void NetworkPlay::continueCall(int caller, int continueType) {
-  if (continueType > kMustCall) {
-    if (continueType == kNobodyCalled) {
+  if (continueType > kDdzMustCall) {
+    if (continueType == kDdzNobodyCalled) {
       notices_.setCardNotice(eNoticeType::nobodyCalled);
       round_.turn = LandlordRound::kNobody;
     }
     return clock_.stop();
   }
-  const bool grabs = continueType == kGrabsNext;
+  const bool grabs = continueType == kDdzGrabsNext;
   const int next = round_.turn = (caller + 1) % LandlordRound::kPlayers;
   clock_.setClockTo(next, round_.turnLengths[static_cast<std::size_t>(next)]);
   if (next == 0)
-    askForCall(grabs, continueType == kMustCall);
+    askForCall(grabs, continueType == kDdzMustCall);
   else if (next == 1)
     notices_.setCardNotice(grabs ? eNoticeType::nextGrabs : eNoticeType::nextCalls);
   else
@@ -208,7 +208,7 @@ void NetworkPlay::setLandlord() {
   removeAllOutCards();
   engine::cancel(*this, "deal");
   dealNode_->removeChildren();
-  scene_.setLandlordFlag(round_.landlord);
+  frame_.setLandlordFlag(round_.landlord);
   if (round_.landlordCards.size() != 3) return;
   for (int i = 0; i < 3; ++i) {
     const auto card = DDZCardSprite::create(round_.landlordCards[i]);
@@ -230,15 +230,15 @@ void NetworkPlay::getBaseCardActionEnd() {
   dealNode_->removeChildren();
   hand_.initSelfHandCard(round_.hand);
   updateCounters();
-  scene_.setBaseCard(round_.landlordCards);
+  frame_.setBaseCard(round_.landlordCards);
   round_.state = DDZGameState::play;
   startTurn(round_.landlord);
 }
 
 void NetworkPlay::updateCounters() {
-  scene_.setNextCardNum(round_.counts[1]);
-  scene_.setPrevCardNum(round_.counts[2]);
-  scene_.setRemindCardNum(round_.unseen);
+  frame_.setNextCardNum(round_.counts[1]);
+  frame_.setPrevCardNum(round_.counts[2]);
+  frame_.setRemindCardNum(round_.unseen);
 }
 
 // Turns.
@@ -281,8 +281,8 @@ void NetworkPlay::dealCardOutBroadPtcl(const mtCmdDDZSICardOut& play) {
 void NetworkPlay::checkSelfBroadCard(const DdzCards& cards) {
   const mtEDdzCardType shown = round_.ownPlayType();
   if (round_.confirm(cards)) return;
-  scene_.showNetError(eNetErrorNotice::cardOutError);
-  if (doublesStake(shown)) scene_.setMultiple(scene_.getMultiple() / 2);
+  actions_.showNetError(eNetErrorNotice::cardOutError);
+  if (doublesStake(shown)) frame_.setMultiple(frame_.getMultiple() / 2);
   hand_.initSelfHandCard(round_.hand);
   removeOutCards(0);
   cardOut(cards, 0);
@@ -296,7 +296,7 @@ void NetworkPlay::cardOut(const DdzCards& cards, int position) {
   const mtEDdzCardType type = round_.play(position, play);
   removeOutCards((position + 1) % LandlordRound::kPlayers);
   if (type == kDdzNothing) return playCallNotice(position, eCallNoticeType::pass);
-  if (doublesStake(type)) scene_.setMultiple(scene_.getMultiple() * 2);
+  if (doublesStake(type)) frame_.setMultiple(frame_.getMultiple() * 2);
   notices_.cardOut_checkAlarm(position, round_.counts[static_cast<std::size_t>(position)]);
   showPlay(play, position);
   cardOut_playEffect(position, type, play[0].cardValue, follows);
@@ -386,11 +386,11 @@ void NetworkPlay::menuCallbackSendPtcl(PlayBtnTag button) {
   switch (button) {
     case kBtnNotCall:
     case kBtnCall:
-      sendCallLandPtcl(button == kBtnCall ? 2 : 0);
+      sendCallLandPtcl(button == kBtnCall ? kDdzCall : kDdzNotCall);
       return menu_.hide();
     case kBtnNotGrab:
     case kBtnGrab:
-      sendCallLandPtcl(button == kBtnGrab ? 3 : 1);
+      sendCallLandPtcl(button == kBtnGrab ? kDdzGrab : kDdzNotGrab);
       return menu_.disableAll();
     case kBtnPass:
       return sendAndPlay({});
@@ -403,9 +403,9 @@ void NetworkPlay::menuCallbackSendPtcl(PlayBtnTag button) {
   }
 }
 
-void NetworkPlay::sendCallLandPtcl(int value) {
+void NetworkPlay::sendCallLandPtcl(DdzGrabType type) {
   round_.isRequestPending = true;
-  SceneMgr::getInstance().send(mtCmdDDZCICardGrab{.ucGrabType = static_cast<std::uint8_t>(value)});
+  SceneMgr::getInstance().send(mtCmdDDZCICardGrab{.ucGrabType = type});
 }
 
 // Shown at once; the server's echo is compared with it.
@@ -427,14 +427,14 @@ void NetworkPlay::sendAndPlay(const DdzCards& cards) {
 
 void NetworkPlay::waitForBroad() {
   constexpr double kPatience = 5;
-  engine::once(*this, kNoAnswer, kPatience, [this] { scene_.showNetError(eNetErrorNotice::netError); });
+  engine::once(*this, kNoAnswer, kPatience, [this] { actions_.showNetError(eNetErrorNotice::netError); });
 }
 
 void NetworkPlay::clockTimeOut(int position) {
   menu_.disableAll();
   waitForBroad();
   if (position != 0) return;
-  scene_.setAutoPlay(true);
+  actions_.setAutoPlay(true);
   dealAutoPlay();
 }
 
@@ -446,12 +446,12 @@ void NetworkPlay::rest() {
 // Somebody plays for the player: he refuses to be landlord, and takes the first hint.
 
 void NetworkPlay::setAutoPlay() {
-  const bool acts = round_.turn == 0 && scene_.isAutoPlay() && menu_.isShown() && !round_.isRequestPending;
+  const bool acts = round_.turn == 0 && actions_.isAutoPlay() && menu_.isShown() && !round_.isRequestPending;
   if (acts) engine::once(*this, kAutoPlay, round_.hasAnyonePlayed() ? 1 : 3, [this] { dealAutoPlay(); });
 }
 
 void NetworkPlay::dealAutoPlay() {
-  if (round_.turn != 0 || !scene_.isAutoPlay() || !menu_.isShown() || round_.isRequestPending) return;
+  if (round_.turn != 0 || !actions_.isAutoPlay() || !menu_.isShown() || round_.isRequestPending) return;
   if (round_.state == DDZGameState::call)
     return menuCallbackSendPtcl(menu_.has(kBtnNotCall) ? kBtnNotCall : kBtnNotGrab);
   if (round_.state != DDZGameState::play) return;
@@ -469,10 +469,10 @@ void NetworkPlay::dealGameEndPtcl(const mtCmdDDZSICardOver& over) {
   engine::cancel(*this, kLandlordShow);
   dealNode_->removeChildren();
   clock_.stop();
-  scene_.setAutoPlay(false);
-  scene_.setMultiple(over.iTimes);
+  actions_.setAutoPlay(false);
+  frame_.setMultiple(over.iTimes);
   result_ = round_.over(over);
-  scene_.takeGold(result_.gold);  // he may go before the show
+  actions_.setGold(result_.gold);  // he may go before the show
   engine::once(*this, "gameEnd", kPause, [this] { gameEnd(); });
 }
 
@@ -503,8 +503,8 @@ void NetworkPlay::showGameEndCard() {
 
 void NetworkPlay::addGameEndInforpop() {
   constexpr int kAboveAll = 100;
-  scene_.hideCardCounter();
-  add(GameEndLayer::create(result_, [this] { scene_.backToRoomChoice(); }), kAboveAll);
+  frame_.hideUnseen();
+  add(GameEndLayer::create(result_, actions_.ended), kAboveAll);
 }
 
 // Coming back.
@@ -512,17 +512,17 @@ void NetworkPlay::addGameEndInforpop() {
 bool NetworkPlay::restore(const mtCmdDDZCRRestore& record) {
   if (!round_.restore(record, userId())) return false;
   for (int position = 0; position < LandlordRound::kPlayers; ++position)
-    scene_.setUserInfo(position, record.kSeat[round_.seatOf(position)].kUserInfo);
+    setUserInfo(position, record.kSeat[round_.seatOf(position)].kUserInfo);
   hand_.initSelfHandCard(round_.hand);
-  scene_.setNextCardNum(round_.counts[1]);
-  scene_.setPrevCardNum(round_.counts[2]);
+  frame_.setNextCardNum(round_.counts[1]);
+  frame_.setPrevCardNum(round_.counts[2]);
   for (int position = LandlordRound::kPlayers - 1; position >= 0; --position)
     notices_.cardOut_checkAlarm(position, round_.counts[static_cast<std::size_t>(position)]);
   if (round_.turn == LandlordRound::kNobody) return true;
   clock_.setClockTo(round_.turn, record.ucTimeLeft);
   if (round_.state == DDZGameState::call) {
-    if (round_.turn == 0 && record.ucContinueType <= kMustCall)
-      askForCall(record.ucContinueType == kGrabsNext, false);
+    if (round_.turn == 0 && record.ucContinueType <= kDdzMustCall)
+      askForCall(record.ucContinueType == kDdzGrabsNext);
     else if (round_.turn != 0)
       notices_.setCardNotice(round_.turn == 1 ? eNoticeType::nextCalls : eNoticeType::previousCalls);
   } else {
@@ -533,9 +533,9 @@ bool NetworkPlay::restore(const mtCmdDDZCRRestore& record) {
 
 // The two plays before this turn lie on the table again, passes too.
 void NetworkPlay::restorePlay(const mtCmdDDZCRRestore& record) {
-  if (round_.landlord != LandlordRound::kNobody) scene_.setLandlordFlag(round_.landlord);
-  scene_.setBaseCard(round_.landlordCards);
-  scene_.setRemindCardNum(round_.unseen);
+  if (round_.landlord != LandlordRound::kNobody) frame_.setLandlordFlag(round_.landlord);
+  frame_.setBaseCard(round_.landlordCards);
+  frame_.setRemindCardNum(round_.unseen);
   const auto show = [this](int position, DdzCards cards) {
     mtCardAI::SortMain(cards);
     if (mtCardAI::Type(cards) > kDdzNothing)

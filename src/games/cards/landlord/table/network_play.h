@@ -3,23 +3,32 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <vector>
 
+#include "games/cards/frame/net_notice.h"
 #include "games/cards/landlord/table/action_menu.h"
 #include "games/cards/landlord/table/card_play_effect.h"
 #include "games/cards/landlord/table/hand_cards.h"
 #include "games/cards/landlord/table/round.h"
+#include "games/cards/landlord/table/table_frame.h"
 #include "games/cards/landlord/table/table_notices.h"
 #include "games/cards/landlord/table/turn_clock.h"
 #include "ui/base_view.h"
 
-class Landlord;
-
 class NetworkPlay : public BaseView {
  public:
-  static std::shared_ptr<NetworkPlay> create(Landlord& scene);
-  explicit NetworkPlay(Landlord& scene);
+  struct Actions {
+    std::function<void()> dealt;  // the others are there
+    std::function<void(std::int64_t gold)> setGold;
+    std::function<void(eNetErrorNotice notice)> showNetError;
+    std::function<bool()> isAutoPlay;
+    std::function<void(bool on)> setAutoPlay;
+    std::function<void()> ended;  // and its player has seen the result
+  };
+  static std::shared_ptr<NetworkPlay> create(TableFrame& frame, Actions actions);
+  NetworkPlay(TableFrame& frame, Actions actions);
   bool init() override;
 
   DDZGameState getGameState() const { return round_.state; }
@@ -37,6 +46,7 @@ class NetworkPlay : public BaseView {
   void dealCallBroadPtcl(const mtCmdDDZSICardGrab& grab);
   void dealCardOutBroadPtcl(const mtCmdDDZSICardOut& play);
   void dealGameEndPtcl(const mtCmdDDZSICardOver& over);
+  void setUserInfo(int position, const mtDdzUserInfo& user);
   void answered();
 
   // Dealing, calling, and the landlord's three cards.
@@ -45,7 +55,7 @@ class NetworkPlay : public BaseView {
   void dealCardActionEnd();
   void startCallLandlord();
   void continueCall(int caller, int continueType);
-  void askForCall(bool grabs, bool mustCall);
+  void askForCall(bool grabs, bool mustCall = false);
   void setLandlord();
   void getBaseCardActionEnd();
 
@@ -66,7 +76,7 @@ class NetworkPlay : public BaseView {
   void menuCallbackSendPtcl(PlayBtnTag button);
   void selectionChanged();
   bool outCardPrompt();
-  void sendCallLandPtcl(int value);
+  void sendCallLandPtcl(DdzGrabType type);
   void sendAndPlay(const DdzCards& cards);  // none: a pass
   void clockTimeOut(int position);
   void dealAutoPlay();
@@ -83,7 +93,8 @@ class NetworkPlay : public BaseView {
 
   using Cards = std::vector<std::shared_ptr<engine::Node>>;
 
-  Landlord& scene_;
+  TableFrame& frame_;
+  Actions actions_;
   LandlordRound round_;
   LandlordResult result_;
   std::shared_ptr<engine::Node> cardNode_ = std::make_shared<engine::Node>();

@@ -170,8 +170,7 @@ bool LandlordRound::restore(const mtCmdDDZCRRestore& record, int userId) {
     turnLengths[static_cast<std::size_t>(position)] = seat.ucWaitingTime;
   }
   turn = getUserIdxFromPosId(record.cWaitSeatId);
-  constexpr int kCalling = 1;
-  state = record.ucDeskStatus == kCalling ? DDZGameState::call : DDZGameState::play;
+  state = record.ucDeskStatus == kDdzCalling ? DDZGameState::call : DDZGameState::play;
   if (state == DDZGameState::call) return true;
   landlord = getUserIdxFromPosId(record.cLandlordSeatId);
   landlordCards = DdzCards(record.pkBottomCards);

@@ -82,7 +82,7 @@ void TableFrame::addTopBar(const Actions& actions) {
   const auto box = effects::addPicture(*this, {435, 608}, "ddz_base_label.png");
   box->setZ(kBand);
   stake_ = addText(*box, "table stake", {78, 36}, 20);
-  multiple_ = addText(*box, "multiple", {78, 14}, 20);
+  multipleText_ = addText(*box, "multiple", {78, 14}, 20);
   baseCards_ = std::make_shared<engine::Node>();
   baseCards_->setPosition(448, 515);
   add(baseCards_, kBand);
@@ -112,6 +112,7 @@ void TableFrame::reset() {
   engine::cancel(*this, kFlip);
   baseCards_->removeChildren();
   if (unseen_) unseen_->setVisible(false);
+  setMultiple(1);
   for (int position = 0; position < 3; ++position) {
     showHead(position, false);
     showCardNum(position, 0);
@@ -129,8 +130,9 @@ void TableFrame::showStake(int stake) {
   stake_->setText(std::to_string(stake));
 }
 
-void TableFrame::showMultiple(int multiple) {
-  multiple_->setText(std::to_string(multiple));
+void TableFrame::setMultiple(int multiple) {
+  multiple_ = std::max(multiple, 1);
+  multipleText_->setText(std::to_string(multiple_));
 }
 
 void TableFrame::showGold(std::int64_t gold) {
@@ -194,7 +196,7 @@ void TableFrame::exec_baseCard_action() {
   }
 }
 
-void TableFrame::showUnseen(const std::array<std::uint8_t, 15>& unseen) {
+void TableFrame::setRemindCardNum(const std::array<std::uint8_t, 15>& unseen) {
   constexpr float kFont = 28;
   unseen_->removeChildren();
   for (std::size_t i = 0; i < unseen.size(); ++i) {

@@ -20,26 +20,31 @@ class TableFrame : public engine::Layer {
 
   void reset();  // as before a game
   void showStake(int stake);
-  void showMultiple(int multiple);
+  void setMultiple(int multiple);
+  int getMultiple() const { return multiple_; }
   void showGold(std::int64_t gold);
   void showSound(bool on);
-  void showHead(int position, bool isLandlord);
-  void showCardNum(int position, int count);  // beside a player; 0: nothing
+  void setLandlordFlag(int position) { showHead(position, true); }
+  void setNextCardNum(int count) { showCardNum(1, count); }  // 0: nothing is shown
+  void setPrevCardNum(int count) { showCardNum(2, count); }
   void setBaseCard(const DdzCards& cards);
-  void showUnseen(const std::array<std::uint8_t, 15>& unseen);  // in the panel, which may be hidden
+  void setRemindCardNum(const std::array<std::uint8_t, 15>& unseen);  // in the panel, which may be hidden
   void toggleUnseen();
   void hideUnseen() { unseen_->setVisible(false); }
 
  private:
   void addTopBar(const Actions& actions);
   void addCounters();
+  void showHead(int position, bool isLandlord);
+  void showCardNum(int position, int count);
   void exec_baseCard_action();
   std::shared_ptr<engine::Text> addText(engine::Node& parent, const char* name, engine::Vec2 at, float size);
 
-  std::shared_ptr<engine::Text> stake_, multiple_, gold_;
+  std::shared_ptr<engine::Text> stake_, multipleText_, gold_;
   std::shared_ptr<engine::Node> baseCards_, unseen_;
   std::array<std::shared_ptr<engine::Sprite>, 3> heads_;
   std::array<std::shared_ptr<engine::Sprite>, 3> counterBacks_;  // none for the player himself
   std::array<std::shared_ptr<engine::NumberLabel>, 3> counters_;
   std::shared_ptr<engine::Sprite> soundOn_, soundOff_;
+  int multiple_ = 1;
 };
