@@ -10,3 +10,9 @@ enum Goods : int {
   kLiveness = 27,  // points for the tasks of the day
   kChips = 29,
 };
+
+// All ids lie between 1 and this.
+inline constexpr int kLastGoods = 160;
+constexpr bool isGoods(int id) {
+  return 1 <= id && id <= kLastGoods;
+}

@@ -83,7 +83,7 @@ class BaseView : public RunningView {
   template <class Record, class F>
   void onSuccess(const MessageKey& id, F f, std::function<void(int result)> failed = {}) {
     onReply<Record>(id, [this, f = std::move(f), failed = std::move(failed)](const Record& reply) mutable {
-      if (reply.sResult == 1)
+      if (reply.sResult == OK)
         call(f, reply);
       else if (failed)
         failed(reply.sResult);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/texts.h"
+#include "net/protocol/result.h"
 #include "tests/core/config_files.h"
 
 using testing::ElementsAre;
@@ -75,7 +76,7 @@ TEST_F(ConfigFiles, TextsComeFromTheFirstSectionThatHasTheKey) {
   data.loadGameConfig();
   EXPECT_EQ(texts::get("HELLO"), "first\nline");
   EXPECT_EQ(texts::get("GOLD", 5, "you"), "5 gold for you");
-  EXPECT_EQ(texts::failure(-6), "too little gold");
+  EXPECT_EQ(texts::failure(FAIL_GOLD_NOT_ENOUGH), "too little gold");
   EXPECT_EQ(texts::get("MISSING"), "");
   EXPECT_EQ(texts::get("MISSING", 1), "");
 }

@@ -1,4 +1,5 @@
 // The tables of the pack fit together: what one row names, another file has.
+#include "core/goods.h"
 #include "tests/core/config_files.h"
 #include "tests/stage/in_source.h"
 
@@ -68,7 +69,7 @@ TEST_F(PackTables, VipLevelsNameSkinsAndSkillsThatExist) {
 
 TEST_F(PackTables, ItemsHavePicturesOfThePack) {
   int named = 0;
-  for (int id = 1; id <= FishData::kLastProp; ++id) {
+  for (int id = 1; id <= kLastGoods; ++id) {
     if (data.getPropName(id) == "") continue;
     ++named;
     EXPECT_TRUE(engine::files::exists(data.getPropPngName(id))) << id << " " << data.getPropPngName(id);

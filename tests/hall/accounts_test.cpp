@@ -107,13 +107,13 @@ TEST_F(LoginScene, ARefusedLoginTellsWhyAndShowsTheLastAccountAgain) {
   save("other", 1002);
   save("fisher", 1001);
   const struct {
-    std::int16_t result;
+    Result result;
     std::string text;
     std::vector<std::string> calls;
   } cases[] = {
-      {-66, "closed today", {}},
-      {-60, "closed today", {"openBrowser http://new"}},
-      {-5, texts::failure(-5), {}},
+      {FAIL_SERVER_MAINTENACE, "closed today", {}},
+      {FAIL_CHARGE_VER, "closed today", {"openBrowser http://new"}},
+      {FAIL_PWD, texts::failure(FAIL_PWD), {}},
   };
   comeBack();
   auto& login = accountLogin();
@@ -148,18 +148,18 @@ TEST_F(LoginScene, ALostConnectionEndsTheLoginAndTheNextOneBeginsAnew) {
 TEST_F(LoginScene, TheLastAccountThatTheServerForgetsGivesWayToANewGuest) {
   save("other", 1002);
   save("fisher", 1001);
-  server.answer(2, mtPtclLogin_resp{.sResult = -1});
+  server.answer(2, mtPtclLogin_resp{.sResult = FAIL_USER_NOT_RECORD});
   comeBack();
   auto& login = accountLogin();
   login.logIn(login.currentAccount());
-  EXPECT_EQ(notice(), texts::failure(-1));
+  EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
   answer("tips_confirm");
   run();
   EXPECT_THAT(savedNames(), ElementsAre("other"));
   EXPECT_EQ(server.received(1), 0) << "there is another one";
 
   login.logIn(login.currentAccount());
-  EXPECT_EQ(notice(), texts::failure(-1));
+  EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
   answer("tips_confirm");
   ASSERT_TRUE(until([&] { return server.received(1) == 1; }));
   EXPECT_STREQ(server.last<mtPtclRegsiter_body>(1).pcNickName, "");

@@ -81,17 +81,17 @@ TEST_F(HallArrival, OneReplyStartsTheWholeChain) {
 
 TEST_F(HallArrival, WithoutARefreshAfterTheLoginThereIsNoHall) {
   startHall();
-  receive(mtPtclOfficalNotice_resp{.sResult = 1});
+  receive(mtPtclOfficalNotice_resp{.sResult = OK});
   EXPECT_TRUE(manager.isShowWait()) << "the notices are not what he waits for";
   connectTo(server);
   const int before = server.received(kRefresh);
-  receive(mtPtclHallRefresh_resp{.sResult = -3});
-  EXPECT_EQ(dialog(), texts::failure(-3));
+  receive(mtPtclHallRefresh_resp{.sResult = FAIL_SYSTEM});
+  EXPECT_EQ(dialog(), texts::failure(FAIL_SYSTEM));
   stage.seconds(0.6);
   stage.tap("tips_confirm");
   EXPECT_TRUE(server.waitFor(kRefresh, before + 1));
   EXPECT_TRUE(manager.isShowWait());
-  receive(mtPtclHallRefresh_resp{.sResult = -3});
+  receive(mtPtclHallRefresh_resp{.sResult = FAIL_SYSTEM});
   stage.seconds(0.6);
   stage.tap("tips_cancle");
   EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
@@ -100,8 +100,8 @@ TEST_F(HallArrival, WithoutARefreshAfterTheLoginThereIsNoHall) {
 TEST_F(HallArrival, ALaterRefreshThatFailsIsOnlyTold) {
   startHall();
   arrive();
-  receive(mtPtclHallRefresh_resp{.sResult = -3});
-  EXPECT_EQ(dialog(), texts::failure(-3));
+  receive(mtPtclHallRefresh_resp{.sResult = FAIL_SYSTEM});
+  EXPECT_EQ(dialog(), texts::failure(FAIL_SYSTEM));
   EXPECT_FALSE(hall().find("tips_cancle"));
 }
 

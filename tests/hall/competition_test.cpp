@@ -44,7 +44,7 @@ class Competition : public GoldTest {
   // The player has joined and waits for others.
   void join(int room, std::uint32_t number = 4711) {
     const bool custom = room >= 39;
-    receive(0x8024, mtPtclCompJoin_resp{1, static_cast<std::uint8_t>(room), custom, number});
+    receive(0x8024, mtPtclCompJoin_resp{OK, static_cast<std::uint8_t>(room), custom, number});
     receive(0x9025, users(room, {1001}));
   }
   void start() { receive(0x9029, users(0, {1001})); }
@@ -117,7 +117,7 @@ TEST_F(Competition, WhoHasLeftIsNotCalledBack) {
   press("PkCancelMatching");
   receive(0x9025, users(30, {1001, 7}));  // was under way
   EXPECT_FALSE(isShown("PkMatchingTime"));
-  receive(0x8026, mtPtclCompJoin_resp{.sResult = 1});
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
   join(30);
   EXPECT_TRUE(isShown("PkMatchingTime"));
   start();  // before the panel has shown the button
@@ -174,7 +174,7 @@ TEST_F(Competition, ARoomIsFoundByFourDigits) {
   ASSERT_TRUE(server.waitFor(36));
   EXPECT_EQ(server.received(36), 1) << "0000 would have opened a room";
   EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(36).uiMatchId, 4711u);
-  receive(0x8024, mtPtclCompJoin_resp{.sResult = -1});
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_USER_NOT_RECORD});
   press("tips_confirm");
 
   type("1234");  // there the player takes part already
@@ -186,9 +186,9 @@ TEST_F(Competition, ARoomIsFoundByFourDigits) {
 TEST_F(Competition, TellsWhyThePlayerCannotJoin) {
   const mtRoomInfoComp hours{30, 8, 4, 0, {930, 1130, 1900, 2100}};
   user.setRoomInfoComp(0, hours);
-  const auto refusal = [&](int result) {
+  const auto refusal = [&](Result result) {
     stage.seconds(0.6);
-    receive(0x8024, mtPtclCompJoin_resp{.sResult = static_cast<std::int16_t>(result)});
+    receive(0x8024, mtPtclCompJoin_resp{.sResult = result});
     const std::string told = notice();
     press("tips_confirm");
     const bool offersExchange = isShown("GDH_ExcX");
@@ -196,13 +196,14 @@ TEST_F(Competition, TellsWhyThePlayerCannotJoin) {
     return told + (offersExchange ? " > exchange" : "");
   };
   press("Panel_DZ");
-  EXPECT_EQ(refusal(-8), texts::failure(-8) + " > exchange");
-  EXPECT_EQ(refusal(-3), texts::failure(-3));
-  EXPECT_EQ(refusal(-47), texts::get("LCOMPROOM_TIME_ERR", "\n", "09:30-11:30\n19:00-21:00\n"));
+  EXPECT_EQ(refusal(FAIL_GOODS_NOT_ENOUGH), texts::failure(FAIL_GOODS_NOT_ENOUGH) + " > exchange");
+  EXPECT_EQ(refusal(FAIL_SYSTEM), texts::failure(FAIL_SYSTEM));
+  EXPECT_EQ(refusal(FAIL_NOT_MATCH_TIME),
+            texts::get("LCOMPROOM_TIME_ERR", "\n", "09:30-11:30\n19:00-21:00\n"));
   press("Image_GdhSearch");
-  EXPECT_EQ(refusal(-8), texts::get("GDH_JOIN_NO_PROP") + " > exchange");
-  EXPECT_EQ(refusal(-3), texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
-  EXPECT_EQ(refusal(-64), texts::failure(-64));
+  EXPECT_EQ(refusal(FAIL_GOODS_NOT_ENOUGH), texts::get("GDH_JOIN_NO_PROP") + " > exchange");
+  EXPECT_EQ(refusal(FAIL_SYSTEM), texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
+  EXPECT_EQ(refusal(FAIL_VIP_NOT_ENOUGH), texts::failure(FAIL_VIP_NOT_ENOUGH));
   press("GDH_SearchX");
 
   user.setPropNum(kChips, 999);
@@ -269,7 +270,7 @@ TEST_F(Competition, ARoomThatThePlayerHasLeftIsNotEnteredByItsNumber) {
   receive(space(8, 30, 60));  // another competition, which runs
   EXPECT_TRUE(isShown("PokerCreateRoomExit"));
   press("PokerCreateRoomExit");
-  receive(0x8026, mtPtclCompJoin_resp{.sResult = 1});
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
   type("1234");
   EXPECT_TRUE(server.waitFor(36));
   EXPECT_EQ(roomsEntered, 0);
@@ -295,8 +296,8 @@ TEST_F(Competition, AServerThatIsGoneIsNotAskedWithoutPause) {
 TEST_F(Competition, WhoHasJoinedASingleOneAlreadyIsToldAndCanContinue) {
   const int asked = server.received(35);
   press("Panel_PK");
-  receive(0x8024, mtPtclCompJoin_resp{.sResult = -41});
-  EXPECT_EQ(notice(), texts::failure(-41));
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
+  EXPECT_EQ(notice(), texts::failure(FAIL_COMP_JOIN_REPEAT));
   EXPECT_FALSE(manager.isShowWait());
   ASSERT_TRUE(server.waitFor(35, asked + 1));
   EXPECT_EQ(server.last<mtPtclGetCompInfo_invoke>(35).ucSpaceId, 8);
@@ -308,7 +309,7 @@ TEST_F(Competition, WhoHasJoinedASingleOneAlreadyIsToldAndCanContinue) {
 
 TEST_F(Competition, WhoIsInACustomRoomAlreadyIsToldItsNumber) {
   const auto told = [&] {
-    receive(0x8024, mtPtclCompJoin_resp{.sResult = -41});
+    receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
     const std::string text = notice();
     press("tips_confirm");
     stage.seconds(0.6);
@@ -316,7 +317,7 @@ TEST_F(Competition, WhoIsInACustomRoomAlreadyIsToldItsNumber) {
   };
   user.competitionRoomId = 30;
   press("Panel_DZ");
-  EXPECT_EQ(told(), texts::failure(-41));
+  EXPECT_EQ(told(), texts::failure(FAIL_COMP_JOIN_REPEAT));
   EXPECT_EQ(user.competitionRoomId, 30) << "nothing is known of another";
 
   join(39, 42);

@@ -12,7 +12,7 @@ using Players = std::vector<std::uint8_t>;
 
 mtPtclSelectionDeskList_resp desks(int roomId, const Players& players) {
   mtPtclSelectionDeskList_resp reply{};
-  reply.sResult = 1;
+  reply.sResult = OK;
   reply.ucRoomId = static_cast<std::uint8_t>(roomId);
   for (const std::uint8_t count : players) {
     reply.puiDeskId[reply.ucNum] = 700u + reply.ucNum;
@@ -47,7 +47,7 @@ class DragonHall : public SceneTest {
     receive(rooms());
   }
   static mtPtclDragonHall_resp rooms() {
-    return {.sResult = 1,
+    return {.sResult = OK,
             .iGoldNum = 5000,
             .iDiamondNum = 40,
             .usProgressName = 3,
@@ -173,8 +173,8 @@ TEST_F(DragonHall, TheDesksAreAskedForEveryTenSecondsUntilThatFails) {
   stage.seconds(10.1);
   EXPECT_EQ(deskRequests(), 3) << "also when an answer is lost";
   receive(0x8051, desks(22, {1, 1}));  // two were on their way
-  receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = -3});
-  EXPECT_EQ(dialog(), texts::failure(-3));
+  receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = FAIL_SYSTEM});
+  EXPECT_EQ(dialog(), texts::failure(FAIL_SYSTEM));
   stage.seconds(11);
   EXPECT_EQ(deskRequests(), 3);
 }
@@ -189,7 +189,7 @@ TEST_F(DragonHall, ChoosingARoomAsksForItsDesksOnce) {
   EXPECT_EQ(server.last<mtPtclSelectionDeskList_invoke>(81).ucRoomId, 23);
   EXPECT_TRUE(manager.isShowWait());
   EXPECT_EQ(shownDesks(), "");
-  receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = -3});
+  receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = FAIL_SYSTEM});
   EXPECT_FALSE(manager.isShowWait());
   hall().removeAllSecondPop(false);
   stage.tap("Image_Quick");
@@ -202,7 +202,7 @@ TEST_F(DragonHall, DesksThatNobodyWaitsForLeaveTheWaitOfAWindowAlone) {
   manager.showWait(true);
   receive(0x8051, desks(22, {1, 1}));
   EXPECT_TRUE(manager.isShowWait());
-  receive(mtPtclDragonBox_resp{.sResult = 1});  // a window has asked for it and closed
+  receive(mtPtclDragonBox_resp{.sResult = OK});  // a window has asked for it and closed
   EXPECT_FALSE(manager.isShowWait());
 }
 
@@ -241,7 +241,7 @@ TEST_F(DragonHall, OnlyWhoMeetsTheLimitsOfAnOpenRoomEnters) {
       texts::get("LOGIN_ROOM_TIPS_1", FishData::getInstance().getCannonMuliInfo(11).GOLD_VALE);
   user.gunLevel = 10;
   for (const Case& c :
-       {Case{0, 0, 0, texts::failure(-122)}, Case{5001, 10, 1, lacking(gold)},
+       {Case{0, 0, 0, texts::failure(FAIL_ROOM_NO_OPEN)}, Case{5001, 10, 1, lacking(gold)},
         Case{5000, 11, 1, lacking(gun)}, Case{5001, 11, 1, lacking(gold + gun)}, Case{5000, 10, 1, ""}}) {
     mtRoomInfo room{};
     room.ucRoomId = 22;
@@ -292,8 +292,8 @@ TEST_F(DragonHall, ATipPointsAtItsButtonUntilThatIsPressed) {
 
 TEST_F(DragonHall, WithoutItsInformationTheHallIsLeft) {
   open();
-  receive(mtPtclDragonHall_resp{.sResult = -3});
-  EXPECT_EQ(dialog(), texts::failure(-3));
+  receive(mtPtclDragonHall_resp{.sResult = FAIL_SYSTEM});
+  EXPECT_EQ(dialog(), texts::failure(FAIL_SYSTEM));
   stage.seconds(0.6);
   stage.tap("tips_confirm");
   EXPECT_EQ(manager.getCurSceneType(), kMainHall);

@@ -87,13 +87,13 @@ TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
   engine::send(events::kNetState, 1);
   EXPECT_TRUE(asked(2));
 
-  mtPtclOfficalNotice_resp notices{.sResult = 1, .sNoticeNum = 1};
+  mtPtclOfficalNotice_resp notices{.sResult = OK, .sNoticeNum = 1};
   receive(notices);
   receive(notices);
   std::vector<mtPtclNoticeItem> known;
   UserData::getInstance().isHasNoticeItemsByType(known, 0);
   EXPECT_EQ(known.size(), 1u) << "both replies have come after all";
-  receive(mtPtclGetPackage_resp{.sResult = 1});
+  receive(mtPtclGetPackage_resp{.sResult = OK});
   engine::send(events::kNetState, 1);
   manager.send(Request{kAnyRequest});
   EXPECT_TRUE(server.waitFor(kAnyRequest, 2));

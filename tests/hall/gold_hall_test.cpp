@@ -6,7 +6,7 @@
 class GoldHall : public GoldTest {
  protected:
   static mtPtclGetPackage_resp bagPage(int first, int count, int firstGoods) {
-    mtPtclGetPackage_resp page{.sResult = 1,
+    mtPtclGetPackage_resp page{.sResult = OK,
                                .usIdxBeg = static_cast<std::uint16_t>(first),
                                .usTotal = 150,
                                .usNumGoods = static_cast<std::uint16_t>(count)};
@@ -37,8 +37,8 @@ TEST_F(GoldHall, TakesTheBagPageByPageAndThenAsksForTheSpaces) {
 
 TEST_F(GoldHall, AFailureCanBeReadAndClosed) {
   ASSERT_TRUE(manager.isShowWait());
-  receive(mtPtclGetPackage_resp{.sResult = -3});
-  EXPECT_EQ(notice(), texts::failure(-3));
+  receive(mtPtclGetPackage_resp{.sResult = FAIL_SYSTEM});
+  EXPECT_EQ(notice(), texts::failure(FAIL_SYSTEM));
   press("tips_confirm");
   EXPECT_FALSE(isShown("tips_confirm"));
 
@@ -76,7 +76,7 @@ TEST_F(GoldHall, ExchangesOnlyWhatThePlayerHas) {
   ASSERT_TRUE(server.waitFor(138));
   EXPECT_EQ(server.received(138), 1);
   EXPECT_EQ(server.last<mtPtclExchangePlatinum_body>(138).ucExcType, 1);
-  receive(mtPtclExchangePlatinum_resp{1, 1, {kChips, 10001}, {kTorpedo, 1}});
+  receive(mtPtclExchangePlatinum_resp{OK, 1, {kChips, 10001}, {kTorpedo, 1}});
   EXPECT_EQ(user.getPropNum(kChips), 0u) << "never below 0";
   EXPECT_EQ(hall().find<engine::NumberLabel>("ExcGoods2/goodsnum")->text(), "1");
   EXPECT_FALSE(manager.isShowWait());

@@ -29,7 +29,7 @@ class GoldTest : public SceneTest {
 
   // Every room of the space is open and costs 1000 chips. In `joined` the player takes part.
   static mtPtclGetCompInfo_resp space(int id, int joined = 0, std::uint32_t seconds = 0) {
-    mtPtclGetCompInfo_resp info{.sResult = 1,
+    mtPtclGetCompInfo_resp info{.sResult = OK,
                                 .ucSpaceId = static_cast<std::uint8_t>(id),
                                 .ucRoomId = static_cast<std::uint8_t>(joined),
                                 .uiMatchId = joined ? 1234u : 0,
@@ -47,7 +47,7 @@ class GoldTest : public SceneTest {
 
   // The hall has heard all that it has asked for.
   void loadHall() {
-    mtPtclGetPackage_resp bag{.sResult = 1, .usTotal = 1, .usNumGoods = 1};
+    mtPtclGetPackage_resp bag{.sResult = OK, .usTotal = 1, .usNumGoods = 1};
     bag.kGoods[0] = {kChips, 0, 30000};
     receive(bag);
     EXPECT_TRUE(server.waitFor(35, 6));

@@ -42,7 +42,7 @@ class HallButtonsTest : public HallTest {
     return bubble->isVisible() ? bubble->find<engine::Text>("Text_Content")->text() : "";
   }
   void offerTips(const std::vector<mtTipsInfo>& tips) {
-    mtPtclGetTips_resp reply{.sResult = 1, .sTipsNum = static_cast<std::int16_t>(tips.size())};
+    mtPtclGetTips_resp reply{.sResult = OK, .sTipsNum = static_cast<std::int16_t>(tips.size())};
     std::ranges::copy(tips, reply.kTips);
     receive(reply);
   }

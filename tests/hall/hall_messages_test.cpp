@@ -45,7 +45,7 @@ class HallMessagesTest : public HallTest {
 
 TEST_F(HallMessagesTest, TheBagComesPageByPage) {
   const auto page = [](std::uint16_t first, std::uint16_t count, std::uint16_t total) {
-    mtPtclGetPackage_resp reply{.sResult = 1, .usIdxBeg = first, .usTotal = total, .usNumGoods = count};
+    mtPtclGetPackage_resp reply{.sResult = OK, .usIdxBeg = first, .usTotal = total, .usNumGoods = count};
     for (std::uint16_t i = 0; i < count; ++i)
       reply.kGoods[i] = {static_cast<std::uint16_t>(3 + first / 4 + i % 50), 0, 1u};
     return reply;
@@ -78,7 +78,7 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
     return label->text();
   };
   UserData::getInstance().setPropNum(kGold, 0);
-  mtPtclGiveGold_resp reply{.sResult = 1, .usTimeNeed = 90, .ucType = 0, .ucTimesLast = 2};
+  mtPtclGiveGold_resp reply{.sResult = OK, .usTimeNeed = 90, .ucType = 0, .ucTimesLast = 2};
   receive(reply);
   EXPECT_TRUE(button->isVisible());
   EXPECT_FALSE(button->isTouchable());
@@ -124,7 +124,7 @@ TEST_F(HallMessagesTest, OneExchangeCodeIsOnItsWayAtATime) {
   ASSERT_TRUE(server.waitFor(29));
   EXPECT_EQ(codeSent(), "FISH");
 
-  mtPtclExchangeCode_resp reply{.sResult = 1, .ucNumGoods = 1};
+  mtPtclExchangeCode_resp reply{.sResult = OK, .ucNumGoods = 1};
   reply.pkGoods[0] = {kPearl, 3};
   receive(reply);
   EXPECT_EQ(owned(kPearl), 3u);
@@ -146,7 +146,7 @@ TEST_F(HallMessagesTest, NewPlayersAreShownTheWayIntoTheGame) {
        {Case{101, 0x10, true}, Case{131, 0, true}, Case{101, 0x13, false}, Case{102, 0, false}}) {
     UserData::getInstance().certification = one.certification;
     UserData::getInstance().setPropNum(kPearl, 0);
-    mtPtclOpenGoods_resp reply{.sResult = 1, .usTypeGoods = one.goods, .ucNumRewards = 1};
+    mtPtclOpenGoods_resp reply{.sResult = OK, .usTypeGoods = one.goods, .ucNumRewards = 1};
     reply.kRewards[0] = {kPearl, 5};
     receive(reply);
     EXPECT_EQ(hall().find("panel_first_start_game") != nullptr, one.showsWay) << one.goods;
@@ -226,7 +226,7 @@ TEST_F(HallMessagesTest, GuildEventsChangeWhatThePlayerBelongsTo) {
 TEST_F(HallMessagesTest, NoticesRunThroughOneLine) {
   const auto* line = hall().layout()->find("Image_broad");
   EXPECT_FALSE(line->isVisible());
-  mtPtclOfficalNotice_resp official{.sResult = 1, .sNoticeNum = 1};
+  mtPtclOfficalNotice_resp official{.sResult = OK, .sNoticeNum = 1};
   std::string_view("Welcome").copy(official.kNotice[0].pcText, 255);
   receive(official);
   mtPctlNoticeBroadCast notice{.ucType = 0};

@@ -46,7 +46,7 @@ class HallTest : public SceneTest {
   // What a plain refresh says: nothing waits for the player, and he may enter the lower rooms.
   static mtPtclHallRefresh_resp refresh() {
     mtPtclHallRefresh_resp reply{};
-    reply.sResult = 1;
+    reply.sResult = OK;
     reply.usHallCfgVerCur = 1;
     reply.kUserInfo.iUserId = 1001;
     reply.kUserInfo.iUserGold = 5000;

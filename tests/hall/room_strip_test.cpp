@@ -78,7 +78,7 @@ TEST_F(HallRooms, TheyTellAllThatThePlayerLacks) {
       {room_cards::kBeginners, 0, 14, ""},
       {room_cards::kBeginners, 0, 15, texts::get("LROOM_ERR_3")},
       {room_cards::kSeaCave, 0, 1, texts::get("LOGIN_ROOM_TIPS_TIME")},
-      {room_cards::kPrix, 0, 1, texts::failure(122)},  // not in the list
+      {room_cards::kPrix, 0, 1, texts::failure(FAIL_ROOM_NO_OPEN)},  // not in the list
   };
   for (const Case& one : cases) {
     SCOPED_TRACE(one.text);
@@ -157,5 +157,5 @@ TEST_F(HallRooms, WhatKeepsThePlayerOutIsToldOfTheLowestOpenRoom) {
   for (auto& room : reply.kRoomInfo) room.ucIsOpen = 0;
   HallRefresh_setRoomdata(reply);
   EXPECT_EQ(room_cards::bestKind(), room_cards::kNoKind);
-  EXPECT_EQ(room_cards::lowestRefusal().text, texts::failure(122));
+  EXPECT_EQ(room_cards::lowestRefusal().text, texts::failure(FAIL_ROOM_NO_OPEN));
 }

@@ -62,7 +62,7 @@ TEST_F(Walk, APaymentReachesTheServerWheneverTheGameIsKilled) {
   constexpr int kCharge = 20, kChargeId = -5, kGoldNow = 4321;
   std::atomic<bool> isAnswered{false};
   game.server->on(kCharge, [&](peer::Client& client, const Message&) {
-    const mtPctlCharge_resp reply{.sResult = 1, .iChargeId = kChargeId, .uiGold = kGoldNow};
+    const mtPctlCharge_resp reply{.sResult = OK, .iChargeId = kChargeId, .uiGold = kGoldNow};
     if (isAnswered) client.send(0x8000 + kCharge, reply);
   });
   const auto killAndLogIn = [&] {

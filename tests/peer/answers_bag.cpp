@@ -13,17 +13,6 @@
 namespace peer {
 namespace {
 
-enum Failure : std::int16_t {
-  kNameTaken = -2,
-  kNoSuchPlayer = -4,
-  kWrongPassword = -5,
-  kTooFewDiamonds = -7,
-  kTooFewGoods = -8,
-  kCannotBreakUp = -15,
-  kNoGivePassword = -16,
-  kCannotUse = -21,
-  kNotForSale = -29,
-};
 constexpr int kEssence = 12;
 
 class Bag {
@@ -32,32 +21,33 @@ class Bag {
 
   mtPtclSellGoods_resp sell(const mtPtclSellGoods_body& request) {
     const stPropInfo goods = info(request.usGoodsType);
-    mtPtclSellGoods_resp reply{1, request.usGoodsType, request.uiNum, 0};
+    mtPtclSellGoods_resp reply{OK, request.usGoodsType, request.uiNum, 0};
     if (goods.sell_value < 1)
-      reply.sResult = kNotForSale;
+      reply.sResult = FAIL_CAN_NOT_BUY;
     else if (!take(request.usGoodsType, request.uiNum))
-      reply.sResult = kTooFewGoods;
-    if (reply.sResult == 1)
+      reply.sResult = FAIL_GOODS_NOT_ENOUGH;
+    if (reply.sResult == OK)
       world_.goods[kGold] += reply.uiGoldGet = static_cast<std::uint32_t>(goods.sell_value) * request.uiNum;
     return reply;
   }
 
   mtPtclBuyGoods_resp buy(const mtPtclBuyGoods_body& request) {
     const stPropInfo goods = info(request.usGoodsType);
-    mtPtclBuyGoods_resp reply{.sResult = 1, .usGoodsType = request.usGoodsType, .uiNumAdd = request.uiNum};
+    mtPtclBuyGoods_resp reply{.sResult = OK, .usGoodsType = request.usGoodsType, .uiNumAdd = request.uiNum};
     reply.uiDiamondCost = static_cast<std::uint32_t>(goods.unit_price) * request.uiNum;
     if (goods.unit_price < 1)
-      reply.sResult = kNotForSale;
+      reply.sResult = FAIL_CAN_NOT_BUY;
     else if (!take(kDiamond, reply.uiDiamondCost))
-      reply.sResult = kTooFewDiamonds;
-    if (reply.sResult == 1) world_.goods[request.usGoodsType] += request.uiNum;
+      reply.sResult = FAIL_DIAMOND_NOT_ENOUGH;
+    if (reply.sResult == OK) world_.goods[request.usGoodsType] += request.uiNum;
     return reply;
   }
 
   mtPtclWieldGoods_resp wear(const mtPtclWieldGoods_body& request) {
-    mtPtclWieldGoods_resp reply{1, request.usGoodsType, request.ucIsWield, 0};
-    if (!info(request.usGoodsType).allow_equip || !take(request.usGoodsType, 0)) reply.sResult = kCannotUse;
-    if (reply.sResult != 1) return reply;
+    mtPtclWieldGoods_resp reply{OK, request.usGoodsType, request.ucIsWield, 0};
+    if (!info(request.usGoodsType).allow_equip || !take(request.usGoodsType, 0))
+      reply.sResult = FAIL_CAN_NOT_WIELD;
+    if (reply.sResult != OK) return reply;
     if (request.ucIsWield) reply.usGoodsTypeUnwield = world_.worn;
     world_.worn = request.ucIsWield ? request.usGoodsType : 0;
     return reply;
@@ -65,12 +55,12 @@ class Bag {
 
   mtPtclBreakUp_resp breakUp(const mtPtclBreakUp_body& request) {
     const mtGoodsVal& goods = request.kGoodsBreakUp;
-    mtPtclBreakUp_resp reply{.sResult = 1, .kGoodsBreakUp = goods};
+    mtPtclBreakUp_resp reply{.sResult = OK, .kGoodsBreakUp = goods};
     if (!info(goods.usType).decomposable)
-      reply.sResult = kCannotBreakUp;
+      reply.sResult = FAIL_BREAK_UP_TYPE;
     else if (!take(goods.usType, goods.uiNum))
-      reply.sResult = kTooFewGoods;
-    if (reply.sResult != 1) return reply;
+      reply.sResult = FAIL_GOODS_NOT_ENOUGH;
+    if (reply.sResult != OK) return reply;
     reply.kRewards[reply.ucNumRewards++] = {kEssence, goods.uiNum};
     world_.goods[kEssence] += goods.uiNum;
     return reply;
@@ -78,15 +68,15 @@ class Bag {
 
   mtPtclGiveGoods2One_resp give(const mtPtclGiveGoods2One_body& request) {
     mtPtclGiveGoods2One_resp reply{
-        .sResult = 1, .usGoodsType = request.usGoodsType, .uiNumGive = request.uiNum};
+        .sResult = OK, .usGoodsType = request.usGoodsType, .uiNumGive = request.uiNum};
     if (!world_.givePassword)
-      reply.sResult = kNoGivePassword;
+      reply.sResult = FAIL_NEED_UPDATE_PWD_GIVE;
     else if (*world_.givePassword != std::to_array(request.pcPwd))
-      reply.sResult = kWrongPassword;
+      reply.sResult = FAIL_PWD;
     else if (world_.accounts.find(request.pcNickName) == 0)
-      reply.sResult = kNoSuchPlayer;
+      reply.sResult = FAIL_NAME_NOT_FOUND;
     else if (!take(request.usGoodsType, request.uiNum))
-      reply.sResult = kTooFewGoods;
+      reply.sResult = FAIL_GOODS_NOT_ENOUGH;
     return reply;
   }
 
@@ -100,7 +90,7 @@ class Bag {
         break;
       case UPDATE_GIVE_PWD:
         world_.givePassword = std::to_array(request.kPwd.pcPwdNew);
-        reply.kReply.sResult = 1;
+        reply.kReply.sResult = OK;
         break;
       case UPDATE_PWD:
         reply.kReply.sResult = changePassword(request.kPwd);
@@ -126,23 +116,23 @@ class Bag {
     return true;
   }
 
-  std::int16_t bind(const mtCIUpdateNickName& account) {
-    if (!world_.accounts.rename(world_.userId, account.pcNickNameNew)) return kNameTaken;
+  Result bind(const mtCIUpdateNickName& account) {
+    if (!world_.accounts.rename(world_.userId, account.pcNickNameNew)) return FAIL_NAME_REPEATING;
     world_.accounts.setPassword(world_.userId, std::to_array(account.pcPwdNew));
     world_.hasOwnName = true;
-    return 1;
+    return OK;
   }
-  std::int16_t changePassword(const mtCIUpdatePwd& change) {
-    if (!world_.accounts.admits(world_.userId, std::to_array(change.pcPwdOld))) return kWrongPassword;
+  Result changePassword(const mtCIUpdatePwd& change) {
+    if (!world_.accounts.admits(world_.userId, std::to_array(change.pcPwdOld))) return FAIL_PWD;
     world_.accounts.setPassword(world_.userId, std::to_array(change.pcPwdNew));
-    return 1;
+    return OK;
   }
   mtCRUpdateNickName rename(const char* name) {
     const mtGoodsVal& price = World::kNamePrice;
-    if (world_.goods[price.usType] < price.uiNum) return {kTooFewDiamonds, {}};
-    if (!world_.accounts.rename(world_.userId, name)) return {kNameTaken, {}};
+    if (world_.goods[price.usType] < price.uiNum) return {FAIL_DIAMOND_NOT_ENOUGH, {}};
+    if (!world_.accounts.rename(world_.userId, name)) return {FAIL_NAME_REPEATING, {}};
     world_.goods[price.usType] -= price.uiNum;
-    return {1, price};
+    return {OK, price};
   }
 
   World& world_;
@@ -167,7 +157,7 @@ void answerBag(GameServer& server, World& world) {
   });
   server.on<mtPtclSetIconId_body>([&world](Client& client, const mtPtclSetIconId_body& choice) {
     world.headIcon = static_cast<std::uint16_t>(choice.sIconId);
-    client.send(mtPtclSetIconId_resp{1, choice.sIconId});
+    client.send(mtPtclSetIconId_resp{OK, choice.sIconId});
   });
 }
 

@@ -23,8 +23,6 @@ constexpr int kPlayers[] = {2, 4, 8};  // by mode
 constexpr std::chrono::seconds kLength{180};
 constexpr std::uint32_t kFriendsRoom = 1234;  // somebody waits there for the player
 
-enum Failure : std::int16_t { kTooFewGoods = -8, kNoSuchRoom = -39, kAlreadyJoined = -41 };
-
 int spaceOf(int roomId) {
   return kFirstSpace + (roomId - kFirstRoom) / 3;
 }
@@ -48,7 +46,7 @@ struct Joined {
 };
 
 mtPtclGetCompInfo_resp infoOf(int space, const Joined& joined) {
-  mtPtclGetCompInfo_resp info{.sResult = 1, .ucSpaceId = static_cast<std::uint8_t>(space), .ucNumRoom = 3};
+  mtPtclGetCompInfo_resp info{.sResult = OK, .ucSpaceId = static_cast<std::uint8_t>(space), .ucNumRoom = 3};
   for (int tier = 0; tier < 3; ++tier) {
     mtCompInfo& room = info.kCompInfo[tier];
     const int roomId = kFirstRoom + 3 * (space - kFirstSpace) + tier, players = playersOf(roomId);
@@ -91,17 +89,16 @@ class Matches {
   const Joined& joined() const { return joined_; }
 
   void join(Client& client, const mtPtclCompJoin_invoke& request) {
-    const int result = check(request);
+    const Result result = check(request);
     const bool creates = request.ucCustom && request.uiMatchId == 0;
-    if (result == 1) {
+    if (result == OK) {
       const bool finds = request.ucCustom && !creates;
       joined_ = {finds ? kFirstRoom + 3 * (kFirstCustomSpace - kFirstSpace) : request.ucRoomId,
                  creates ? nextNumber_++ : request.uiMatchId};
     }
-    client.send(0x8024, mtPtclCompJoin_resp{static_cast<std::int16_t>(result),
-                                            static_cast<std::uint8_t>(joined_.roomId), request.ucCustom,
-                                            joined_.number});
-    if (result == 1) arrive(1, !creates);
+    client.send(0x8024, mtPtclCompJoin_resp{result, static_cast<std::uint8_t>(joined_.roomId),
+                                            request.ucCustom, joined_.number});
+    if (result == OK) arrive(1, !creates);
   }
 
   void start() {
@@ -136,12 +133,13 @@ class Matches {
     });
   }
 
-  int check(const mtPtclCompJoin_invoke& request) const {
-    if (request.ucRoomId < kFirstRoom || request.ucRoomId > kLastRoom) return kNoSuchRoom;
-    if (joined_.secondsLeft() > 0) return kAlreadyJoined;
-    if (request.ucCustom && request.uiMatchId != 0 && request.uiMatchId != kFriendsRoom) return kNoSuchRoom;
+  Result check(const mtPtclCompJoin_invoke& request) const {
+    if (request.ucRoomId < kFirstRoom || request.ucRoomId > kLastRoom) return FAIL_COMP_NOT_JOINED;
+    if (joined_.secondsLeft() > 0) return FAIL_COMP_JOIN_REPEAT;
+    if (request.ucCustom && request.uiMatchId != 0 && request.uiMatchId != kFriendsRoom)
+      return FAIL_COMP_NOT_JOINED;
     const mtGoodsVal price = priceOf(request.ucRoomId);
-    return world_.goods[price.usType] < price.uiNum ? kTooFewGoods : 1;
+    return world_.goods[price.usType] < price.uiNum ? FAIL_GOODS_NOT_ENOUGH : OK;
   }
 
   GameServer& server_;
@@ -154,8 +152,8 @@ class Matches {
 
 mtPtclExchangePlatinum_resp exchange(World& world, std::uint8_t type) {
   constexpr mtGoodsVal kTorpedoes{kTorpedo, 1}, kMuch{kChips, kTorpedoPrice};
-  mtPtclExchangePlatinum_resp reply{1, type, type == 0 ? kTorpedoes : kMuch, type == 0 ? kMuch : kTorpedoes};
-  if (world.goods[reply.kCost.usType] < reply.kCost.uiNum) return {.sResult = kTooFewGoods};
+  mtPtclExchangePlatinum_resp reply{OK, type, type == 0 ? kTorpedoes : kMuch, type == 0 ? kMuch : kTorpedoes};
+  if (world.goods[reply.kCost.usType] < reply.kCost.uiNum) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
   world.goods[reply.kCost.usType] -= reply.kCost.uiNum;
   world.goods[reply.kGoods.usType] += reply.kGoods.uiNum;
   return reply;
@@ -176,10 +174,10 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   });
   server.on(38, [matches](Client& client, const Message&) {
     matches->leave();
-    client.send(0x8026, mtPtclCompJoin_resp{.sResult = 1});
+    client.send(0x8026, mtPtclCompJoin_resp{.sResult = OK});
   });
   server.on(139, [matches](Client& client, const Message&) {
-    client.send(mtPtclCompRequestToVerify_resp{1});
+    client.send(mtPtclCompRequestToVerify_resp{OK});
     if (matches->joined().roomId != 0) matches->start();
   });
   server.on(138, [&world](Client& client, const Message& request) {

@@ -11,7 +11,6 @@
 namespace peer {
 namespace {
 
-constexpr std::int16_t kAlreadySigned = -9, kNoAward = -159;
 constexpr int kVipLevel = 3;
 
 // The eighth sign-in of the month waits. VIPs of his level get the reward of each sixth day twice.
@@ -31,7 +30,7 @@ mtPtclMonthSignCfg_resp month() {
 // The third day has come, and the second one's award has been left lying.
 mtPtclRegAwardNewCfg_resp firstDays() {
   enum State : std::uint8_t { kNotDue, kReady, kTaken };
-  return {.sResult = 1,
+  return {.sResult = OK,
           .ucNumDay = 7,
           .ucCurDay = 2,
           .kDay = {{kTaken, 2, {{kGold, 2000}, {3, 2}}},
@@ -44,11 +43,11 @@ mtPtclRegAwardNewCfg_resp firstDays() {
 }
 
 mtPtclMonthSign_resp sign(World& world, mtPtclMonthSignCfg_resp& month) {
-  mtPtclMonthSign_resp reply{.sResult = kAlreadySigned};
+  mtPtclMonthSign_resp reply{.sResult = FAIL_ALREADY_SIGN_IN};
   if (month.ucSignedToday) return reply;
   month.ucSignedToday = 1;
   const mtPtclMonthSignItem& day = month.kDay[month.ucTodayIdx];
-  reply = {.sResult = 1,
+  reply = {.sResult = OK,
            .ucDouble = day.ucVipDouble != 0 && day.ucVipDouble <= kVipLevel,
            .kReward = day.kReward,
            .iGoldAdd = static_cast<std::int32_t>(month.puiValue[kVipLevel])};
@@ -58,11 +57,11 @@ mtPtclMonthSign_resp sign(World& world, mtPtclMonthSignCfg_resp& month) {
 }
 
 mtPtclGetRegAwardNew_resp award(World& world, mtPtclRegAwardNewCfg_resp& days, std::uint8_t number) {
-  mtPtclGetRegAwardNew_resp reply{.sResult = kNoAward, .ucDay = number};
+  mtPtclGetRegAwardNew_resp reply{.sResult = FAIL_REGAWARD_NULL, .ucDay = number};
   if (number < 1 || number > days.ucNumDay || days.kDay[number - 1].ucState != 1) return reply;
   mtRegAwardNewItem& day = days.kDay[number - 1];
   day.ucState = 2;
-  reply.sResult = 1;
+  reply.sResult = OK;
   reply.ucNumGoods = day.ucNumGoods;
   std::copy_n(day.kGoods, day.ucNumGoods, reply.kGoods);
   for (const mtGoodsVal& item : std::span(day.kGoods, day.ucNumGoods)) world.goods[item.usType] += item.uiNum;

@@ -15,17 +15,6 @@
 namespace peer {
 namespace {
 
-enum Failure : std::int16_t {
-  kSomethingWrong = -3,
-  kTooFewDiamonds = -7,
-  kTooFewGoods = -8,
-  kSocketEmpty = -101,
-  kNoQuickOpens = -102,
-  kNeedsTime = -103,
-  kSocketTaken = -104,
-  kNoSuchBox = -105,
-};
-
 struct NestRoom {
   std::uint8_t id, state;             // 1 quiet, 2 busy, 3 full
   std::vector<std::uint8_t> players;  // by desk
@@ -36,7 +25,7 @@ const std::array kRooms{
 
 mtPtclDragonHall_resp hall(const World& world) {
   mtPtclDragonHall_resp reply{};
-  reply.sResult = 1;
+  reply.sResult = OK;
   reply.iGoldNum = static_cast<std::int32_t>(world.goods[kGold]);
   reply.iDiamondNum = static_cast<std::int32_t>(world.goods[kDiamond]);
   reply.usProgressName = 2;
@@ -48,12 +37,11 @@ mtPtclDragonHall_resp hall(const World& world) {
 }
 
 mtPtclSelectionDeskList_resp desks(int roomId) {
-  constexpr int kNoSuchRoom = -122;
   mtPtclSelectionDeskList_resp reply{};
-  reply.sResult = kNoSuchRoom;
+  reply.sResult = FAIL_ROOM_NO_OPEN;
   for (const NestRoom& room : kRooms) {
     if (room.id != roomId) continue;
-    reply.sResult = 1;
+    reply.sResult = OK;
     reply.ucRoomId = room.id;
     for (const std::uint8_t players : room.players) {
       reply.puiDeskId[reply.ucNum] = room.id * 100u + reply.ucNum;
@@ -82,7 +70,7 @@ class Dragon {
   }
 
   mtPtclDragonUserInfo_resp lines() const {
-    mtPtclDragonUserInfo_resp reply{.sResult = 1};
+    mtPtclDragonUserInfo_resp reply{.sResult = OK};
     std::ranges::copy(lines_, reply.pkSkillInfo);
     return reply;
   }
@@ -90,9 +78,9 @@ class Dragon {
   mtPtclDragonUserLevelup_resp raise(int number) {
     constexpr std::uint16_t kGain = 4;  // the number of its picture; each stands for ten
     constexpr std::uint8_t kHighest = 10;
-    if (number < 1 || number > std::ssize(lines_)) return {.sResult = kSomethingWrong};
+    if (number < 1 || number > std::ssize(lines_)) return {.sResult = FAIL_SYSTEM};
     levelUpInfo& line = lines_[static_cast<std::size_t>(number - 1)];
-    if (line.ucLvlMax || line.uiCurPropNum < line.uiCostPropNum) return {.sResult = kTooFewGoods};
+    if (line.ucLvlMax || line.uiCurPropNum < line.uiCostPropNum) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
     line.uiCurPropNum -= line.uiCostPropNum;
     line.usCurExp += kGain * 10;
     if (line.usCurExp >= line.usMaxExp) {
@@ -101,7 +89,7 @@ class Dragon {
       if (line.usCDTime) line.usCDTime -= 5;
       line.ucLvlMax = ++line.ucCurLevel == kHighest;
     }
-    return {.sResult = 1,
+    return {.sResult = OK,
             .usLevelUpType = static_cast<std::uint16_t>(number),
             .usLevelUpArg = kGain,
             .kSkillInfo = line};
@@ -125,7 +113,7 @@ class Boxes {
   }
 
   mtPtclDragonBox_resp all() const {
-    mtPtclDragonBox_resp reply{.sResult = 1, .ucBoxArg = quickOpensLeft_, .iDiamondNum = diamonds()};
+    mtPtclDragonBox_resp reply{.sResult = OK, .ucBoxArg = quickOpensLeft_, .iDiamondNum = diamonds()};
     for (std::uint16_t box = kFirstBox; box < kFirstBox + kKinds; ++box)
       reply.kBoxGoods[reply.ucNumBoxGoods++] = {box, world_.goods[box]};
     for (const Socket& socket : sockets_) {
@@ -143,16 +131,16 @@ class Boxes {
 
   mtPtclDragonBoxOpen_resp open(const mtPtclDragonBoxOpen_invoke& request) {
     Socket* const socket = at(request.ucSockId);
-    if (!socket || !socket->box) return {.sResult = kSocketEmpty};
-    if (!request.ucQuickOpen && socket->secondsLeft() > 0) return {.sResult = kNeedsTime};
+    if (!socket || !socket->box) return {.sResult = FAIL_SOCKID_EMPTY};
+    if (!request.ucQuickOpen && socket->secondsLeft() > 0) return {.sResult = FAIL_SOCK_OPEN_NEED_TIME};
     if (request.ucQuickOpen) {
-      if (quickOpensLeft_ == 0) return {.sResult = kNoQuickOpens};
-      if (world_.goods[kDiamond] < kQuickPrice) return {.sResult = kTooFewDiamonds};
+      if (quickOpensLeft_ == 0) return {.sResult = FAIL_QUICK_OPEN_NO_TIMES};
+      if (world_.goods[kDiamond] < kQuickPrice) return {.sResult = FAIL_DIAMOND_NOT_ENOUGH};
       world_.goods[kDiamond] -= kQuickPrice;
       --quickOpensLeft_;
     }
     const auto kind = static_cast<std::uint32_t>(socket->box - kFirstBox + 1);
-    mtPtclDragonBoxOpen_resp reply{.sResult = 1,
+    mtPtclDragonBoxOpen_resp reply{.sResult = OK,
                                    .ucOpenArgB = quickOpensLeft_,
                                    .ucSockId = request.ucSockId,
                                    .ucBoxNum = 1,
@@ -168,15 +156,15 @@ class Boxes {
 
   mtPtclDragonBoxAddtoSock_resp put(const mtPtclDragonBoxAddtoSock_invoke& request) {
     Socket* const socket = at(request.ucSockId);
-    if (!socket || !socket->isOpen || socket->box) return {.sResult = kSocketTaken};
+    if (!socket || !socket->isOpen || socket->box) return {.sResult = FAIL_SOCKID_NOT_EMPTY};
     if (request.usBoxType < kFirstBox || request.usBoxType >= kFirstBox + kKinds ||
         world_.goods[request.usBoxType] == 0)
-      return {.sResult = kNoSuchBox};
+      return {.sResult = FAIL_BOX_TYPE};
     --world_.goods[request.usBoxType];
     const auto seconds = (request.usBoxType - kFirstBox + 1u) * kSecondsToOpen;
     socket->box = request.usBoxType;
     socket->end = Clock::now() + std::chrono::seconds(seconds);
-    return {.sResult = 1,
+    return {.sResult = OK,
             .usBoxType = request.usBoxType,
             .ucSockId = request.ucSockId,
             .ucBoxNum = 1,
@@ -186,11 +174,11 @@ class Boxes {
 
   mtPtclDragonBoxBuy_resp unlock(int id) {
     Socket* const socket = at(id);
-    if (!socket || socket->isOpen) return {.sResult = kSomethingWrong};
-    if (world_.goods[kDiamond] < socket->price) return {.sResult = kTooFewDiamonds};
+    if (!socket || socket->isOpen) return {.sResult = FAIL_SYSTEM};
+    if (world_.goods[kDiamond] < socket->price) return {.sResult = FAIL_DIAMOND_NOT_ENOUGH};
     world_.goods[kDiamond] -= socket->price;
     socket->isOpen = true;
-    return {.sResult = 1, .ucSockId = static_cast<std::uint8_t>(id), .iDiamondNum = diamonds()};
+    return {.sResult = OK, .ucSockId = static_cast<std::uint8_t>(id), .iDiamondNum = diamonds()};
   }
 
  private:
@@ -221,7 +209,7 @@ class Boxes {
 
 mtPtclGetDragonRank_resp ranking() {
   constexpr std::uint8_t kPlaces = 20;
-  mtPtclGetDragonRank_resp reply{.sResult = 1, .ucNumItem = kPlaces};
+  mtPtclGetDragonRank_resp reply{.sResult = OK, .ucNumItem = kPlaces};
   for (std::uint8_t i = 0; i < kPlaces; ++i) {
     const std::uint8_t level = 30 - i;
     reply.kRankItem[i] = {.ucRank = static_cast<std::uint8_t>(i + 1),

@@ -26,8 +26,6 @@ constexpr mtGoodsVal kTreasure[] = {{kDiamond, 5000}, {8, 60},  {9, 60}, {10, 60
                                     {11, 60},         {12, 30}, {41, 1}, {42, 1}};
 constexpr int kSmeltingBegins = 36;  // cannon level
 
-enum Failure : std::int16_t { kNoReliefLeft = -10, kHasGold = -12, kWrongCode = -57 };
-
 template <size_t N>
 void write(char (&field)[N], std::string_view text) {
   text.copy(field, N - 1);
@@ -44,7 +42,7 @@ std::uint8_t give(World& world, const mtGoodsVal (&goods)[N], mtGoodsVal (&list)
 
 // Goods that have been used up are named, too: a room changes only what it hears of.
 mtPtclGetPackage_resp bagPage(World& world, const mtPtclGetPackage_body& request) {
-  mtPtclGetPackage_resp page{.sResult = 1, .usIdxBeg = request.usIdxBeg};
+  mtPtclGetPackage_resp page{.sResult = OK, .usIdxBeg = request.usIdxBeg};
   const size_t most = std::min<size_t>(request.usGetNum, std::size(page.kGoods));
   for (std::uint16_t id = 1; id < world.goods.size(); ++id) {
     if (world.goods[id] > 0) world.known.insert(id);
@@ -55,10 +53,10 @@ mtPtclGetPackage_resp bagPage(World& world, const mtPtclGetPackage_body& request
 }
 
 mtPtclGiveGold_resp relief(World& world, const mtPtclGiveGold_body& request) {
-  mtPtclGiveGold_resp reply{.sResult = 1, .ucType = request.ucType};
-  if (world.goods[kGold] > 0) reply.sResult = kHasGold;
-  if (world.reliefClaimsLeft == 0) reply.sResult = kNoReliefLeft;
-  if (reply.sResult == 1 && request.ucType == 1) {
+  mtPtclGiveGold_resp reply{.sResult = OK, .ucType = request.ucType};
+  if (world.goods[kGold] > 0) reply.sResult = FAIL_GOLD_TOO_MUCH;
+  if (world.reliefClaimsLeft == 0) reply.sResult = FAIL_GIVE_GOLD_NO_TIMES;
+  if (reply.sResult == OK && request.ucType == 1) {
     --world.reliefClaimsLeft;
     world.goods[kGold] += reply.uiGold = kReliefGold;
   }
@@ -67,7 +65,7 @@ mtPtclGiveGold_resp relief(World& world, const mtPtclGiveGold_body& request) {
 }
 
 mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& request) {
-  mtPtclExchangeCode_resp reply{.sResult = kWrongCode};
+  mtPtclExchangeCode_resp reply{.sResult = FAIL_CODE};
   std::copy(std::begin(request.pucCode), std::end(request.pucCode), reply.pucCode);
   const std::string_view code = request.pucCode;
   if (code == "FISH") {
@@ -78,12 +76,12 @@ mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& re
     reply.ucNumGoods = give(world, kTreasure, reply.pkGoods);
     world.gunLevel = std::max(world.gunLevel, kSmeltingBegins);  // the next refresh of the hall says so
   }
-  if (reply.ucNumGoods > 0) reply.sResult = 1;
+  if (reply.ucNumGoods > 0) reply.sResult = OK;
   return reply;
 }
 
 mtPtclOfficalNotice_resp notices() {
-  mtPtclOfficalNotice_resp reply{.sResult = 1, .sNoticeNum = 2};
+  mtPtclOfficalNotice_resp reply{.sResult = OK, .sNoticeNum = 2};
   write(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
   write(reply.kNotice[1].pcText,
         "The code FISH brings a small gift, PEARL crystals, CARDS gold to play with. Look in the settings.");
@@ -92,7 +90,7 @@ mtPtclOfficalNotice_resp notices() {
 
 mtPtclGetTips_resp tips(const mtPtclGetTips_invoke& request) {
   constexpr int kRanks = 8;  // button
-  mtPtclGetTips_resp reply{.sResult = 1};
+  mtPtclGetTips_resp reply{.sResult = OK};
   if (request.uiMaxTipsId > 0) return reply;
   reply.sTipsNum = 1;
   reply.kTips[0] = {.uiId = 1, .sBtnTag = kRanks};
@@ -110,7 +108,7 @@ void answerGoods(GameServer& server, World& world) {
     client.send(relief(world, request.as<mtPtclGiveGold_body>()));
   });
   server.on(18, [&world](Client& client, const Message& request) {
-    mtPtclOpenGoods_resp reply{.sResult = 1, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
+    mtPtclOpenGoods_resp reply{.sResult = OK, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
     reply.ucNumRewards = give(world, kGift, reply.kRewards);
     client.send(reply);
     if (world.hasGiven) world.hasGiven();
@@ -118,14 +116,14 @@ void answerGoods(GameServer& server, World& world) {
   server.on(29, [&world](Client& client, const Message& request) {
     client.send(exchange(world, request.as<mtPtclExchangeCode_body>()));
   });
-  server.answer(31, mtPtclGetPrixInfo_resp{.sResult = 1});
+  server.answer(31, mtPtclGetPrixInfo_resp{.sResult = OK});
   server.on(65, [](Client& client, const Message& request) {
     client.send(tips(request.as<mtPtclGetTips_invoke>()));
   });
   server.answer(71, notices());
   server.on(108, [&world](Client& client, const Message&) {
     world.goods[kReviewReward.usType] += kReviewReward.uiNum;
-    client.send(mtPtclAppStoreToTalk_resp{1, kReviewReward});
+    client.send(mtPtclAppStoreToTalk_resp{OK, kReviewReward});
   });
   server.answer(153, mtPtclTimedAwardsCfg_resp{.iGoldNum = 2000, .ucState = 0});
 }

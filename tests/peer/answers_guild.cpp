@@ -16,20 +16,6 @@
 namespace peer {
 namespace {
 
-enum Failure : std::int16_t {
-  kTooFewDiamonds = -7,
-  kNoGuild = -127,
-  kNameTaken = -128,
-  kInAGuild = -129,
-  kFull = -132,
-  kHasApplied = -133,
-  kNoRight = -134,
-  kLeaderStays = -135,
-  kNoMember = -136,
-  kTooFewPoints = -166,
-  kAllTaken = -167,
-};
-
 constexpr int kPrice = 100, kUnion = 77;  // diamonds; the id of the player's guild
 constexpr const char* kNames[] = {"Old Anchors", "海阔天空渔团", "Night Nets", "Coral Crew", "Tide Turners"};
 constexpr const char* kSummaries[] = {"We fish every evening.", "来者都是朋友\n%s%n [255|0|0]", "",
@@ -68,10 +54,8 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
         [self = shared_from_this(), f](Client& client, const Request& request) { f(client, request); });
   }
   template <class Request, class Reply>
-  void onResult(std::function<int(const Request&)> f) {
-    on<Request>([f](Client& client, const Request& request) {
-      client.send(Reply{.sResult = static_cast<std::int16_t>(f(request))});
-    });
+  void onResult(std::function<Result(const Request&)> f) {
+    on<Request>([f](Client& client, const Request& request) { client.send(Reply{.sResult = f(request)}); });
   }
   std::uint32_t& diamonds() { return world_.goods[kDiamond]; }
   bool isLeader() const { return world_.inGuild && own_.iUserId == world_.userId; }
@@ -80,13 +64,13 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   void answerWithoutGuild() {
     on<mtPtclGUOpen_invoke>([this](Client& client, const auto&) {
-      mtPtclGUOpen_resp reply{.sResult = 1, .uiDiamondNum = kPrice};
+      mtPtclGUOpen_resp reply{.sResult = OK, .uiDiamondNum = kPrice};
       for (const mtGUInforItem& guild : others_) reply.kGuild[reply.ucCnt++] = guild;
       client.send(reply);
     });
     on<mtPtclGUSearch_invoke>([this](Client& client, const auto& request) {
       const int index = find(request.pcGUName);
-      mtPtclGUSearch_resp reply{.sResult = index < 0 ? std::int16_t{kNoGuild} : std::int16_t{1}};
+      mtPtclGUSearch_resp reply{.sResult = index < 0 ? FAIL_GU_NAME_NOEXIST : OK};
       if (index >= 0) {
         reply.kGuild = others_[static_cast<std::size_t>(index)];
         reply.ucApplied = index == applied_;
@@ -94,12 +78,12 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       client.send(reply);
     });
     on<mtPtclGUApply_invoke>([this](Client& client, const auto& request) {
-      mtPtclGUApply_resp reply{.sResult = static_cast<std::int16_t>(apply(find(request.pcGUName)))};
+      mtPtclGUApply_resp reply{.sResult = apply(find(request.pcGUName))};
       putText(reply.pcGUName, request.pcGUName);
       client.send(reply);
     });
     on<mtPtclGUCreate_invoke>([this](Client& client, const auto& request) {
-      mtPtclGUCreate_resp reply{.sResult = static_cast<std::int16_t>(create(request.pcGUName))};
+      mtPtclGUCreate_resp reply{.sResult = create(request.pcGUName)};
       putText(reply.pcGUName, request.pcGUName);
       client.send(reply);
     });
@@ -111,14 +95,14 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     return found == others_.end() ? -1 : static_cast<int>(found - others_.begin());
   }
 
-  int apply(int guild) {
-    if (world_.inGuild) return kInAGuild;
-    if (guild < 0) return kNoGuild;
-    if (guild == kFullGuild) return kFull;
-    if (guild == applied_) return kHasApplied;
+  Result apply(int guild) {
+    if (world_.inGuild) return FAIL_GU_ALREADY_JOIN;
+    if (guild < 0) return FAIL_GU_NAME_NOEXIST;
+    if (guild == kFullGuild) return FAIL_GU_MEM_FULL;
+    if (guild == applied_) return FAIL_GU_ALREADY_APPLY;
     applied_ = guild;
     if (guild == kWelcomingGuild) later(3, [this] { admit(); });
-    return 1;
+    return OK;
   }
 
   void admit() {
@@ -129,10 +113,10 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     tell(1, "Old Anchors have let you in.");
   }
 
-  int create(const std::string& name) {
-    if (world_.inGuild) return kInAGuild;
-    if (find(name) >= 0) return kNameTaken;
-    if (diamonds() < kPrice) return kTooFewDiamonds;
+  Result create(const std::string& name) {
+    if (world_.inGuild) return FAIL_GU_ALREADY_JOIN;
+    if (find(name) >= 0) return FAIL_GU_ALREADY_EXIST;
+    if (diamonds() < kPrice) return FAIL_DIAMOND_NOT_ENOUGH;
     diamonds() -= kPrice;
     own_ = {.iUserId = world_.userId,
             .ucMemTotal = 20,
@@ -153,7 +137,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
         applicants_.push_back(item);
         tell(kChanged);
       });
-    return 1;
+    return OK;
   }
 
   // The player's own.
@@ -215,10 +199,10 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   void answerMembers() {
     on<mtPtclGUInfoRefresh_invoke>([this](Client& client, const auto&) {
-      if (!world_.inGuild) return client.send(mtPtclGUInfoRefresh_resp{.sResult = kNoGuild});
+      if (!world_.inGuild) return client.send(mtPtclGUInfoRefresh_resp{.sResult = FAIL_GU_NAME_NOEXIST});
       own_.ucMemCnt = static_cast<std::uint8_t>(members_.size());
       own_.iUserScoreToday = 12'345;
-      client.send(mtPtclGUInfoRefresh_resp{.sResult = 1,
+      client.send(mtPtclGUInfoRefresh_resp{.sResult = OK,
                                            .ucApplyNum = static_cast<std::uint8_t>(applicants_.size()),
                                            .ucMemCnt = own_.ucMemCnt,
                                            .kGuild = own_,
@@ -237,21 +221,21 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       } while (first < members_.size());
     });
     onResult<mtPtclGUGroupOut_invoke, mtPtclGUGroupOut_resp>([this](const auto&) {
-      if (isLeader()) return int{kLeaderStays};
+      if (isLeader()) return FAIL_GU_PRESIDENT_LEAVE;
       end();
-      return 1;
+      return OK;
     });
   }
 
   void answerLeader() {
     on<mtPtclGUMgrSummary_invoke>([this](Client& client, const auto& request) {
-      mtPtclGUMgrSummary_resp reply{.sResult = isLeader() ? std::int16_t{1} : std::int16_t{kNoRight}};
+      mtPtclGUMgrSummary_resp reply{.sResult = isLeader() ? OK : FAIL_GU_NO_RIGHT};
       if (isLeader()) putText(own_.pcSummary, request.pcSummary);
       putText(reply.pcSummary, request.pcSummary);
       client.send(reply);
     });
     on<mtPtclGUApplyMgrList_invoke>([this](Client& client, const auto&) {
-      mtPtclGUApplyMgrList_resp reply{.sResult = 1};
+      mtPtclGUApplyMgrList_resp reply{.sResult = OK};
       for (const mtGUApplyItem& item : applicants_) reply.kApply[reply.ucCnt++] = item;
       reply.ucTotal = reply.ucCnt;
       client.send(reply);
@@ -259,17 +243,17 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     on<mtPtclGUMgrAgree_invoke>([this](Client& client, const auto& request) {
       const auto found = std::ranges::find(applicants_, request.iUserId, &mtGUApplyItem::iUserId);
       if (!isLeader() || found == applicants_.end())
-        return client.send(mtPtclGUMgrAgree_resp{.sResult = kNoMember});
+        return client.send(mtPtclGUMgrAgree_resp{.sResult = FAIL_GU_MEM_NOEXIST});
       if (request.ucAgree) addMember(*std::ranges::find(others(), request.iUserId, &Other::userId));
       applicants_.erase(found);
-      client.send(mtPtclGUMgrAgree_resp{1, request.ucAgree, request.iUserId});
+      client.send(mtPtclGUMgrAgree_resp{OK, request.ucAgree, request.iUserId});
     });
     on<mtPtclGUMgrRemove_invoke>([this](Client& client, const auto& request) {
       const bool may = isLeader() && request.iUserId != world_.userId;
       const auto gone =
           may ? std::erase_if(members_, [&](const auto& member) { return member.iUserId == request.iUserId; })
               : 0;
-      client.send(mtPtclGUMgrRemove_resp{gone ? std::int16_t{1} : std::int16_t{kNoMember}, request.iUserId});
+      client.send(mtPtclGUMgrRemove_resp{gone ? OK : FAIL_GU_MEM_NOEXIST, request.iUserId});
     });
     on<mtPtclGUMgrTransfer_invoke>([this](Client& client, const auto& request) {
       const auto next = std::ranges::find(members_, request.iUserId, &mtGUMemItem::iUserId);
@@ -278,49 +262,51 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
         own_.iUserId = next->iUserId;
         putText(own_.pcNickName, next->pcNickName);
       }
-      client.send(mtPtclGUMgrTransfer_resp{may ? std::int16_t{1} : std::int16_t{kNoMember}, request.iUserId});
+      client.send(mtPtclGUMgrTransfer_resp{may ? OK : FAIL_GU_MEM_NOEXIST, request.iUserId});
     });
     onResult<mtPtclGUGroupUpgrade_invoke, mtPtclGUGroupUpgrade_resp>(
         [this](const auto&) { return upgrade(); });
     onResult<mtPtclGUMgrDismiss_invoke, mtPtclGUMgrDismiss_resp>([this](const auto&) {
-      if (!isLeader()) return int{kNoRight};
+      if (!isLeader()) return FAIL_GU_NO_RIGHT;
       end();
-      return 1;
+      return OK;
     });
     onResult<mtPtclGuApplySeting_invoke, mtPtclGuApplySeting_resp>([this](const auto& request) {
-      if (!isLeader()) return int{kNoRight};
+      if (!isLeader()) return FAIL_GU_NO_RIGHT;
       isOpenToAll_ = request.ucFreeJoin;
       own_.ucGuFlagA = request.ucMinGunLevel;
       own_.ucGuFlagB = request.ucMinVip;
-      return 1;
+      return OK;
     });
     on<mtPtclGURename_invoke>([this](Client& client, const auto& request) {
       const auto& [goods, count] = World::kGuildNamePrice;
-      if (find(request.pcGUName) >= 0) return client.send(mtPtclGURename_resp{.sResult = kNameTaken});
+      if (find(request.pcGUName) >= 0)
+        return client.send(mtPtclGURename_resp{.sResult = FAIL_GU_ALREADY_EXIST});
       if (!isLeader() || world_.goods[goods] < count)
-        return client.send(mtPtclGURename_resp{.sResult = kTooFewDiamonds});
+        return client.send(mtPtclGURename_resp{.sResult = FAIL_DIAMOND_NOT_ENOUGH});
       world_.goods[goods] -= count;
       putText(own_.pcGUName, request.pcGUName);
-      client.send(mtPtclGURename_resp{1, World::kGuildNamePrice});
+      client.send(mtPtclGURename_resp{OK, World::kGuildNamePrice});
     });
   }
 
-  int upgrade() {
-    if (!isLeader()) return kNoRight;
-    if (own_.iSoreTotal < own_.iSoreForUpgrade || own_.ucLevel >= own_.ucMaxLevel) return kTooFewPoints;
-    if (diamonds() < static_cast<std::uint32_t>(own_.iDiamondForUpgrade)) return kTooFewDiamonds;
+  Result upgrade() {
+    if (!isLeader()) return FAIL_GU_NO_RIGHT;
+    if (own_.iSoreTotal < own_.iSoreForUpgrade || own_.ucLevel >= own_.ucMaxLevel)
+      return FAIL_GU_SCORE_NOT_ENOUGHT;
+    if (diamonds() < static_cast<std::uint32_t>(own_.iDiamondForUpgrade)) return FAIL_DIAMOND_NOT_ENOUGH;
     diamonds() -= static_cast<std::uint32_t>(own_.iDiamondForUpgrade);
     own_.iSoreTotal -= own_.iSoreForUpgrade;
     own_.ucMemTotal = static_cast<std::uint8_t>(own_.ucMemTotal + own_.ucAddNumUpgrade);
     ++own_.ucLevel;
     own_.iSoreForUpgrade *= 2;
     own_.iDiamondForUpgrade *= 2;
-    return 1;
+    return OK;
   }
 
   void answerRoomsAndPackets() {
     server_.on(Request::guildRoomList, [self = shared_from_this()](Client& client, const Message&) {
-      mtPtclGURoomList_resp reply{.sResult = self->world_.inGuild ? std::int16_t{1} : std::int16_t{kNoGuild}};
+      mtPtclGURoomList_resp reply{.sResult = self->world_.inGuild ? OK : FAIL_GU_NAME_NOEXIST};
       if (self->members_.size() > 1)
         reply.kRoom[reply.ucRoomCnt++] = {26, 1, 2600, {self->members_[1].iUserId}};
       if (self->members_.size() > 3)
@@ -329,20 +315,20 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       client.send(reply);
     });
     on<mtPtclGURoomCreate_invoke>([](Client& client, const auto& request) {
-      client.send(mtPtclGURoomCreate_resp{1, request.ucRoomId, request.ucRoomId * 100u + 7});
+      client.send(mtPtclGURoomCreate_resp{OK, request.ucRoomId, request.ucRoomId * 100u + 7});
     });
     on<mtPtclGUGroupRedPacket_invoke>([this](Client& client, const auto&) { client.send(packets()); });
     on<mtPtclGrabRedPacket_invoke>([this](Client& client, const auto&) {
-      if (packetsLeft_ == 0) return client.send(mtPtclGrabRedPacket_resp{.sResult = kAllTaken});
+      if (packetsLeft_ == 0) return client.send(mtPtclGrabRedPacket_resp{.sResult = FAIL_GU_NO_LEFTPACKET});
       const int gold = 900 + 400 * packetsLeft_--;
       world_.goods[kGold] += static_cast<std::uint32_t>(gold);
       if (records_.empty()) records_.push_back({.iUserId = world_.userId});
       records_.front().iRedPacketGold += gold;
       ++records_.front().ucCnt;
-      client.send(mtPtclGrabRedPacket_resp{1, gold});
+      client.send(mtPtclGrabRedPacket_resp{OK, gold});
     });
     server_.answer(mtPtclRedPacketDiliverInfo_resp{
-        .sResult = 1,
+        .sResult = OK,
         .ucActiveNum = 5,
         .ucScoreToPacketNum = 4,
         .pkActiveNumToRate = {{1, 5, 10, 20, 30}, {5, 10, 15, 20, 30}},
@@ -350,7 +336,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   }
 
   mtPtclGUGroupRedPacket_resp packets() const {
-    mtPtclGUGroupRedPacket_resp reply{.sResult = 1,
+    mtPtclGUGroupRedPacket_resp reply{.sResult = OK,
                                       .ucActiveUserNum = 7,
                                       .ucLeftRedPacketH = packetsLeft_,
                                       .iGULeftRedPacket = 250'000,

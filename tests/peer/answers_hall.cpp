@@ -110,7 +110,7 @@ void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& rep
 }
 
 mtPtclCheckRoom_resp admission(int roomId) {
-  return {.sResult = 1, .sRoomId = static_cast<std::int16_t>(roomId)};
+  return {.sResult = OK, .sRoomId = static_cast<std::int16_t>(roomId)};
 }
 
 }  // namespace
@@ -120,7 +120,7 @@ void answerHall(GameServer& server, World& world) {
       [](Client& client, const mtPtclCheckRoom_invoke& request) { client.send(admission(request.sRoomId)); });
   server.on(3, [&](Client& client, const Message& request) {
     mtPtclHallRefresh_resp reply{};
-    reply.sResult = 1;
+    reply.sResult = OK;
     reply.ucNeedGetTips = request.as<mtPtclHallRefresh_body>().uiTipsVer == 0;
     addPlayer(world, reply);
     addRooms(world, reply);

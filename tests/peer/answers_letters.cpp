@@ -10,7 +10,6 @@
 namespace peer {
 namespace {
 
-enum Failure : std::int16_t { kNoSuchLetter = -31, kSaysWhy = -87 };
 constexpr std::uint16_t kMapPiece = 28;
 constexpr std::uint32_t kMapPieces = 8;
 
@@ -81,8 +80,7 @@ Letters::Letter* Letters::find(std::uint32_t id) {
 // The map pieces that he lacks are counted when he opens their letter.
 mtPtclMailDetailV2_resp Letters::read(std::uint32_t id) {
   Letter* const letter = find(id);
-  mtPtclMailDetailV2_resp reply{.uiMailId = id,
-                                .sResult = letter ? std::int16_t{1} : std::int16_t{kNoSuchLetter}};
+  mtPtclMailDetailV2_resp reply{.uiMailId = id, .sResult = letter ? OK : FAIL_NO_FISH};
   if (!letter) return reply;
   for (mtGoodsVal& goods : letter->goods)
     if (goods.usType == kMapPiece)
@@ -99,8 +97,8 @@ mtPtclMailDetailV2_resp Letters::read(std::uint32_t id) {
 
 mtPtclGetMailDetail_resp Letters::take(std::uint32_t id) {
   const Letter* const letter = find(id);
-  if (!letter || letter->goods.empty()) return {.sResult = kNoSuchLetter};
-  mtPtclGetMailDetail_resp reply{.sResult = 1};
+  if (!letter || letter->goods.empty()) return {.sResult = FAIL_NO_FISH};
+  mtPtclGetMailDetail_resp reply{.sResult = OK};
   for (const mtGoodsVal& goods : letter->goods) {
     earn(world_, goods);
     reply.puiMailId[reply.ucNum] = id;
@@ -113,22 +111,22 @@ mtPtclGetMailDetail_resp Letters::take(std::uint32_t id) {
 
 mtPtclInviteInfo_resp Invitations::info() const {
   mtPtclInviteInfo_resp reply{
-      .sResult = 1, .ucCanBeInvated = !wasInvited_, .kBeInvitedReward = {kGold, 2000}};
+      .sResult = OK, .ucCanBeInvated = !wasInvited_, .kBeInvitedReward = {kGold, 2000}};
   putText(reply.pcInviteCode, kOwnCode);
   putText(reply.pcUrl, "fish.example/invite");
   return reply;
 }
 
 mtPtclBeInvited_resp Invitations::enter(const std::string& code) {
-  mtPtclBeInvited_resp reply{.sResult = kSaysWhy};
+  mtPtclBeInvited_resp reply{.sResult = FAIL_ERRORCODE_STRING};
   putText(reply.pcInviteCode, code);
   if (wasInvited_)
     putText(reply.pcResult, "You have told us already.");
   else if (code != kFriendsCode)
     putText(reply.pcResult, "Nobody has this code. Try " + std::string(kFriendsCode) + ".");
   else
-    reply.sResult = 1;
-  if (reply.sResult != 1) return reply;
+    reply.sResult = OK;
+  if (reply.sResult != OK) return reply;
   wasInvited_ = true;
   reply.kReward = info().kBeInvitedReward;
   earn(world_, reply.kReward);
@@ -136,7 +134,7 @@ mtPtclBeInvited_resp Invitations::enter(const std::string& code) {
 }
 
 mtPtclInviteTaskList_resp Invitations::tasks() const {
-  mtPtclInviteTaskList_resp reply{.sResult = 1};
+  mtPtclInviteTaskList_resp reply{.sResult = OK};
   for (const Task& task : tasks_) {
     mtInviteTask& item = reply.kTask[reply.sTaskNum++];
     item.llTaskId = task.id;
@@ -146,13 +144,14 @@ mtPtclInviteTaskList_resp Invitations::tasks() const {
 }
 
 mtPtclInviteTaskRw_resp Invitations::claim(std::int64_t id) {
-  mtPtclInviteTaskRw_resp reply{.sResult = kSaysWhy, .llTaskId = id};
+  mtPtclInviteTaskRw_resp reply{.sResult = FAIL_ERRORCODE_STRING, .llTaskId = id};
   const auto task = std::ranges::find(tasks_, id, &Task::id);
   if (task == tasks_.end()) {
     putText(reply.pcResult, "This reward is taken.");
     return reply;
   }
-  reply.sResult = reply.sRwNum = 1;
+  reply.sResult = OK;
+  reply.sRwNum = 1;
   reply.kRewards[0] = task->reward;
   earn(world_, task->reward);
   tasks_.erase(task);

@@ -7,23 +7,20 @@
 namespace peer {
 namespace {
 
-constexpr std::int16_t kWrongPassword = -5;
-
 mtPtclRegsiter_resp enroll(World& world, const mtPtclRegsiter_body& request) {
   world.userId = world.accounts.add(request.pcNickName, std::to_array(request.pcPwd));
   ++world.logins;
-  mtPtclRegsiter_resp reply{.sResult = 1, .iUserId = world.userId, .iSessionKey = world.loginKey};
+  mtPtclRegsiter_resp reply{.sResult = OK, .iUserId = world.userId, .iSessionKey = world.loginKey};
   const std::string name = world.accounts.nameOf(world.userId);
   std::memcpy(reply.pcNickName, name.data(), std::min(name.size(), sizeof reply.pcNickName - 1));
   return reply;
 }
 
 mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
-  if (!world.accounts.admits(request.iUserId, std::to_array(request.pcPwd)))
-    return {.sResult = kWrongPassword};
+  if (!world.accounts.admits(request.iUserId, std::to_array(request.pcPwd))) return {.sResult = FAIL_PWD};
   world.userId = request.iUserId;
   ++world.logins;
-  return {.sResult = 1, .iSessionKey = world.loginKey};
+  return {.sResult = OK, .iSessionKey = world.loginKey};
 }
 
 // Names come as the player typed them.
@@ -49,8 +46,8 @@ void answerLogin(GameServer& server, World& world) {
   server.on(28, [&world](Client& client, const Message& request) {
     const auto body = request.as<mtPtclReconnect_body>();
     const bool isKnown = body.iUserId == world.userId && body.iSessionKey == world.loginKey;
-    client.send(isKnown ? mtPtclReconnect_resp{.sResult = 1, .iSessionKey = world.loginKey}
-                        : mtPtclReconnect_resp{.sResult = kWrongPassword});
+    client.send(isKnown ? mtPtclReconnect_resp{.sResult = OK, .iSessionKey = world.loginKey}
+                        : mtPtclReconnect_resp{.sResult = FAIL_PWD});
   });
   server.on(10, [](Client& client, const Message&) { client.send(0x800A); });
 }

@@ -19,8 +19,6 @@ namespace {
 using std::chrono::days;
 using Date = std::chrono::sys_days;
 
-constexpr std::int16_t kNoSuchReward = -159;
-
 // What the places of a day win.
 struct Tier {
   std::uint16_t first, last;
@@ -71,7 +69,7 @@ class PrixBook {
   mtPtclGetPrixInfo_resp info() {
     const bool isArriving = std::exchange(toldAfter_, world_.logins) != world_.logins;
     const std::vector<Racer> racers = racersOf(0, std::size(kPrixScores), world_.prix.best);
-    mtPtclGetPrixInfo_resp info{.sResult = 1,
+    mtPtclGetPrixInfo_resp info{.sResult = OK,
                                 .usRank = static_cast<std::uint16_t>(world_.prix.place()),
                                 .iScore = world_.prix.best,
                                 .usBullet = static_cast<std::uint16_t>(world_.prix.bullets),
@@ -102,7 +100,7 @@ class PrixBook {
   }
 
   mtPtclPrixRankWeekCur_resp week() const {
-    mtPtclPrixRankWeekCur_resp reply{.sResult = 1, .sNumItem = 18};
+    mtPtclPrixRankWeekCur_resp reply{.sResult = OK, .sNumItem = 18};
     const std::vector<Racer> racers = racersOf(3, 18, world_.prix.best, 5);
     for (int i = 0; i < reply.sNumItem; ++i) {
       constexpr int kLastWithPrize = 14;
@@ -122,7 +120,7 @@ class PrixBook {
     const bool isWeek = request.ucRankType != 0;
     const size_t day = std::min<size_t>(request.ucType, std::size(kPlaces) - 1);
     const int own = isWeek ? 0 : kPlaces[day];
-    mtPtclGetPrixRank_resp reply{.sResult = 1,
+    mtPtclGetPrixRank_resp reply{.sResult = OK,
                                  .ucType = request.ucType,
                                  .ucRankType = request.ucRankType,
                                  .ucNumItem = 20,
@@ -150,7 +148,7 @@ class PrixBook {
   }
 
   mtPtclGetPrixRankWeek_resp champions() const {
-    mtPtclGetPrixRankWeek_resp reply{.sResult = 1, .ucNumItem = 15};
+    mtPtclGetPrixRankWeek_resp reply{.sResult = OK, .ucNumItem = 15};
     const Date sunday = today_ - (std::chrono::weekday(today_) - std::chrono::Sunday);
     for (int i = 0; i < reply.ucNumItem; ++i) {
       reply.kRankItem[i].iScore = 52000 - i * 1234 % 9000;
@@ -161,19 +159,19 @@ class PrixBook {
   }
 
   mtPtclGetRewardsList_resp rewards() const {
-    mtPtclGetRewardsList_resp reply{.sResult = 1, .ucNum = static_cast<std::uint8_t>(rewards_.size())};
+    mtPtclGetRewardsList_resp reply{.sResult = OK, .ucNum = static_cast<std::uint8_t>(rewards_.size())};
     std::ranges::copy(rewards_, reply.kItem);
     return reply;
   }
 
   mtPtclGetRewards_resp claim(int id) {
     const auto found = std::ranges::find(rewards_, id, &mtPrixRewardsItem::iId);
-    if (found == rewards_.end()) return {.sResult = kNoSuchReward, .iId = id};
+    if (found == rewards_.end()) return {.sResult = FAIL_REGAWARD_NULL, .iId = id};
     const mtGoodsVal goods = found->kReward;
     rewards_.erase(found);
     world_.goods[goods.usType] += goods.uiNum;
     world_.known.insert(goods.usType);
-    return {.sResult = 1, .iId = id, .kReward = goods};
+    return {.sResult = OK, .iId = id, .kReward = goods};
   }
 
  private:

@@ -14,7 +14,6 @@
 namespace peer {
 namespace {
 
-enum Failure : std::int16_t { kNotFamous = -134 };
 constexpr int kFirstFamous = 7, kTypes = 9;
 
 class Ranks {
@@ -44,9 +43,9 @@ class Ranks {
   }
 
   mtPtclGoodsRankMessage_resp word(const mtPtclGoodsRankMessage_invoke& request) {
-    mtPtclGoodsRankMessage_resp reply{.sResult = 1, .ucCmd = request.ucCmd, .iUserId = request.iUserId};
+    mtPtclGoodsRankMessage_resp reply{.sResult = OK, .ucCmd = request.ucCmd, .iUserId = request.iUserId};
     if (request.ucCmd == 1) {
-      if (request.iUserId != world_.userId) return {.sResult = kNotFamous, .ucCmd = request.ucCmd};
+      if (request.iUserId != world_.userId) return {.sResult = FAIL_GU_NO_RIGHT, .ucCmd = request.ucCmd};
       words_[request.iUserId] = request.pcMessage;
     }
     if (const auto found = words_.find(request.iUserId); found != words_.end())

@@ -8,7 +8,6 @@ namespace peer {
 namespace {
 
 constexpr int kFirstRoom = 22, kDesks = 11;
-constexpr std::int16_t kNoSuchRoom = -122;
 
 struct SelectionRoom {
   std::uint8_t gunLevel;
@@ -35,8 +34,8 @@ mtPtclSelectionInfo_resp rooms() {
 
 mtPtclSelectionDeskList_resp desks(int roomId) {
   const int index = roomId - kFirstRoom;
-  if (index < 0 || index >= std::ssize(kRooms)) return {.sResult = kNoSuchRoom};
-  mtPtclSelectionDeskList_resp reply{.sResult = 1, .ucRoomId = static_cast<std::uint8_t>(roomId)};
+  if (index < 0 || index >= std::ssize(kRooms)) return {.sResult = FAIL_ROOM_NO_OPEN};
+  mtPtclSelectionDeskList_resp reply{.sResult = OK, .ucRoomId = static_cast<std::uint8_t>(roomId)};
   for (const std::uint8_t players : kRooms[index].players) {
     reply.puiDeskId[reply.ucNum] = static_cast<std::uint32_t>(roomId * 100 + reply.ucNum);
     reply.pucUserCnt[reply.ucNum] = players;

@@ -17,19 +17,6 @@
 namespace peer {
 namespace {
 
-enum Failure : std::int16_t {
-  kSomethingWrong = -3,
-  kTooFewDiamonds = -7,
-  kTooFewGoods = -8,
-  kSmeltFailed = -13,
-  kGiftTaken = -32,
-  kNoMonthCard = -33,
-  kExchangedAll = -48,
-  kAllGone = -49,
-  kNotForHisVip = -50,
-  kNoSuchDraw = -84,
-  kNoDrawsLeft = -85,
-};
 constexpr int kEssence = 12, kVipLevel = 3;
 
 std::uint32_t& owned(World& world, int goods) {
@@ -44,10 +31,10 @@ class Lottery {
   mtPtclLottery_resp answer(const mtPtclLottery_invoke& request) {
     constexpr int kDraw = 1, kWheels = 2;
     if (request.ucType < 1 || request.ucType > kWheels)
-      return {.sResult = kNoSuchDraw, .ucType = request.ucType, .ucCMDID = request.ucCMDID};
+      return {.sResult = FAIL_LOTTERY_TYPE, .ucType = request.ucType, .ucCMDID = request.ucCMDID};
     Wheel& wheel = wheels_[request.ucType - 1u];
     mtPtclLottery_resp reply{
-        .sResult = 1, .ucType = request.ucType, .ucCMDID = request.ucCMDID, .ucLotteryFlag = 2};
+        .sResult = OK, .ucType = request.ucType, .ucCMDID = request.ucCMDID, .ucLotteryFlag = 2};
     std::ranges::copy(wheel.segments, reply.kRewards);
     if (request.ucCMDID == kDraw) draw(wheel, reply);
     reply.ucLastTimes = wheel.drawsLeft;
@@ -65,8 +52,10 @@ class Lottery {
 
   void draw(Wheel& wheel, mtPtclLottery_resp& reply) {
     std::uint32_t& purse = owned(world_, wheel.price.usType);
-    reply.sResult = wheel.drawsLeft == 0 ? kNoDrawsLeft : purse < wheel.price.uiNum ? kTooFewGoods : 1;
-    if (reply.sResult != 1) return;
+    reply.sResult = wheel.drawsLeft == 0        ? FAIL_LOTTERY_NO_TIMES
+                    : purse < wheel.price.uiNum ? FAIL_GOODS_NOT_ENOUGH
+                                                : OK;
+    if (reply.sResult != OK) return;
     purse -= wheel.price.uiNum;
     --wheel.drawsLeft;
     reply.kRewards[8] = wheel.price;
@@ -93,7 +82,7 @@ class Smelting {
     constexpr int kFirstSmelted = 1000;
     const stCannonMuliInfo row = rowOf(request.ucDestGunLevel);
     if (request.ucDestGunLevel != world_.gunLevel + 1 || row.GOLD_VALE <= kFirstSmelted)
-      return {.sResult = kSomethingWrong};
+      return {.sResult = FAIL_SYSTEM};
     return request.ucUseDiamond ? forDiamonds(row) : fromMaterials(row, request.ucUseProp);
   }
 
@@ -114,7 +103,7 @@ class Smelting {
 
   mtPtclCRGunLevelup forDiamonds(const stCannonMuliInfo& row) {
     constexpr int kThanks = 5000;  // gold
-    if (!pay({{kDiamond, row.SHOT_BUILD_DIAMOND}})) return {.sResult = kTooFewDiamonds};
+    if (!pay({{kDiamond, row.SHOT_BUILD_DIAMOND}})) return {.sResult = FAIL_DIAMOND_NOT_ENOUGH};
     owned(world_, kGold) += kThanks;
     mtPtclCRGunLevelup reply = succeed();
     reply.iGiveGold = kThanks;
@@ -126,14 +115,14 @@ class Smelting {
     std::vector<UnlockItem> price(row.SHOT_UNLOCK_ITEM.begin(), row.SHOT_UNLOCK_ITEM.end());
     price.push_back({kDiamond, row.SHOT_UNLOCK_DIAMOND});
     if (isAided) price.push_back({kEssence, row.pearl_need});
-    if (!pay(price)) return {.sResult = kTooFewGoods};
+    if (!pay(price)) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
     if (isAided || std::exchange(isLucky_, !isLucky_)) return succeed();
     owned(world_, kEssence) += kBack;
-    return {.sResult = kSmeltFailed, .iPropReturn = kBack};
+    return {.sResult = FAIL_GUN_LEVELUP, .iPropReturn = kBack};
   }
 
   mtPtclCRGunLevelup succeed() {
-    return {.sResult = 1, .ucDestGunLevel = static_cast<std::uint8_t>(++world_.gunLevel)};
+    return {.sResult = OK, .ucDestGunLevel = static_cast<std::uint8_t>(++world_.gunLevel)};
   }
 
   World& world_;
@@ -163,7 +152,7 @@ class Mall {
 
   mtPtclOpenExchange_resp list() const {
     constexpr std::uint32_t kDay = 86400;
-    mtPtclOpenExchange_resp reply{.sResult = 1, .ucNum = static_cast<std::uint8_t>(offers_.size())};
+    mtPtclOpenExchange_resp reply{.sResult = OK, .ucNum = static_cast<std::uint8_t>(offers_.size())};
     reply.uiTicket = world_.goods[kTicket];
     reply.uiTimeReset = kDay;
     std::ranges::copy(offers_, reply.kItem);
@@ -172,23 +161,22 @@ class Mall {
 
   mtPtclExchange_resp exchange(int goods) {
     const auto found = std::ranges::find(offers_, goods, [](const auto& item) { return item.kGoods.usType; });
-    if (found == offers_.end()) return {.sResult = kSomethingWrong};
-    if (const int failure = refusal(*found); failure != 0)
-      return {.sResult = static_cast<std::int16_t>(failure)};
+    if (found == offers_.end()) return {.sResult = FAIL_SYSTEM};
+    if (const Result result = check(*found); result != OK) return {.sResult = result};
     owned(world_, found->kCost.usType) -= found->kCost.uiNum;
     owned(world_, found->kGoods.usType) += found->kGoods.uiNum;
     ++found->iSold;
     ++found->usTimesUsed;
     return {
-        .sResult = 1, .usType = found->kGoods.usType, .uiNum = found->kGoods.uiNum, .kCost = found->kCost};
+        .sResult = OK, .usType = found->kGoods.usType, .uiNum = found->kGoods.uiNum, .kCost = found->kCost};
   }
 
  private:
-  int refusal(const mtExchangeItem& item) {
-    if (item.iStock > 0 && item.iSold >= item.iStock) return kAllGone;
-    if (item.usTimesMax > 0 && item.usTimesUsed >= item.usTimesMax) return kExchangedAll;
-    if (item.ucVipLevel > kVipLevel) return kNotForHisVip;
-    return owned(world_, item.kCost.usType) < item.kCost.uiNum ? kTooFewGoods : 0;
+  Result check(const mtExchangeItem& item) {
+    if (item.iStock > 0 && item.iSold >= item.iStock) return FAIL_EXCHNG_ALL_OVER;
+    if (item.usTimesMax > 0 && item.usTimesUsed >= item.usTimesMax) return FAIL_EXCHNG_OWN_OVER;
+    if (item.ucVipLevel > kVipLevel) return FAIL_EXCHNG_VIP_LIMIT;
+    return owned(world_, item.kCost.usType) < item.kCost.uiNum ? FAIL_GOODS_NOT_ENOUGH : OK;
   }
 
   World& world_;
@@ -205,12 +193,12 @@ class Mall {
 
 mtPctlGetGiftCard_Resp giveMonthGift(World& world) {
   constexpr mtGoodsVal kGift[] = {{kGold, 30000}, {kDiamond, 20}, {3, 2}, {4, 3}};
-  if (world.monthCardDays == 0) return {kNoMonthCard};
-  if (world.monthGiftTaken) return {kGiftTaken};
+  if (world.monthCardDays == 0) return {FAIL_NO_GIFT_MONTH};
+  if (world.monthGiftTaken) return {FAIL_ALREADY_GIFT_MONTH};
   for (const mtGoodsVal& goods : kGift) owned(world, goods.usType) += goods.uiNum;
   world.monthGiftTaken = true;
   --world.monthCardDays;
-  return {1};
+  return {OK};
 }
 
 // Offered to those who ask for the first offer, and to nobody else.
@@ -246,7 +234,7 @@ void answerShop(GameServer& server, World& world) {
   });
   server.answer(giftPacks());
   server.on<mtPctlCheckCharge_invoke>([](Client& client, const auto& request) {
-    client.send(mtPctlCheckCharge_resp{request.uiRMB, static_cast<std::int16_t>(request.usPayPoint), 1});
+    client.send(mtPctlCheckCharge_resp{request.uiRMB, static_cast<std::int16_t>(request.usPayPoint), OK});
   });
 }
 

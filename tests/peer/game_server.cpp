@@ -130,10 +130,10 @@ void GameServer::runTasks() {
 }
 
 void GameServer::acceptLogins(int userId, int loginKey) {
-  answer(1, mtPtclRegsiter_resp{.sResult = 1, .iUserId = userId, .iSessionKey = loginKey});
-  answer(2, mtPtclLogin_resp{.sResult = 1, .iSessionKey = loginKey});
-  answer(28, mtPtclReconnect_resp{.sResult = 1, .iSessionKey = loginKey});
-  answer(110, mtConnectGame_resp{.iResult = 1, .iUserId = userId, .iSessionKey = loginKey});
+  answer(1, mtPtclRegsiter_resp{.sResult = OK, .iUserId = userId, .iSessionKey = loginKey});
+  answer(2, mtPtclLogin_resp{.sResult = OK, .iSessionKey = loginKey});
+  answer(28, mtPtclReconnect_resp{.sResult = OK, .iSessionKey = loginKey});
+  answer(110, mtConnectGame_resp{.iResult = OK, .iUserId = userId, .iSessionKey = loginKey});
 }
 
 void GameServer::pushBytes(std::string_view bytes) {

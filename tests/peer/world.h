@@ -12,6 +12,7 @@
 #include <string>
 #include <vector>
 
+#include "core/goods.h"
 #include "net/protocol/common.h"
 #include "tests/peer/prix_day.h"
 
@@ -50,7 +51,7 @@ struct World {
   int loginKey = 7;
   static constexpr mtGoodsVal kNamePrice{2, 50};        // of another name: diamonds
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
-  using Goods = std::array<std::uint32_t, 161>;
+  using Goods = std::array<std::uint32_t, kLastGoods + 1>;
   static Goods firstGoods();      // gold, diamonds, and some items for each skill
   Goods goods = firstGoods();     // by goods id: 1 gold, 2 diamonds
   std::set<std::uint16_t> known;  // goods that he has had: his bag names them when they are used up

@@ -31,7 +31,7 @@ class BagTest : public WindowTest {
     list(goods);
   }
   void list(std::initializer_list<mtGoodsItem> goods) {
-    mtPtclGetPackage_resp page{.sResult = 1};
+    mtPtclGetPackage_resp page{.sResult = OK};
     for (const mtGoodsItem& item : goods) page.kGoods[page.usNumGoods++] = item;
     page.usTotal = page.usNumGoods;
     answer(page);
@@ -136,11 +136,11 @@ TEST_F(BagTest, SoldGoodsLeaveTheBagUnlessItSellsThem) {
   press("prop_confirm_sale_confirm");
   EXPECT_EQ(notice(), texts::get("PROP_CONFIRM_SELL_AGAIN", 3, "Gold Torpedo", 300000));
   press("tips_confirm");
-  answer(mtPtclSellGoods_resp{1, kGoldTorpedo, 3, 300000});
+  answer(mtPtclSellGoods_resp{OK, kGoldTorpedo, 3, 300000});
   EXPECT_EQ(shown(), (std::vector<int>{kFreeze}));
   EXPECT_EQ(user.getPropNum(kGoldTorpedo), 0u);
   EXPECT_EQ(label("gold_num"), "301000");
-  answer(mtPtclSellGoods_resp{1, kFreeze, 2, 100});
+  answer(mtPtclSellGoods_resp{OK, kFreeze, 2, 100});
   EXPECT_EQ(user.getPropNum(kFreeze), 2u) << "nobody has sold them";
 }
 
@@ -180,7 +180,7 @@ TEST_F(BagTest, BuysOnlyWhatThePlayerCanPay) {
   user.setPropNum(kDiamond, 5);
   press("btn_yellow");
   EXPECT_TRUE(SceneMgr::getInstance().isKept(mtPtclBuyGoods_body::kId));
-  answer(mtPtclBuyGoods_resp{.sResult = 1, .usGoodsType = kFreeze, .uiNumAdd = 1, .uiDiamondCost = 5});
+  answer(mtPtclBuyGoods_resp{.sResult = OK, .usGoodsType = kFreeze, .uiNumAdd = 1, .uiDiamondCost = 5});
   EXPECT_EQ(user.getPropNum(kDiamond), 0u);
   EXPECT_EQ(text(*item(kFreeze), "count"), "1");
   EXPECT_FALSE(item(kFreeze)->find("buy_tips.png")->isVisible());
@@ -191,7 +191,7 @@ TEST_F(BagTest, AfterALostAnswerTheGoodsAreListedOnceMore) {
   tapItem(kFreeze);
   press("btn_yellow");
   press("btn_yellow");
-  const mtPtclBuyGoods_resp bought{.sResult = 1, .usGoodsType = kFreeze, .uiNumAdd = 1, .uiDiamondCost = 5};
+  const mtPtclBuyGoods_resp bought{.sResult = OK, .usGoodsType = kFreeze, .uiNumAdd = 1, .uiDiamondCost = 5};
   reconnect();  // it waited for the new connection
   answer(bought);
   stage.seconds(0.3);
@@ -211,14 +211,14 @@ TEST_F(BagTest, WhatIsWornCanBeTakenOffAndGivesWayToTheNext) {
   openBag({{kHat, 1, 1}, {kGoggles, 0, 1}});
   tapItem(kGoggles);
   press("btn_yellow");
-  answer(mtPtclWieldGoods_resp{1, kGoggles, 1, kHat});
+  answer(mtPtclWieldGoods_resp{OK, kGoggles, 1, kHat});
   stage.seconds(0.3);
   EXPECT_FALSE(item(kHat)->isUsing());
   EXPECT_TRUE(item(kGoggles)->isUsing());
 
   tapItem(kGoggles);
   press("btn_yellow");
-  answer(mtPtclWieldGoods_resp{1, kGoggles, 0, 0});
+  answer(mtPtclWieldGoods_resp{OK, kGoggles, 0, 0});
   EXPECT_FALSE(item(kGoggles)->isUsing());
 }
 
@@ -226,7 +226,7 @@ TEST_F(BagTest, CrystalsBreakUpIntoEssence) {
   openBag({{kCrystal, 0, 1}});
   tapItem(kCrystal);
   press("btn_yellow");
-  answer(mtPtclBreakUp_resp{1, 1, {kCrystal, 1}, {{kEssence, 2}}});
+  answer(mtPtclBreakUp_resp{OK, 1, {kCrystal, 1}, {{kEssence, 2}}});
   EXPECT_EQ(notice(), texts::get("PROP_DECOMPOSE_SUCCESS", 2));
   EXPECT_EQ(shown(), (std::vector<int>{kCrystal, kEssence})) << "the bag sells crystals";
   EXPECT_EQ(user.getPropNum(kEssence), 2u);
@@ -287,7 +287,7 @@ TEST_F(BagTest, GivingIsCheckedBeforeAnythingIsSent) {
   press("btn_red");
   press("prop_confirm_give_confirm");
   press("tips_confirm");
-  answer(mtPtclGiveGoods2One_resp{1, kGoldTorpedo, 1});
+  answer(mtPtclGiveGoods2One_resp{OK, kGoldTorpedo, 1});
   EXPECT_EQ(notice(), texts::get("PROP_GIVE_SUCESS"));
   EXPECT_EQ(user.getPropNum(kGoldTorpedo), 1u);
   EXPECT_STREQ(user.getSendAccouts(1001).at(0).name, "captain");
@@ -320,7 +320,7 @@ TEST_F(BagTest, ANewPasswordAppliesAlsoWhenItsDialogHasGone) {
   mtPtclUpdateUserInfo_ALL reply;
   zeroRecord(reply);
   reply.ucUpdateType = UPDATE_PWD;
-  reply.kReply.sResult = 1;
+  reply.kReply.sResult = OK;
   answer(0x800E, reply);
   EXPECT_EQ(user.digest, CMD5("abcd2468").digest());
   EXPECT_EQ(user.getUserInfo(0).digest, user.digest) << "the device opens the account with it";
@@ -361,7 +361,7 @@ TEST_F(BagTest, OffersTheAccountChangesThatThePlayerCanMake) {
 TEST_F(PopupsTest, ALongListIsAskedForPageByPageOnce) {
   constexpr int kEntries = 450;
   game.server->on<mtPtclGetPackage_body>([](peer::Client& client, const mtPtclGetPackage_body& request) {
-    mtPtclGetPackage_resp page{.sResult = 1, .usIdxBeg = request.usIdxBeg, .usTotal = kEntries};
+    mtPtclGetPackage_resp page{.sResult = OK, .usIdxBeg = request.usIdxBeg, .usTotal = kEntries};
     for (; page.usNumGoods < 200 && page.usIdxBeg + page.usNumGoods < kEntries; ++page.usNumGoods)
       page.kGoods[page.usNumGoods] = {static_cast<std::uint16_t>(3 + page.usNumGoods % 10), 0, 1};
     client.send(page);

@@ -14,7 +14,7 @@ using pool_rules::Advice;
 namespace {
 
 mtDeskCRLotteryCfg poolOf(std::uint32_t gold, std::uint8_t caught) {
-  mtDeskCRLotteryCfg pool{.sResult = 1, .ucNumNeedKilled = 10, .ucNumKilled = caught, .uiBonusCur = gold};
+  mtDeskCRLotteryCfg pool{.sResult = OK, .ucNumNeedKilled = 10, .ucNumKilled = caught, .uiBonusCur = gold};
   constexpr std::uint32_t kThresholds[] = {500, 3000, 10'000, 30'000, 80'000, 200'000};
   for (int level = 0; level < pool_rules::kLevels; ++level) {
     pool.kItem[level].uiBonus = kThresholds[level];
@@ -86,9 +86,9 @@ class BonusGameTest : public RoomTest {
     return static_cast<int>(std::ranges::count(commands(), command, &mtPtclFLDesk_All::ucCMDId));
   }
   void spun(int gold) {  // for the last time
-    reply(mtDeskCRTurntable{.ucWonKind = 3, .sResult = 1, .iBetNum = gold, .iLeftTime = 30, .ucIsEnd = 1});
+    reply(mtDeskCRTurntable{.ucWonKind = 3, .sResult = OK, .iBetNum = gold, .iLeftTime = 30, .ucIsEnd = 1});
   }
-  void paid(int gold) { reply(mtDeskCRTurntableAward{.sResult = 1, .iAwardGold = gold}); }
+  void paid(int gold) { reply(mtDeskCRTurntableAward{.sResult = OK, .iAwardGold = gold}); }
   void award(int gold, int total) {
     push(E_CMD_FL_DESK_TURNTABLE_AWARD, mtDeskSITurntable{.iAwardGold = gold, .iParam = total});
   }
@@ -102,16 +102,16 @@ TEST_F(BonusGameTest, ABoardGoesOnWhereItWasAndTakesOnePickAtATime) {
   stage.tap("OpenCard_BtnIdx0");
   stage.tap("OpenCard_BtnIdx1");
   EXPECT_EQ(countOf(E_CMD_FL_DESK_OPEN_CARD), 1);
-  reply(mtDeskCROpenCard{.ucCardIdx = 0, .sResult = -178});
+  reply(mtDeskCROpenCard{.ucCardIdx = 0, .sResult = FAIL_SELECT_POKER_NOT_FOUND});
   EXPECT_NE(dialog(), "");
   stage.seconds(0.6);
   stage.tap("tips_confirm");
   stage.seconds(0.6);
 
   stage.tap("OpenCard_BtnIdx1");
-  reply(mtDeskCROpenCard{.ucCardIdx = 40, .sResult = 1, .ucIsEnd = 1, .iCardValue = 600, .iTotalGold = 900});
+  reply(mtDeskCROpenCard{.ucCardIdx = 40, .sResult = OK, .ucIsEnd = 1, .iCardValue = 600, .iTotalGold = 900});
   EXPECT_EQ(ownedGold(), 5900);
-  reply(mtDeskCROpenCard{.ucCardIdx = 1, .sResult = 1, .ucIsEnd = 1, .iCardValue = 600, .iTotalGold = 900});
+  reply(mtDeskCROpenCard{.ucCardIdx = 1, .sResult = OK, .ucIsEnd = 1, .iCardValue = 600, .iTotalGold = 900});
   stage.seconds(2);
   EXPECT_FALSE(isOpen(windows::kPopOpenCard));
   EXPECT_EQ(ownedGold(), 5900);
@@ -152,7 +152,7 @@ TEST_F(BonusGameTest, AWheelsWinIsBookedAndToldOnceWhoeverNamesIt) {
 TEST_F(BonusGameTest, ARepeatedAnswerUsesUpNoSpin) {
   push(mtDeskSITurntableInfo{.ucSpinTotal = 2, .iBetNum = 100, .iLeftTime = 30});
   stage.seconds(0.6);
-  const mtDeskCRTurntable nothing{.ucWonKind = 2, .sResult = 1, .iBetNum = 100, .iLeftTime = 30};
+  const mtDeskCRTurntable nothing{.ucWonKind = 2, .sResult = OK, .iBetNum = 100, .iLeftTime = 30};
   stage.tap("Turntable_BtnZd");
   reply(nothing);
   stage.seconds(6);
@@ -172,13 +172,13 @@ TEST_F(BonusGameTest, ADrawIsMadeOnceAndBooked) {
   stage.tap({489, 325});
   stage.tap({331, 325});
   EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1);
-  reply(mtDeskCRLottery{.sResult = -124});
+  reply(mtDeskCRLottery{.sResult = FAIL_LOTTERY_PREPARE});
   EXPECT_EQ(dialog(), "");
   stage.seconds(10.5);  // too long: the first card is taken
   EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1);
 
   const auto before = user().getPropNum(5);
-  mtDeskCRLottery draw{.ucIdxReward = 2, .sResult = 1};
+  mtDeskCRLottery draw{.ucIdxReward = 2, .sResult = OK};
   draw.kGoods[2] = {5, 3};
   reply(draw);
   reply(draw);

@@ -26,7 +26,7 @@ class DailyWindowTest : public WindowTest {
 
   static mtPtclHallTaskList_resp tasks(std::initializer_list<std::pair<int, int>> idsAndStates,
                                        bool isOver = true) {
-    mtPtclHallTaskList_resp page{.sResult = 1, .iType = 2, .ucIsOver = isOver};
+    mtPtclHallTaskList_resp page{.sResult = OK, .iType = 2, .ucIsOver = isOver};
     for (const auto& [id, state] : idsAndStates) {
       mtHallTaskListItem& task = page.kTask[page.usNum++];
       task = {.iId = id, .iCondition = 5, .iCurVal = 7, .ucState = static_cast<std::uint8_t>(state)};
@@ -66,7 +66,7 @@ TEST_F(DailyWindowTest, InARoomTheDeskBooksGoldAndOnlyTheWindowsOwnTasksCount) {
   answer(tasks({{11, 1}}));
   stage.tap("Image_BtnGet");
   const auto reward = [](int task) {
-    return mtPtclHallTaskRewards_resp{1, 3, {{kGold, 500}, {3, 2}, {kLiveness, 20}}, task};
+    return mtPtclHallTaskRewards_resp{OK, 3, {{kGold, 500}, {3, 2}, {kLiveness, 20}}, task};
   };
   answer(reward(1));
   EXPECT_EQ(user.getPropNum(3), 0) << "a task that the room has claimed";
@@ -96,7 +96,7 @@ TEST_F(DailyWindowTest, OutsideTheHallOnlyTheWheelKeepsTheWindowOpen) {
 
 TEST_F(DailyWindowTest, ADayShowsOnlyItsOwnPresentsAndStaysChosen) {
   auto& window = *open(windows::kPopNew7Joy).lock();
-  mtPtclRegAwardNewCfg_resp days{.sResult = 1, .ucNumDay = 3, .ucCurDay = 1};
+  mtPtclRegAwardNewCfg_resp days{.sResult = OK, .ucNumDay = 3, .ucCurDay = 1};
   days.kDay[0] = {2, 3, {{kGold, 1}, {3, 2}, {4, 3}}};
   days.kDay[1] = {1, 2, {{kTicket, 7}, {kDiamond, 5}}};
   answer(days);
@@ -125,7 +125,7 @@ TEST_F(DailyWindowTest, NothingCanBeSignedTwiceWhateverTheCalendarSays) {
   EXPECT_FALSE(list->item(1)->find("goods_2")->isVisible());
   EXPECT_TRUE(today->child("Armature_Eff") && !today->find("Image_HasObtain")->isVisible());
   stage.tap("Image_BtnSignAll");
-  answer(mtPtclMonthSign_resp{1, 1, {kDiamond, 10}, 300});
+  answer(mtPtclMonthSign_resp{OK, 1, {kDiamond, 10}, 300});
   EXPECT_EQ(user.getPropNum(kDiamond), 20);
   EXPECT_TRUE(!today->child("Armature_Eff") && today->find("Image_HasObtain")->isVisible());
   EXPECT_FALSE(window.find<engine::Widget>("Image_BtnSignAll")->isTouchable());

@@ -99,7 +99,7 @@ TEST_F(NestWindows, WhatIsDoneWhenTheConnectionBreaksIsThereAfterwards) {
 
 TEST_F(NestWindows, ABoxOpensForNothingAsSoonAsNoPriceIsShown) {
   game.server->answer(mtPtclDragonBox_resp{
-      .sResult = 1,
+      .sResult = OK,
       .ucBoxArg = 2,
       .ucSockNum = 1,
       .pkSockInfo = {{.ucState = 1, .usBoxType = kWoodenBox, .usQuickOpenCost = 20, .uiLeftTimeToOpen = 4}}});
@@ -113,9 +113,9 @@ TEST_F(NestWindows, ABoxOpensForNothingAsSoonAsNoPriceIsShown) {
 }
 
 TEST_F(NestWindows, AWindowWithoutDataSaysSoOnceAndCloses) {
-  game.server->answer(mtPtclDragonBox_resp{.sResult = -3});
-  game.server->answer(mtPtclDragonUserInfo_resp{.sResult = -3});
-  game.server->answer(mtPtclGetDragonRank_resp{.sResult = -3});
+  game.server->answer(mtPtclDragonBox_resp{.sResult = FAIL_SYSTEM});
+  game.server->answer(mtPtclDragonUserInfo_resp{.sResult = FAIL_SYSTEM});
+  game.server->answer(mtPtclGetDragonRank_resp{.sResult = FAIL_SYSTEM});
   for (const char* const button : {"Image_BtnBox", "Image_BtnLevelUp", "Image_BtnRank"})
     play(std::string("tap ") + button + "\n tap tips_confirm\n expect tips_confirm gone");
   play("tap Image_DnHallClose");
@@ -123,7 +123,7 @@ TEST_F(NestWindows, AWindowWithoutDataSaysSoOnceAndCloses) {
 
 TEST_F(NestWindows, ARefusedUnlockingCanBeTriedAgain) {
   play("tap Image_BtnBox\n expect ListView_BoxSock\n wait 0.5");
-  game.server->answer(mtPtclDragonBoxBuy_resp{.sResult = -3});
+  game.server->answer(mtPtclDragonBoxBuy_resp{.sResult = FAIL_SYSTEM});
   for (int i = 0; i < 2; ++i)
     play("tap Image_BoxSockLock\n tap tips_confirm\n wait 0.5\n tap tips_confirm\n expect tips_confirm gone");
   EXPECT_EQ(game.server->received(87), 2);

@@ -91,13 +91,13 @@ TEST_F(GuildWalk, AnApplicationEndsAsTheServerSays) {
   static constexpr char kApplied[] = "tap tips_confirm\n expect Image_HasJoin\n tap Image_GuildJoinX";
   static constexpr char kMember[] = "tap tips_confirm\n expect Image_GuildJoinX gone";
   constexpr struct {
-    std::int16_t result;
+    Result result;
     const char *offered, *sought;
-  } kAnswers[] = {{1, kApplied, kApplied},
-                  {-133, kApplied, kApplied},
-                  {-127, "expect Text_GuildName = 海阔天空渔团\n tap Image_GuildJoinX",
+  } kAnswers[] = {{OK, kApplied, kApplied},
+                  {FAIL_GU_ALREADY_APPLY, kApplied, kApplied},
+                  {FAIL_GU_NAME_NOEXIST, "expect Text_GuildName = 海阔天空渔团\n tap Image_GuildJoinX",
                    "expect Sprite_NoneJoin\n tap Image_GuildJoinX"},
-                  {-129, kMember, kMember}};
+                  {FAIL_GU_ALREADY_JOIN, kMember, kMember}};
   for (const auto& [result, offered, sought] : kAnswers)
     for (const bool isSought : {false, true}) {
       SCOPED_TRACE(testing::Message() << result << (isSought ? " sought" : " offered"));
@@ -113,7 +113,7 @@ TEST_F(GuildWalk, AnApplicationEndsAsTheServerSays) {
             wait 0.5)");
       play("tap Image_Join\n tap Image_JoinGuild");
       play(isSought ? sought : offered);
-      EXPECT_EQ(user.inGuild, result == -129);
+      EXPECT_EQ(user.inGuild, result == FAIL_GU_ALREADY_JOIN);
       UserData::getInstance().inGuild = false;
       seconds(0.5);
     }
@@ -127,9 +127,9 @@ TEST_F(GuildWalk, ALossInTheMiddleOfAListBringsItWhole) {
     client.send(page(10, 5, 15));
   });
   game.server->on<mtPtclGUApplyMgrList_invoke>([isFirst = true](peer::Client& client, const auto&) mutable {
-    client.send(mtPtclGUApplyMgrList_resp{.sResult = 1, .ucCnt = 1, .ucTotal = 3});
+    client.send(mtPtclGUApplyMgrList_resp{.sResult = OK, .ucCnt = 1, .ucTotal = 3});
     if (std::exchange(isFirst, false)) return client.close();
-    client.send(mtPtclGUApplyMgrList_resp{.sResult = 1, .ucIdxBeg = 1, .ucCnt = 2, .ucTotal = 3});
+    client.send(mtPtclGUApplyMgrList_resp{.sResult = OK, .ucIdxBeg = 1, .ucCnt = 2, .ucTotal = 3});
   });
   const auto comes = [this](const char* name, int count) {
     return until([&] {
@@ -147,7 +147,7 @@ TEST_F(GuildWalk, WhoIsExpelledLeavesTheWindowAndNoFailureFollows) {
   found();
   open(windows::kPopGuildNHall);
   calmDown();
-  game.server->answer(mtPtclGUInfoRefresh_resp{.sResult = -127});
+  game.server->answer(mtPtclGUInfoRefresh_resp{.sResult = FAIL_GU_NAME_NOEXIST});
   game.server->push(mtPtclGUNotice_bc{.ucType = 2, .pcMsg = "You are out."});
   play("tap tips_confirm\n expect Image_GuildHallX gone");
   EXPECT_FALSE(user.inGuild);

@@ -125,16 +125,16 @@ TEST_F(PagesTest, ADamagedConfigurationLeavesAWindowThatCanBeClosed) {
 TEST_F(PagesTest, OnlyItsOwnPurchaseIsCelebrated) {
   setHostBridge(std::make_unique<HostStandIn>());  // whose payment screen stays open
   auto& window = *open(windows::kPopActivityUI, ActivityOffer{{3}, {}});
-  const auto pay = [this](int payPoint, int result) {
-    engine::send(events::kChargeResult, ChargeResultDetail{.iResult = result, .iFeeType = payPoint});
+  const auto pay = [this](int payPoint) {
+    engine::send(events::kChargeResult, ChargeResultDetail{.iResult = OK, .iFeeType = payPoint});
     stage.frames();
   };
-  pay(12, 1);
+  pay(12);
   EXPECT_FALSE(window.find("thanks")) << "nobody has bought here";
   stage.tap("Image_JoinActivity");
-  pay(5, 1);
+  pay(5);
   EXPECT_FALSE(window.find("thanks"));
-  pay(12, 1);
+  pay(12);
   EXPECT_TRUE(window.find("thanks"));
   stage.seconds(3);
   EXPECT_FALSE(window.find("thanks")) << "and gives the window free again";

@@ -32,9 +32,9 @@ TEST(PrixRules, AStartedRaceGoesOnBeforeAFreeEntryIsUsed) {
     std::uint32_t cost;
     CBState state;
   };
-  for (const Case& c :
-       {Case{0, 9, 1, 0, CBState::none}, Case{1, 9, 1, 500, CBState::goOn}, Case{1, 0, 1, 500, CBState::free},
-        Case{1, 0, 0, 0, CBState::free}, Case{1, 0, 0, 500, CBState::paid}})
+  for (const Case& c : {Case{0, 9, 1, 0, CBState::none}, Case{OK, 9, 1, 500, CBState::goOn},
+                        Case{OK, 0, 1, 500, CBState::free}, Case{OK, 0, 0, 0, CBState::free},
+                        Case{OK, 0, 0, 500, CBState::paid}})
     EXPECT_EQ(prix_rules::challengeState({.sResult = c.result,
                                           .usBullet = c.bullets,
                                           .ucJoinFree = c.free,
@@ -94,7 +94,7 @@ class PrixTest : public WindowTest {
     return *window.lock();
   }
   static mtPtclGetPrixInfo_resp openRace() {
-    return {.sResult = 1,
+    return {.sResult = OK,
             .ucRoomId = 11,
             .ucGunLevelLimitSwitch = 7,
             .kPrixGoodsA = {kGold, 1000},
@@ -132,7 +132,7 @@ TEST_F(PrixTest, ShowsAsManyCardsAndDotsAsThereAre) {
     EXPECT_EQ(cards(window, "PageView_Rank"), c.cards);
     EXPECT_EQ(shownDots(window), c.dots);
     EXPECT_EQ(window.find("Text_nocards")->isVisible(), c.cards == 0);
-    answer(mtPtclPrixRankWeekCur_resp{.sResult = 1,
+    answer(mtPtclPrixRankWeekCur_resp{.sResult = OK,
                                       .sNumItem = static_cast<std::int16_t>(std::min(c.tiers, 20))});
     EXPECT_EQ(cards(window, "PageView_WeekRank"), std::clamp(c.tiers - 1, 0, 19))
         << "the leader has his own place";
@@ -202,8 +202,8 @@ TEST_F(PrixTest, TellsTheFirstThingThatStandsInTheWay) {
 }
 
 TEST_F(PrixTest, AFailedAnswerIsToldAndTheNextOneCounts) {
-  Window& window = openWith({.sResult = -62});
-  EXPECT_EQ(dialog(window), texts::failure(-62));
+  Window& window = openWith({.sResult = FAIL_PRIX_RANK_HISTORY});
+  EXPECT_EQ(dialog(window), texts::failure(FAIL_PRIX_RANK_HISTORY));
   stage.tap("tips_confirm");
   stage.seconds(0.3);
   mtPtclGetPrixInfo_resp info = openRace();
@@ -219,7 +219,7 @@ TEST_F(PrixTest, TheRankingsHaveMedalsAndTheirChampionsPrizes) {
   openWith(openRace());
   stage.tap("Button_rank");
   stage.seconds(1);
-  mtPtclGetPrixRank_resp ranks{.sResult = 1, .ucNumItem = 4, .usMyRank = 2};
+  mtPtclGetPrixRank_resp ranks{.sResult = OK, .ucNumItem = 4, .usMyRank = 2};
   for (std::uint16_t i = 0; i < 4; ++i)
     ranks.kRankItem[i] = {.usRank = static_cast<std::uint16_t>(i + 1), .kReward = {kGold, 10}};
   ranks.kRankItem[0].kReward = {0, 5};
@@ -238,7 +238,7 @@ TEST_F(PrixTest, TheRankingsHaveMedalsAndTheirChampionsPrizes) {
   answer(ranks);
   EXPECT_FALSE(view().find("Image_item_my/Image_rankbg")->isVisible()) << "it was that of another day";
   EXPECT_TRUE(view().find("Image_item_my")->isVisible());
-  answer(mtPtclGetPrixRank_resp{.sResult = 1});
+  answer(mtPtclGetPrixRank_resp{.sResult = OK});
   EXPECT_EQ(list.count(), 0);
   EXPECT_FALSE(view().find("Image_item_my")->isVisible());
 }
@@ -251,7 +251,7 @@ TEST_F(PrixTest, TheMarkOfTheRewardsTellsWhetherSomeAreLeft) {
   EXPECT_TRUE(isMarked());
   stage.tap("Button_reward");
   stage.seconds(0.6);
-  mtPtclGetRewardsList_resp rewards{.sResult = 1, .ucNum = 2};
+  mtPtclGetRewardsList_resp rewards{.sResult = OK, .ucNum = 2};
   rewards.kItem[0] = {.iId = 4, .kReward = {kGold, 10}};
   answer(rewards);
   EXPECT_EQ(view().find<engine::List>("ListView_body")->count(), 1) << "the other one brings no goods";

@@ -36,7 +36,7 @@ TEST_F(RoomChoice, ADeskWithAFreeSeatLetsThePlayerIn) {
   stage.tap(desks.item(1)->child("desk_item_1")->toDesign({40, 40}));  // four sit there
   play("expect tips_confirm\n tap tips_confirm");
   choose(2);  // for VIPs with much gold
-  game.server->answer(76, mtPtclSelectionDeskList_resp{.sResult = 1, .ucRoomId = 24, .ucNum = 1});
+  game.server->answer(76, mtPtclSelectionDeskList_resp{.sResult = OK, .ucRoomId = 24, .ucNum = 1});
   choose(0);
   choose(2);
   stage.tap(desks.item(0)->child("desk_item_1")->toDesign({40, 40}));
@@ -45,7 +45,7 @@ TEST_F(RoomChoice, ADeskWithAFreeSeatLetsThePlayerIn) {
 
   game.server->answer(76,
                       mtPtclSelectionDeskList_resp{
-                          .sResult = 1, .ucRoomId = 22, .ucNum = 1, .puiDeskId = {2207}, .pucUserCnt = {3}});
+                          .sResult = OK, .ucRoomId = 22, .ucNum = 1, .puiDeskId = {2207}, .pucUserCnt = {3}});
   choose(0);
   stage.tap(desks.item(0)->child("desk_item_1")->toDesign({40, 40}));
   expectInRoom(22);

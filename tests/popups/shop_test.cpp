@@ -121,7 +121,7 @@ TEST_F(LotteryTest, AsksNoMoreWhenThePlayerHasTickedIt) {
 TEST_F(LotteryTest, APrizeThatIsNotOnTheWheelIsNone) {
   game.server->on<mtPtclLottery_invoke>([](peer::Client& client, const mtPtclLottery_invoke& request) {
     mtPtclLottery_resp reply{
-        .sResult = 1, .ucType = request.ucType, .ucCMDID = request.ucCMDID, .ucRewardIdx = 8};
+        .sResult = OK, .ucType = request.ucType, .ucCMDID = request.ucCMDID, .ucRewardIdx = 8};
     reply.kRewards[8] = {kGold, 10000};
     client.send(reply);
   });
@@ -271,7 +271,7 @@ TEST_F(MonthCardTest, APurchaseBringsTheGiftAndAutomaticFire) {
   UserData::getInstance().monthCardActive = false;
   game.server->on(kCharge, [&](peer::Client& client, const Message&) {
     game.world.monthGiftTaken = false;
-    client.send(mtPctlCharge_resp{.sResult = 1,
+    client.send(mtPctlCharge_resp{.sResult = OK,
                                   .usFeeType = kMonthCard,
                                   .iChargeId = kChargeId,
                                   .uiGold = game.world.goods[kGold],

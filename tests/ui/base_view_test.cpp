@@ -46,7 +46,7 @@ TEST_F(BaseViewTest, EveryViewHearsTheCoreWhileItIsShown) {
     message.network.status = 1;
     engine::send(events::kMessage, message);
     engine::send(events::kUserInfo);
-    engine::send(events::kChargeResult, ChargeResultDetail{1, 6, 2, 3, "thanks"});
+    engine::send(events::kChargeResult, ChargeResultDetail{OK, 6, 2, 3, "thanks"});
     engine::send(events::kNetState, -1);
   };
   tellAll();

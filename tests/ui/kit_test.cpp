@@ -56,7 +56,7 @@ class EmptyWindow : public Window {};
 class KitTest : public WindowTest {
  protected:
   std::shared_ptr<Stall> openStall() { return open<Stall>().lock(); }
-  static mtPtclTimedAwards_resp rows(int count) { return {1, count}; }
+  static mtPtclTimedAwards_resp rows(int count) { return {OK, count}; }
 };
 
 }  // namespace
@@ -205,15 +205,15 @@ TEST_F(KitTest, ADialogThatShowsNothingClosesOnATap) {
 
 TEST_F(KitTest, AFailureIsToldAndMayTakeTheWindowAlong) {
   const std::weak_ptr<Stall> stall = open<Stall>();
-  answer(kGoodsReply, mtPtclTimedAwards_resp{-7, 0});
-  EXPECT_EQ(dialog(*stall.lock()), texts::failure(-7));
+  answer(kGoodsReply, mtPtclTimedAwards_resp{FAIL_DIAMOND_NOT_ENOUGH, 0});
+  EXPECT_EQ(dialog(*stall.lock()), texts::failure(FAIL_DIAMOND_NOT_ENOUGH));
   EXPECT_EQ(texts::failure(-30000), "-30000") << "nobody has written a text";
   stage.seconds(0.5);
   stage.tap("tips_confirm");
   stage.seconds(1);
   ASSERT_FALSE(stall.expired());
 
-  stall.lock()->giveUp(-7);
+  stall.lock()->giveUp(FAIL_DIAMOND_NOT_ENOUGH);
   stage.seconds(0.5);
   stage.tap("tips_confirm");
   stage.seconds(0.4);
@@ -257,7 +257,7 @@ TEST_F(KitTest, AnItemIsDescribedAsLongAsAFingerRestsOnItsPicture) {
   view().add(picture);
   const size_t before = view().children().size();
   ItemCard card;
-  for (const int noItem : {-1, int{kGold}, FishData::kLastProp + 1}) card.show(view(), *picture, noItem);
+  for (const int noItem : {-1, int{kGold}, kLastGoods + 1}) card.show(view(), *picture, noItem);
   EXPECT_EQ(view().children().size(), before);
   card.show(view(), *picture, kDiamond);
   card.show(view(), *picture, 12);

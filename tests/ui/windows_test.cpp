@@ -82,7 +82,7 @@ TEST_F(SmallWindowsTest, TheGoldOfTheHourIsShownByItsStateAndCollectedOnce) {
   stage.tap("TimedRw_BtnGet");
   EXPECT_TRUE(scene().isShowWait());
   const auto before = UserData::getInstance().getPropNum(kGold);
-  answer(mtPtclTimedAwards_resp{1, 10000});
+  answer(mtPtclTimedAwards_resp{OK, 10000});
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), before + 10000);
   EXPECT_FALSE(view().find<engine::Widget>("TimedRw_BtnGet")->isTouchable());
   EXPECT_TRUE(view().find("show_get_goods_tips"));

@@ -10,11 +10,11 @@ constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
 }  // namespace
 
 std::uint32_t GoodsCounts::getPropNum(int id) const {
-  return isKnown(id) ? counts_[id] : 0;
+  return isGoods(id) ? counts_[id] : 0;
 }
 
 void GoodsCounts::setPropNum(int id, std::uint32_t count) {
-  if (!isKnown(id)) return;
+  if (!isGoods(id)) return;
   counts_[id] = std::min<std::uint32_t>(count, kMost);
   propChanged(id, counts_[id]);
 }

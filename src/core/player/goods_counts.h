@@ -23,8 +23,5 @@ class GoodsCounts {
   void forgetProps() { counts_.fill(0); }
 
  private:
-  static constexpr int kLastId = 160;
-  static bool isKnown(int id) { return id >= 1 && id <= kLastId; }
-
-  std::array<std::uint32_t, kLastId + 1> counts_{};  // by id
+  std::array<std::uint32_t, kLastGoods + 1> counts_{};  // by id
 };

@@ -9,7 +9,7 @@
 
 // The outcome of one payment.
 struct ChargeResultDetail {
-  std::int32_t iResult;  // 1: credited; else the server's failure, or what the payment screen reported (≤ 0)
+  std::int32_t iResult;  // OK: credited; else the server's failure, or what the payment screen reported (≤ 0)
   std::int32_t iRMB;     // amount
   std::int32_t iFeeType;  // pay point: what was bought
   std::int32_t iChargeId;

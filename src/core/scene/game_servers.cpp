@@ -40,7 +40,7 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
 void GameServers::dealGetAddr(const Message& message) {
   const auto reply = message.as<mtGetGameAddr_resp>();
   screen_.showWait(false);
-  if (reply.sResult != 1) return screen_.showFailure(reply.sResult, [this] { returnToHall(); });
+  if (reply.sResult != OK) return screen_.showFailure(reply.sResult, [this] { returnToHall(); });
   if (!server_types::isKnown(reply.iGameType)) return;
   session().g_enterRoomProgress = kAddressKnown;
   connection_.setConnectInfo(reply.iGameType, reply.pcHost, reply.pcAddr, reply.usPort);
@@ -53,7 +53,7 @@ void GameServers::dealCreateConnect(const Message& message) {
   const auto reply = message.as<mtConnectGame_resp>();
   screen_.showWait(false);
   SocketThread::getInstance().adoptPendingConnection();
-  if (reply.iResult != 1) {
+  if (reply.iResult != OK) {
     endEntering(reply.iResult);
     requests_.giveUpConnection(-1);
     return screen_.showFailure(reply.iResult, [this] { returnToHall(); });
@@ -66,7 +66,7 @@ void GameServers::dealCreateConnect(const Message& message) {
 void GameServers::dealReconnect(const Message& message) {
   SocketThread::getInstance().adoptPendingConnection();
   const auto reply = message.as<mtPtclReconnect_resp>();
-  if (reply.sResult != 1) return refuseReconnect(reply.sResult, reply.pcNotice);
+  if (reply.sResult != OK) return refuseReconnect(reply.sResult, reply.pcNotice);
   UserData::getInstance().sessionKey = reply.iSessionKey;
   if (screen_.tag() == kMainHall && !requests_.isKept(mtPtclHallRefresh_body::kId))
     requests_.sendHallRefresh();
@@ -75,10 +75,9 @@ void GameServers::dealReconnect(const Message& message) {
 }
 
 void GameServers::refuseReconnect(int result, const char* notice) {
-  constexpr int kNoticeInside = -66, kWrongVersion = -60;
   endEntering(result);
   requests_.giveUpConnection(connection_.serverType());
-  const bool isToldWhy = result == kNoticeInside || result == kWrongVersion;
+  const bool isToldWhy = result == FAIL_SERVER_MAINTENACE || result == FAIL_CHARGE_VER;
   screen_.showNotice(isToldWhy ? notice : texts::failure(result), [this] { switching_.toLogin(); });
 }
 
@@ -96,13 +95,12 @@ void GameServers::enterScene(int deskId) {
 
 // Nothing is being waited for any more.
 void GameServers::endEntering(int result) {
-  constexpr int kReconnectRefused = -86;
   screen_.showWait(false);
   if (const auto room = screen_.fishingRoom()) room->roomView().removeLoading();
   RunningView* view = screen_.view();
   if (!view) return;
   view->removeAllSecondPop(false);
-  if (result == kReconnectRefused) view->clearReconnectFlag();
+  if (result == FAIL_SESSION_KEY) view->clearReconnectFlag();
 }
 
 void GameServers::returnToHall() {
@@ -115,18 +113,18 @@ void GameServers::dealCheckRoom(const Message& message) {
   const auto reply = message.as<mtPtclCheckRoom_resp>();
   screen_.showWait(false);
   if (RunningView* view = screen_.view()) view->checkingRoom = false;
-  if (reply.sResult != 1) return refuseRoom(reply.sResult, reply.sRoomId, reply.pcNotice);
+  if (reply.sResult != OK) return refuseRoom(reply.sResult, reply.sRoomId, reply.pcNotice);
   enterRoom(reply.sRoomId, static_cast<int>(reply.uiDeskId));
 }
 
 void GameServers::refuseRoom(int result, int roomId, const char* notice) {
   switch (result) {
-    case -118:
-    case -95:
+    case FAIL_DRAGON:
+    case FAIL_NAJIA:
       return screen_.showFailure(result);
-    case -66:
+    case FAIL_SERVER_MAINTENACE:
       return screen_.showNotice(notice, [this] { switching_.toLogin(); });
-    case -6:  // too little gold
+    case FAIL_GOLD_NOT_ENOUGH:
       return screen_.showNotice(texts::get("LROOM_ERR_2", FishData::getInstance().getRoomReqGoldMin(roomId)),
                                 [] { CppCallJava::startThirdCharge(); });
     default:

@@ -60,7 +60,7 @@ void Gifts::dealGetTimedGift(const Message& message) {
 
 void Gifts::dealTimedGiftOpen(const Message& message) {
   const auto reply = message.as<mtPtclTimedGiftOpen_resp>();
-  if (reply.sResult != 1) return screen_.showFailure(reply.sResult);
+  if (reply.sResult != OK) return screen_.showFailure(reply.sResult);
   if (reply.sGiftId != timeGift_.sPayPoint) return;
   left_ = static_cast<float>(reply.iLeftTime);
   startUpdateTimeGiftTimer();

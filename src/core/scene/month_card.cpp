@@ -40,7 +40,7 @@ void MonthCard::dealGetGiftCard(const Message& message) {
   const int result = message.as<mtPctlGetGiftCard_Resp>().sResult;
   screen_.showWait(false);
   if (!comeBack()) return;
-  if (result == 1) return receiveGift();
+  if (result == OK) return receiveGift();
   offersVip_ = false;
   screen_.showFailure(result);
 }

@@ -57,7 +57,7 @@ void Payments::dealCheckCgarge(const Message& message) {
   constexpr int kEntranceAfterCheck = 502;
   const auto reply = message.as<mtPctlCheckCharge_resp>();
   screen_.showWait(false);
-  if (reply.sResult != 1) return screen_.showFailure(reply.sResult);
+  if (reply.sResult != OK) return screen_.showFailure(reply.sResult);
   chargePlatForm(reply.sPayPoint, static_cast<int>(reply.uiRMB), kEntranceAfterCheck);
 }
 
@@ -164,7 +164,7 @@ void Payments::dealChargePush(const Message& message) {
   const auto push = message.as<mtPctlCharge_bc>();
   if (push.usFeeType == kMonthCard) return;
   mtPctlCharge_resp reply{};
-  reply.sResult = 1;
+  reply.sResult = OK;
   reply.usFeeType = push.usFeeType;
   reply.uiRMB = push.uiRMB;
   reply.iChargeId = push.iChargeId;
@@ -186,13 +186,12 @@ void Payments::finish(const mtPctlCharge_resp& reply) {
 }
 
 void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail) {
-  constexpr int kBoughtBefore[] = {-36, -37};
-  if (reply.sResult == 1) {
+  if (reply.sResult == OK) {
     credit(reply);
     detail.strTips = chargeText(reply);
   } else {
-    if (std::find(std::begin(kBoughtBefore), std::end(kBoughtBefore), reply.sResult) !=
-        std::end(kBoughtBefore)) {
+    const bool hasPaid = reply.sResult == FAIL_CHARGE_PART || reply.sResult == FAIL_CHARGE_WAIT;
+    if (hasPaid) {
       gifts_.clearDailyGiftRoom28();
       UserData::getInstance().firstChargeDone = true;
     }
@@ -230,7 +229,7 @@ void Payments::credit(const mtPctlCharge_resp& reply) {
 
 void Payments::chargePtclTips(const ChargeResultDetail& detail) {
   if (!detail.strTips.empty()) {
-    screen_.showNotice(detail.strTips, [this, isPaid = detail.iResult == 1, payPoint = detail.iFeeType] {
+    screen_.showNotice(detail.strTips, [this, isPaid = detail.iResult == OK, payPoint = detail.iFeeType] {
       if (isPaid) afterPurchase(payPoint);
     });
   }

@@ -88,7 +88,6 @@ class FishData {
   std::map<int, stCannonEquip> getCannonEquipList() const { return cannonEquips_; }
 
   // Items, levels, skills.
-  static constexpr int kLastProp = 160;  // items have the ids 1 to 160
   stPropInfo getPropInfo(int itemId) const;
   std::string getPropName(int itemId) const;
   std::string getPropPngName(int itemId) const;  // its picture, ready to show; "default.png" when it has none

@@ -1,6 +1,7 @@
 // Cannons, items, levels and skills.
 #include <algorithm>
 
+#include "core/goods.h"
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "core/tables/row_table.h"
@@ -153,10 +154,6 @@ stSkillInfo readSkill(const ConfigRow& row) {
   };
 }
 
-bool isProp(int itemId) {
-  return itemId >= 1 && itemId <= FishData::kLastProp;
-}
-
 }  // namespace
 
 void FishData::loadCannonInfo() {
@@ -208,11 +205,11 @@ stSkillInfo FishData::getSkillInfo(int skillId) const {
 }
 
 std::string FishData::getPropName(int itemId) const {
-  return isProp(itemId) ? getPropInfo(itemId).name : "";
+  return isGoods(itemId) ? getPropInfo(itemId).name : "";
 }
 
 std::string FishData::getPropPngName(int itemId) const {
-  const std::string icon = isProp(itemId) ? getPropInfo(itemId).icon_res : "";
+  const std::string icon = isGoods(itemId) ? getPropInfo(itemId).icon_res : "";
   return icon.empty() ? "default.png" : ResourceMgr::getInstance().getTexSprName(icon + ".png");
 }
 

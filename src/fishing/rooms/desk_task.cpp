@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "core/format.h"
+#include "core/goods.h"
 #include "core/music_mgr.h"
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
@@ -79,7 +80,7 @@ void DeskTask::showTaskReward() {
 void DeskTask::updateFishingReward(const mtDeskSITaskInfo& task) const {
   engine::Node* const panel = sidePanels_.widget(SidePanel::deskTask);
   if (const mtGoodsVal& reward = task.kRewards[0]; task.RewardsNum > 0) {
-    if (1 <= reward.usType && reward.usType <= 160)
+    if (isGoods(reward.usType))
       widgets::setPicture(panel, "Sprite_reward", FishData::getInstance().getPropPngName(reward.usType));
     engine::setNumber(panel, "NumRw", reward.uiNum, "/");
   }

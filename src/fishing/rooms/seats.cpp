@@ -54,8 +54,7 @@ void Seats::reset() {
   sitDown(SeatMap());
   dragonNestDesk_ = 0;
   panels_.forget();
-  for (int id = 1; id <= FishData::kLastProp; ++id)
-    setPropNumInRm(id, UserData::getInstance().getPropNum(id));
+  for (int id = 1; id <= kLastGoods; ++id) setPropNumInRm(id, UserData::getInstance().getPropNum(id));
 }
 
 // At an empty desk.
@@ -87,8 +86,7 @@ void Seats::loginRoomSetData(const mtPtclLoginRoom_resp& login) {
   Player& me = players_[login.ucSeatId];
   me.isSeated = true;
   me.info = login.kUserInfo;
-  int toTheNext = 0;
-  user.getVipLevel(me.vipLevel, toTheNext);
+  me.vipLevel = user.vipLevel();
 }
 
 void Seats::loginRoomSelfPos() {
@@ -303,12 +301,11 @@ void Seats::checkBankRupt(int seat) {
 }
 
 int Seats::getPropNumInRm(int id) const {
-  return 1 <= id && id <= FishData::kLastProp ? props_[id] : 0;
+  return isGoods(id) ? props_[id] : 0;
 }
 
 void Seats::setPropNumInRm(int id, unsigned count) {
-  if (1 <= id && id <= FishData::kLastProp)
-    props_[id] = static_cast<int>(std::min<unsigned>(count, kBiggest));
+  if (isGoods(id)) props_[id] = static_cast<int>(std::min<unsigned>(count, kBiggest));
 }
 
 // What is told of them.

@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 
+#include "core/goods.h"
 #include "core/tables/goods_rows.h"
 #include "core/texts.h"
 #include "engine/text.h"
@@ -115,7 +116,7 @@ class Seats : public RoomPart {
   std::array<std::shared_ptr<PaoTai>, kSeats> cannons_;      // by server seat
   std::array<std::shared_ptr<engine::Node>, kSeats> waits_;  // marks of empty seats, by UserSeat
   std::array<bool, kSeats> isSeenOff_{};                     // whoever sat there is shown no more
-  std::array<int, 161> props_{};                             // by goods id
+  std::array<int, kLastGoods + 1> props_{};                  // by goods id
   int dragonNestDesk_ = 0;
   SeatPanels panels_;
 };

@@ -129,7 +129,7 @@ void DragonNestHall::sendGetDragonHallInfo() {
 
 void DragonNestHall::dealDragonHall(const mtPtclDragonHall_resp& reply) {
   engine::cancel(*this, kRefresh);
-  if (reply.sResult != 1)
+  if (reply.sResult != OK)
     return showFailure(reply.sResult, [] { SceneMgr::getInstance().UISwitchTo(kMainHall); });
   UserData& user = UserData::getInstance();
   user.setPropNum(kGold, reply.iGoldNum);

@@ -124,7 +124,7 @@ void NestDesks::sendGetDragonHallDeskList(bool wait) {
 }
 
 void NestDesks::dealDeskList(const mtPtclSelectionDeskList_resp& reply) {
-  if (reply.sResult != 1) {
+  if (reply.sResult != OK) {
     engine::cancel(view_, kRefresh);
     return view_.showFailure(reply.sResult);
   }

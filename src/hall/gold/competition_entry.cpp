@@ -18,15 +18,6 @@ namespace {
 enum : int { kJoin = 36, kLeave = 38, kJoinReply = 0x8024, kLeaveReply = 0x8026 };
 enum : int { kUsersPush = 0x9025, kStartPush = 0x9029, kCancelPush = 0x902A };
 
-enum : int {
-  kTooFewGoods = -8,
-  kAlreadyJoined = -41,
-  kNotOpenNow = -47,
-  kVipTooLow = -64,
-  kClosed = -122,
-  kVipTooLowForRoom = -174
-};
-
 std::string nameOf(const mtPtclCompUserLite& user) {
   return {user.pcUserNick, strnlen(user.pcUserNick, sizeof user.pcUserNick)};
 }
@@ -91,12 +82,10 @@ void CompetitionEntry::confirmCreateRoom() {
 
 bool CompetitionEntry::mayJoin() {
   const UserData& user = UserData::getInstance();
-  int vipLevel = 0, toTheNext = 0;
-  user.getVipLevel(vipLevel, toTheNext);
   if (room_.ucIsOpen == 0) {
-    window_.showFailure(kClosed);
-  } else if (vipLevel < room_.ucVipMin) {
-    window_.showFailure(kVipTooLowForRoom);
+    window_.showFailure(FAIL_ROOM_NO_OPEN);
+  } else if (user.vipLevel() < room_.ucVipMin) {
+    window_.showFailure(FAIL_VIP_LEVEL_NOT_ENOUGH);
   } else if (user.getPropNum(room_.kJoinCost.usType) < room_.kJoinCost.uiNum) {
     window_.showNotice(texts::get("GDH_JOIN_NO_PROP"), [this] { openExchange(); });
   } else {
@@ -126,28 +115,29 @@ void CompetitionEntry::joinByNumber(std::uint32_t number) {
 
 void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
   search_.clear();
-  if (reply.sResult == 1)
+  if (reply.sResult == OK)
     competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
   else
     refused(reply.sResult);
 }
 
 void CompetitionEntry::refused(int result) {
-  if (result == kAlreadyJoined) return alreadyJoined();
-  if (result == kNotOpenNow)
+  if (result == FAIL_COMP_JOIN_REPEAT) return alreadyJoined();
+  if (result == FAIL_NOT_MATCH_TIME)
     return window_.showNotice(
         texts::get("LCOMPROOM_TIME_ERR", "\n", room_entry::stringToString(rooms::kDuelSpace) + "\n"));
-  if (result == kTooFewGoods)
+  if (result == FAIL_GOODS_NOT_ENOUGH)
     return window_.showNotice(search_.isOpen() ? texts::get("GDH_JOIN_NO_PROP") : texts::failure(result),
                               [this] { openExchange(); });
-  const bool isPlain = !search_.isOpen() || result == kVipTooLow || result == kVipTooLowForRoom;
+  const bool isPlain =
+      !search_.isOpen() || result == FAIL_VIP_NOT_ENOUGH || result == FAIL_VIP_LEVEL_NOT_ENOUGH;
   window_.showNotice(isPlain ? texts::failure(result) : texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
 }
 
 // It may have begun while the player was cut off; its record tells.
 void CompetitionEntry::alreadyJoined() {
   const Competitions::Entry joined = custom_ ? competitions_.customRoom() : Competitions::Entry{};
-  joined.roomId == 0 ? window_.showFailure(kAlreadyJoined) : tellCustomRoom(joined);
+  joined.roomId == 0 ? window_.showFailure(FAIL_COMP_JOIN_REPEAT) : tellCustomRoom(joined);
   competitions_.sendPtclGetCompInfo(rooms::getSpaceId(joined.roomId == 0 ? roomId_ : joined.roomId));
 }
 
@@ -159,7 +149,7 @@ void CompetitionEntry::tellCustomRoom(const Competitions::Entry& joined) {
 
 void CompetitionEntry::dealLeave(const mtPtclCompJoin_resp& reply) {
   leaving_ = false;
-  reply.sResult == 1 ? competitions_.noteLeaving() : window_.showFailure(reply.sResult);
+  reply.sResult == OK ? competitions_.noteLeaving() : window_.showFailure(reply.sResult);
 }
 
 void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {

@@ -36,7 +36,7 @@ void Competitions::sendPtclGetCompInfo(int space) {
 // After a failure the answer that would end the wait may never come, and nobody could close the notice behind
 // it.
 void Competitions::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
-  if (record.sResult != 1) {
+  if (record.sResult != OK) {
     endWait();
     return hall_.showFailure(record.sResult);
   }

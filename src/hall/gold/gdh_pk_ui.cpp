@@ -58,7 +58,7 @@ void GDHPkUI::onNetStateChange(int state) {
 
 // After the hall, which keeps it.
 void GDHPkUI::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
-  if (record.sResult != 1) return;
+  if (record.sResult != OK) return;
   entry_.dealCompInfo(record);
   if (record.ucSpaceId != record_.ucSpaceId) return;
   record_ = record;

@@ -65,7 +65,7 @@ void GoldDiamdHall::sendGetGoods(int start, int count) {
 
 // The wait goes on until all is known: the goods, then the competitions.
 void GoldDiamdHall::dealGoods(const mtPtclGetPackage_resp& page) {
-  if (page.sResult != 1) {
+  if (page.sResult != OK) {
     SceneMgr::getInstance().showWait(false);
     return showFailure(page.sResult);
   }

@@ -33,8 +33,6 @@ enum Mark {
 };
 
 // Results that come with a text of their own; and one for an account that the server does not know.
-enum : int { kNoticeInside = -66, kWrongVersion = -60, kUnknownAccount = -1 };
-
 // Set by the host.
 constexpr char kAutoRegister[] = "FS_AUTO_REGISTER", kAutoLogin[] = "FS_AUTO_LOGIN";
 
@@ -191,17 +189,17 @@ void AccountLogin::quickRegister() {
 
 void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
   switch (reply.sResult) {
-    case 1:
+    case OK:
       CppCallJava::saveBreakPoint(kLoggedIn);
       enterAs(account_, reply.iSessionKey);
       return toHall();
-    case kNoticeInside:
+    case FAIL_SERVER_MAINTENACE:
       return refuse(kLoginNotice, reply.pcNotice);
-    case kWrongVersion:
+    case FAIL_CHARGE_VER:
       return refuse(kLoginWrongVersion, reply.pcNotice, [page = std::string(reply.pcExtra)] {
         if (!page.empty()) CppCallJava::openBrowser(page);
       });
-    case kUnknownAccount:
+    case FAIL_USER_NOT_RECORD:
       UserData::getInstance().deleteAccout(account_);
       return refuse(kLoginFailed, texts::failure(reply.sResult), [this] {
         if (UserData::getInstance().getAccouts().empty()) enroll({});
@@ -212,8 +210,8 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
 }
 
 void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
-  if (reply.sResult == kNoticeInside) return refuse(kRegisterNotice, reply.pcNotice);
-  if (reply.sResult != 1) return refuse(kRegisterFailed, texts::failure(reply.sResult));
+  if (reply.sResult == FAIL_SERVER_MAINTENACE) return refuse(kRegisterNotice, reply.pcNotice);
+  if (reply.sResult != OK) return refuse(kRegisterFailed, texts::failure(reply.sResult));
   CppCallJava::saveBreakPoint(kRegistered);
   const UserData& user = UserData::getInstance();
   if (!user.iosReview) session().g_iNeedShowNewGuide = 1;

@@ -44,6 +44,6 @@ void ExchangeCode::confirmExchangeCode() {
 void ExchangeCode::dealPtclExchangeCode(const mtPtclExchangeCode_resp& reply) {
   codeSent_ = false;
   dialog_.close();
-  if (reply.sResult != 1) return view_.showFailure(reply.sResult);
+  if (reply.sResult != OK) return view_.showFailure(reply.sResult);
   received_goods::show(view_, received_goods::of(reply.pkGoods, reply.ucNumGoods));
 }

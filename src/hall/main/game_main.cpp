@@ -149,7 +149,7 @@ void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
 }
 
 void GameMain::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
-  if (page.sResult != 1) return showFailure(page.sResult);
+  if (page.sResult != OK) return showFailure(page.sResult);
   hasBag_ = !bag_page::takeOver(page);
   buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
 }

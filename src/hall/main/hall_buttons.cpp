@@ -135,10 +135,8 @@ void HallButtons::dealHallButtons() {
 
 void HallButtons::dealOffers() {
   const UserData& user = UserData::getInstance();
-  int vipLevel = 0, needed = 0;
-  user.getVipLevel(vipLevel, needed);
   setFirstChargeBtnVisible(!user.firstChargeDone);
-  setVipDiskVisible(vipLevel > 0 && !user.iosReview);
+  setVipDiskVisible(user.vipLevel() > 0 && !user.iosReview);
   setMonthCardBtnVisible(user.monthCardOwned);
   setMonthCardBtnTipsVisible(user.monthGiftState == 0 && user.monthCardDays > 0);
 }

@@ -27,7 +27,7 @@ HallGifts::HallGifts(BaseView& view, HallRefresh& refresh, RoomStrip& rooms)
                 {"first_start_game", BaseView::kPressSound, [this] { start(); }}});
   view.onPush<mtPtclOpenGoods_resp>([this](const auto& reply) { dealPtclOpenGoods(reply); });
   view.onReply<mtPctlGetGiftCard_Resp>([this](const auto& reply) {
-    if (reply.sResult == 1) refresh_.startHallRefresh();
+    if (reply.sResult == OK) refresh_.startHallRefresh();
   });
   view.onReply<mtPtclGetPrixInfo_resp>([this](const auto& reply) { dealPopReward(reply); });
 }
@@ -38,7 +38,7 @@ void HallGifts::sendPtclOpenGoods(int goodsId) {
 
 void HallGifts::dealPtclOpenGoods(const mtPtclOpenGoods_resp& reply) {
   enum { kNewPlayerGift = 101, kOtherNewPlayerGift = 131, kCertificationRequired = 3 };
-  if (reply.sResult != 1) return view_.showFailure(reply.sResult);
+  if (reply.sResult != OK) return view_.showFailure(reply.sResult);
   const auto goods = received_goods::of(reply.kRewards, reply.ucNumRewards);
   const bool isForNewPlayers =
       reply.usTypeGoods == kNewPlayerGift || reply.usTypeGoods == kOtherNewPlayerGift;
@@ -74,7 +74,7 @@ void HallGifts::sendPrixRefresh() {
 
 void HallGifts::dealPopReward(const mtPtclGetPrixInfo_resp& reply) {
   if (windows::isOpen(windows::kPopPrix) || std::exchange(prixHandled_, true)) return;
-  if (reply.sResult != 1) return view_.showFailure(reply.sResult);
+  if (reply.sResult != OK) return view_.showFailure(reply.sResult);
   if (reply.ucHasRewards)
     windows::open(windows::kPopReward, CurDate{reply.usYear, reply.ucMonth, reply.ucDay});
   else

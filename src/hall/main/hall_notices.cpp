@@ -21,7 +21,7 @@ void HallNotices::judgeUseOfficalNotice() {
 }
 
 void HallNotices::dealOfficalNotice(const mtPtclOfficalNotice_resp& reply) {
-  if (reply.sResult != 1) return view_.showFailure(reply.sResult);
+  if (reply.sResult != OK) return view_.showFailure(reply.sResult);
   UserData& user = UserData::getInstance();
   if (std::exchange(user.officialNotice, 1)) return;  // asked for twice, around a lost connection
   const int count = std::clamp<int>(reply.sNoticeNum, 0, std::size(reply.kNotice));

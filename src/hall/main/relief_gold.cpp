@@ -18,8 +18,6 @@ constexpr const char* kDot = "Node_left/Image_alms/Image_tips";
 constexpr const char* kLabel = "Node_left/Image_alms/AtlasLabel_alms";
 
 enum Type { kAsk = 0, kClaim = 1 };
-enum Result { kGiven = 1, kNoneLeftToday = -10, kNotYet = -11, kHasGold = -12 };
-
 }  // namespace
 
 ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& places)
@@ -46,19 +44,19 @@ void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
   const mtGoodsVal gold{kGold, reply.uiGold};
   UserData& user = UserData::getInstance();
   switch (reply.sResult) {
-    case kGiven:
+    case OK:
       user.reliefClaimsLeft = reply.ucTimesLast;
       reliefWait_.start(reply.usTimeNeed);
       if (reply.ucType == kClaim) received_goods::show(view_, {&gold, 1});
       break;
-    case kNoneLeftToday:
+    case FAIL_GIVE_GOLD_NO_TIMES:
       user.reliefClaimsLeft = 0;
       reliefWait_.stop();
       break;
-    case kNotYet:
+    case FAIL_GIVE_GOLD_CD:
       reliefWait_.start(reply.usTimeNeed);
       break;
-    case kHasGold:
+    case FAIL_GOLD_TOO_MUCH:
       refresh_.startHallRefresh();
       break;
     default:
@@ -70,12 +68,12 @@ void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
 }
 
 void ReliefGold::showGiveGoldPrompt(int type, int result) {
-  const bool isKnown = type == kAsk && result == kGiven;
-  if (reliefWait_.running() && (isKnown || result == kNotYet)) {
+  const bool isKnown = type == kAsk && result == OK;
+  if (reliefWait_.running() && (isKnown || result == FAIL_GIVE_GOLD_CD)) {
     startCounting();
   } else if (isKnown) {
     showButton(true, true, false);
-  } else if (result == kGiven || result == kNoneLeftToday || result == kHasGold) {
+  } else if (result == OK || result == FAIL_GIVE_GOLD_NO_TIMES || result == FAIL_GOLD_TOO_MUCH) {
     showButton(false, false, false);
   }
 }

@@ -73,7 +73,7 @@ void fields(Wire& wire, mtPtclRegsiter_body& r) {
 
 struct mtPtclRegsiter_resp {
   static constexpr int kId = 0x8001;
-  std::int16_t sResult;  // -66: pcNotice tells why
+  std::int16_t sResult;  // FAIL_SERVER_MAINTENACE: pcNotice tells why
   std::int32_t iUserId;
   std::int32_t iSessionKey;
   char pcNickName[64];
@@ -108,7 +108,7 @@ void fields(Wire& wire, mtPtclLogin_body& r) {
 
 struct mtPtclLogin_resp {
   static constexpr int kId = 0x8002;
-  std::int16_t sResult;  // -60: this version may not log in, pcNotice and pcExtra tell more
+  std::int16_t sResult;  // FAIL_CHARGE_VER: pcNotice and pcExtra tell more
   std::int32_t iSessionKey;
   char pcNotice[256];
   std::int16_t sIOSCtrl;

@@ -185,7 +185,7 @@ void fields(Wire& wire, mtPtclLoginRoom_body& r) {
 
 struct mtPtclLoginRoom_resp {
   static constexpr int kId = 0x8017;
-  std::int16_t sResult;  // -66: pcNotice tells why
+  std::int16_t sResult;  // FAIL_SERVER_MAINTENACE: pcNotice tells why
   std::int16_t sRoomId;
   mtUserInfo kUserInfo;
   std::uint8_t ucSeatId;

@@ -40,7 +40,7 @@ void fields(Wire& wire, mtPtclCIGunLevelup& r) {
 
 struct mtPtclCRGunLevelup {
   static constexpr int kId = 0x8005;
-  std::int16_t sResult;  // -13: the melt failed
+  std::int16_t sResult;  // FAIL_GUN_LEVELUP: the melt failed
   std::uint8_t ucDestGunLevel;
   std::uint8_t ucNumCostItem;
   std::int32_t iPropReturn;  // goods 12 that come back after a failure
@@ -95,7 +95,7 @@ void fields(Wire& wire, mtPtclGiveGoods2One_body& r) {
 
 struct mtPtclGiveGoods2One_resp {
   static constexpr int kId = 0x8007;
-  std::int16_t sResult;  // -182 and -183: a limit of uiLimitGroupId
+  std::int16_t sResult;  // FAIL_LIMIT_SEND_GOODS, FAIL_LIMIT_RECV_GOODS: that of uiLimitGroupId
   std::uint16_t usGoodsType;
   std::uint32_t uiNumGive;
   std::int32_t iGiveArgA;

@@ -1,12 +1,13 @@
 #include "ui/kit/item_card.h"
 
+#include "core/goods.h"
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "ui/base_view.h"
 
 void ItemCard::show(BaseView& view, const engine::Node& picture, int goodsId) {
   remove();
-  if (goodsId < kDiamond || goodsId > FishData::kLastProp) return;
+  if (goodsId < kDiamond || goodsId > kLastGoods) return;
   const stPropInfo item = FishData::getInstance().getPropInfo(goodsId);
   const engine::Vec2 middle{picture.size().width / 2, picture.size().height / 2};
   const auto card =

@@ -15,6 +15,8 @@ struct Question {
   PopTips::BtnType buttons = PopTips::kConfirmCancle;    // kConfirmClose: a closing mark is the second
   // Names of pictures; empty: as usual.
   std::string confirmWord = {}, cancelWord = {}, confirmButton = {}, cancelButton = {};
-  std::function<void(PopTips&)> shown = {};  // to add something to the box
+  // "Don't ask again": the name of its check box, and who hears each change. Without a name there is none.
+  std::string nextTips = {};
+  std::function<void(bool isTicked)> nextTipsTicked = {};
 };
 void ask(BaseView& view, const Question& question);

@@ -26,9 +26,8 @@ Refusal check(const Limits& limits) {
 }
 
 Refusal checkRoom(int roomId) {
-  constexpr int kClosed = -122;
   const mtRoomInfo room = UserData::getInstance().getRoomInfoByRoomId(roomId);
-  if (!room.ucIsOpen) return texts::failure(kClosed);
+  if (!room.ucIsOpen) return texts::failure(FAIL_ROOM_NO_OPEN);
   return check({room.uiGoldMin, room.ucGunLevelMin});
 }
 

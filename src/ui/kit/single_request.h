@@ -62,7 +62,7 @@ class SingleRequest : public PendingRequest {
   void onSuccess(const MessageKey& key, F f, std::function<void(int result)> failed = {}) {
     onReply<Reply>(key, [this, f = std::move(f), failed = std::move(failed)](const Reply& reply,
                                                                              const Sent& sent) mutable {
-      if (reply.sResult == 1)
+      if (reply.sResult == OK)
         f(reply, sent);
       else if (failed)
         failed(reply.sResult);

@@ -31,7 +31,7 @@ TEST_F(GameServersTest, ASideGameIsEnteredOverTheServerThatTheHallNames) {
   enter(kMainHall);
   connectTo(hall);
   game.acceptLogins(1001, 9);
-  mtGetGameAddr_resp address{.sResult = 1, .usPort = game.port(), .pcHost = "127.0.0.1", .iGameType = 9};
+  mtGetGameAddr_resp address{.sResult = OK, .usPort = game.port(), .pcHost = "127.0.0.1", .iGameType = 9};
   hall.on(kGetAddress,
           [&](peer::Client& client, const Message&) { client.send(0x8000 + kGetAddress, address); });
   manager.enterGame(9);
@@ -52,9 +52,9 @@ TEST_F(GameServersTest, TheRoomLogsInOnceItsServerHasLetThePlayerIn) {
   EXPECT_EQ(manager.getUISwitchToServerType(), 14);
   session().g_enterRoomProgress = kAskedForAddress;
   EXPECT_EQ(manager.getServerTypeByScene(), 0);  // the hall still has to be asked
-  receive(0x806D, mtGetGameAddr_resp{.sResult = 1, .iDeskId = 6, .iGameType = 14, .iRoomId = 28});
+  receive(0x806D, mtGetGameAddr_resp{.sResult = OK, .iDeskId = 6, .iGameType = 14, .iRoomId = 28});
   EXPECT_EQ(session().g_enterRoomProgress, kConnecting);
-  receive(0x806E, mtConnectGame_resp{.iResult = 1, .iSessionKey = 8, .iDeskId = 77});
+  receive(0x806E, mtConnectGame_resp{.iResult = OK, .iSessionKey = 8, .iDeskId = 77});
   EXPECT_EQ(session().g_enterRoomProgress, kConnected);
   EXPECT_EQ(UserData::getInstance().deskId, 77);
   EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
@@ -70,9 +70,9 @@ TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
   for (const auto& [from, at, to] : cases)
     for (const int reply : {0x806D, 0x806E}) {
       enter(at, from);
-      reply == 0x806D ? receive(reply, mtGetGameAddr_resp{.sResult = -86})
-                      : receive(reply, mtConnectGame_resp{.iResult = -86});
-      EXPECT_EQ(view().text(), texts::failure(-86));
+      reply == 0x806D ? receive(reply, mtGetGameAddr_resp{.sResult = FAIL_SESSION_KEY})
+                      : receive(reply, mtConnectGame_resp{.iResult = FAIL_SESSION_KEY});
+      EXPECT_EQ(view().text(), texts::failure(FAIL_SESSION_KEY));
       view().confirm();
       EXPECT_EQ(manager.getCurSceneType(), to) << from << " " << at;
     }
@@ -81,10 +81,10 @@ TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
 TEST_F(GameServersTest, ARoomThatIsClosedToThePlayerTellsHimWhy) {
   enter(kMainHall);
   view().checkingRoom = true;
-  receive(0x8031, mtPtclCheckRoom_resp{.sResult = -6, .sRoomId = 1});
+  receive(0x8031, mtPtclCheckRoom_resp{.sResult = FAIL_GOLD_NOT_ENOUGH, .sRoomId = 1});
   EXPECT_EQ(view().text(), texts::get("LROOM_ERR_2", FishData::getInstance().getRoomReqGoldMin(1)));
   EXPECT_FALSE(view().checkingRoom);
-  receive(0x8031, mtPtclCheckRoom_resp{.sResult = -66, .sRoomId = 1, .pcNotice = "Full"});
+  receive(0x8031, mtPtclCheckRoom_resp{.sResult = FAIL_SERVER_MAINTENACE, .sRoomId = 1, .pcNotice = "Full"});
   EXPECT_EQ(view().text(), "Full");
   view().confirm();
   EXPECT_EQ(manager.getCurSceneType(), kLoginScene);

@@ -81,12 +81,12 @@ TEST_F(GiftsTest, TheRoomShowsTheTimeThatIsLeftUntilItIsBought) {
   receive(kGiftList, listOf({gift(1, 30, 4)}));
   stage.seconds(10.2);
   EXPECT_NEAR(room->giftTimer, 20, 1);
-  receive(0x8014, mtPctlCharge_resp{.sResult = 1, .usFeeType = 4});
+  receive(0x8014, mtPctlCharge_resp{.sResult = OK, .usFeeType = 4});
   EXPECT_EQ(room->giftTimer, -1);
   stage.seconds(1);
   EXPECT_EQ(room->giftTimer, -1);
 
-  receive(kGiftOpened, mtPtclTimedGiftOpen_resp{.sResult = 1, .sGiftId = 4, .iLeftTime = 60});
+  receive(kGiftOpened, mtPtclTimedGiftOpen_resp{.sResult = OK, .sGiftId = 4, .iLeftTime = 60});
   EXPECT_TRUE(windows::isOpen(windows::kPopTimeGift));
   stage.seconds(1);
   EXPECT_GT(room->giftTimer, 0);
@@ -100,7 +100,7 @@ TEST_F(GiftsTest, TheDailyGiftOfRoom28IsOfferedUntilItIsUsedUp) {
   connectTo(server);
   receive(kDailyList, mtPtclDailyGiftList_resp{.ucNum = 2, .kGift = {{.sPayPoint = 7}, {.sPayPoint = 201}}});
   EXPECT_EQ(manager.getDailyGiftInfoRoom28().sPayPoint, 201);
-  receive(0x8014, mtPctlCharge_resp{.sResult = -37, .usFeeType = 201});
+  receive(0x8014, mtPctlCharge_resp{.sResult = FAIL_CHARGE_WAIT, .usFeeType = 201});
   EXPECT_EQ(manager.getDailyGiftInfoRoom28().sPayPoint, 0);
   manager.sendDailyGiftList();
   manager.send(Request::openExchange);
@@ -120,7 +120,7 @@ TEST_F(GiftsTest, TheMonthCardsGiftIsAskedForOnceAndBookedOnce) {
   enter(kMainHall, kFishingRoom);  // the answer went to the connection that has ended
   manager.getMonthCardGift();
   EXPECT_TRUE(until([&] { return server.received(kGetGift) == 2; }));
-  for (int answers = 0; answers < 2; ++answers) receive(mtPctlGetGiftCard_Resp{1});
+  for (int answers = 0; answers < 2; ++answers) receive(mtPctlGetGiftCard_Resp{OK});
   EXPECT_EQ(user.getPropNum(kGold), 30000u);
   EXPECT_EQ(view().received.size(), 4u);
   EXPECT_EQ(user.monthCardDays, 0);

@@ -59,7 +59,7 @@ class PaymentsTest : public SceneTest {
   peer::GameServer server;
 };
 
-const mtPctlCharge_resp kCredited{.sResult = 1,
+const mtPctlCharge_resp kCredited{.sResult = OK,
                                   .usFeeType = kPayPoint,
                                   .uiRMB = 600,
                                   .iChargeId = kChargeId,
@@ -153,7 +153,7 @@ TEST_F(PaymentsTest, ALogoutEndsTheWaitWhoeverLogsInNext) {
 TEST_F(PaymentsTest, ANewOneIsReportedOnceThoughTheAnswerToAnOlderCallsForIt) {
   connectTo(server);
   UserData::getInstance().addChargeNote({.chargeId = 9, .amount = 6, .payPoint = kPayPoint});
-  queue(kChargeReply, mtPctlCharge_resp{.sResult = 1, .usFeeType = 1000, .iChargeId = 9});
+  queue(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 1000, .iChargeId = 9});
   pay();
   stage.frames();
   EXPECT_TRUE(scene().isWaitingForCharge);
@@ -190,7 +190,7 @@ TEST_F(PaymentsTest, AnotherPlayersPaymentWaitsForHisLogin) {
 
 TEST_F(PaymentsTest, SomePurchasesAreCheckedBeforeThePaymentScreenOpens) {
   connectTo(server);
-  server.answer(kCheckCharge, mtPctlCheckCharge_resp{.uiRMB = 6, .sPayPoint = 150, .sResult = 1});
+  server.answer(kCheckCharge, mtPctlCheckCharge_resp{.uiRMB = 6, .sPayPoint = 150, .sResult = OK});
   manager.charge(150, 6, 1);
   EXPECT_TRUE(host->opened.empty());
   EXPECT_TRUE(until([&] { return !host->opened.empty(); }));
@@ -231,7 +231,7 @@ TEST_F(PaymentsTest, TheTextNamesWhatWasBought) {
       {{.usFeeType = 1000}, ""},
   };
   for (auto [reply, text] : cases) {
-    reply.sResult = 1;
+    reply.sResult = OK;
     receive(kChargeReply, reply);
     EXPECT_EQ(results.back().strTips, text);
   }
@@ -239,10 +239,10 @@ TEST_F(PaymentsTest, TheTextNamesWhatWasBought) {
 
 TEST_F(PaymentsTest, ConfirmingAPurchaseLeadsToWhatWasBought) {
   connectTo(server);
-  receive(kChargeReply, mtPctlCharge_resp{.sResult = 1, .usFeeType = 3});
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 3});
   view().confirm();
   EXPECT_TRUE(server.waitFor(kMonthCardGift));
-  receive(kChargeReply, mtPctlCharge_resp{.sResult = 1, .usFeeType = 201, .iRoom28TimeAdd = 60});
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 201, .iRoom28TimeAdd = 60});
   EXPECT_EQ(UserData::getInstance().room28Seconds, 60);
   view().confirm();
   EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
@@ -254,6 +254,6 @@ TEST_F(PaymentsTest, APushCreditsToo) {
   EXPECT_TRUE(results.empty());  // the month card has its own way
   receive(kChargePush, mtPctlCharge_bc{.uiRMB = 6, .usFeeType = 1000, .uiGold = 5, .uiDiamond = 1});
   ASSERT_EQ(results.size(), 1u);
-  EXPECT_EQ(results[0].iResult, 1);
+  EXPECT_EQ(results[0].iResult, OK);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), 5u);
 }

@@ -74,7 +74,7 @@ TEST_F(Requests, WhatIsLostAgainWhileItIsSentIsKeptAnew) {
   manager.send(Request{kAnyRequest});
   manager.send(Request{kBoard});
   openServer(0);
-  receive(0x801C, mtPtclReconnect_resp{.sResult = 1, .iSessionKey = 8});  // of a connection that is gone
+  receive(0x801C, mtPtclReconnect_resp{.sResult = OK, .iSessionKey = 8});  // of a connection that is gone
   EXPECT_TRUE(until([&] { return server.received(kBoard) == 1; }));
   EXPECT_EQ(server.received(), (Ids{kReconnect, kAnyRequest, kBoard}));
   EXPECT_EQ(server.last<mtPtclReconnect_body>(kReconnect).iSessionKey, 8);
@@ -134,9 +134,11 @@ TEST_F(Requests, WhatAGameHasAskedForIsNotSentToTheHall) {
 
 TEST_F(Requests, ARefusedLoginLeadsToTheLoginScene) {
   struct {
-    short result;
+    Result result;
     std::string text;
-  } const cases[] = {{-5, texts::failure(-5)}, {-66, "Closed today"}, {-60, "Closed today"}};
+  } const cases[] = {{FAIL_PWD, texts::failure(FAIL_PWD)},
+                     {FAIL_SERVER_MAINTENACE, "Closed today"},
+                     {FAIL_CHARGE_VER, "Closed today"}};
   for (const auto& [result, text] : cases) {
     enter(kGoldDiamondHall);
     openServer(0);

@@ -44,7 +44,7 @@ TEST_F(Switching, LeavingAGameForAHallEndsItsConnection) {
 TEST_F(Switching, AMessageMaySwitchTheScene) {
   enter(kMainHall);
   const std::weak_ptr<StandInScene> hall = engine::weak(&scene());
-  receive(kCheckRoomReply, mtPtclCheckRoom_resp{.sResult = 1, .sRoomId = 12, .uiDeskId = 5});
+  receive(kCheckRoomReply, mtPtclCheckRoom_resp{.sResult = OK, .sRoomId = 12, .uiDeskId = 5});
   EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
   EXPECT_EQ(manager.getlastSceneType(), kMainHall);
   EXPECT_TRUE(scene().isRunning());

@@ -1,8 +1,8 @@
 // Whatever the player does and the network loses, the room shows what the server's book says.
 #include <functional>
 
+#include "core/goods.h"
 #include "core/scene/fishing_room.h"
-#include "core/tables/fish_data.h"
 #include "fishing/world/fish_mgr.h"
 #include "net/transport/net_state.h"
 #include "tests/hall/storm.h"
@@ -74,7 +74,7 @@ class RoomStorm : public Storm {
   }
   void expectBook() {
     const peer::World::Goods book = game.server->whileWaiting([this] { return game.world.goods; });
-    for (int id = 1; id <= FishData::kLastProp; ++id)
+    for (int id = 1; id <= kLastGoods; ++id)
       EXPECT_EQ(UserData::getInstance().getPropNum(id), book[static_cast<std::size_t>(id)]) << "goods " << id;
   }
 };

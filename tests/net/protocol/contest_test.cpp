@@ -11,7 +11,7 @@ namespace {
 TEST(ContestMessages, LieAsTheServerSendsThem) {
   const Bytes bracket = Bytes().record(Bytes().i16(1).i16(3).text("ann").i32(4).raw(goods(5, 6)).i32(7));
   expectBothWays(0x801F,
-                 mtPtclGetPrixInfo_resp{.sResult = 1,
+                 mtPtclGetPrixInfo_resp{.sResult = OK,
                                         .usRank = 2,
                                         .iScore = 3,
                                         .usBullet = 4,
@@ -43,7 +43,7 @@ TEST(ContestMessages, LieAsTheServerSendsThem) {
 
   const Bytes row = Bytes().record(Bytes().i16(9).u8(2).text("ann").i32(3).raw(goods(4, 5)).i32(6).i32(7));
   expectBothWays(0x8020,
-                 mtPtclGetPrixRank_resp{.sResult = 1,
+                 mtPtclGetPrixRank_resp{.sResult = OK,
                                         .ucType = 2,
                                         .ucRankType = 3,
                                         .ucNumItem = 1,
@@ -64,7 +64,7 @@ TEST(ContestMessages, LieAsTheServerSendsThem) {
                          .raw(Bytes().u8(1).record(Bytes().i16(8).i16(9).raw(goods(10, 11))))
                          .raw(Bytes().u8(12).i32(13).i32(14).u8(15));
   expectBothWays(0x8023,
-                 mtPtclGetCompInfo_resp{.sResult = 1,
+                 mtPtclGetCompInfo_resp{.sResult = OK,
                                         .ucSpaceId = 8,
                                         .ucRoomId = 30,
                                         .uiMatchId = 2,
@@ -138,7 +138,7 @@ TEST(RankMessages, LieAsTheServerSendsThem) {
                      .record(Bytes().text("ann").i64(5).u8(6).text("reward").i32(7))
                      .i64(4));
   expectBothWays(0x804C,
-                 mtPtclSelectionDeskList_resp{.sResult = 1,
+                 mtPtclSelectionDeskList_resp{.sResult = OK,
                                               .ucRoomId = 2,
                                               .ucNum = 2,
                                               .puiDeskId = {3, 4},
@@ -154,7 +154,7 @@ TEST(RankMessages, LieAsTheServerSendsThem) {
 
 TEST(DragonNestMessages, LieAsTheServerSendsThem) {
   expectBothWays(0x8050,
-                 mtPtclDragonHall_resp{.sResult = 1,
+                 mtPtclDragonHall_resp{.sResult = OK,
                                        .usVipLevel = 2,
                                        .iGoldNum = 3,
                                        .iDiamondNum = 4,
@@ -164,7 +164,7 @@ TEST(DragonNestMessages, LieAsTheServerSendsThem) {
                                        .pucRoomState = {8, 9}},
                  Bytes().i16(1).i16(2).i32(3).i32(4).i16(5).u8(2).u8(6).u8(8).u8(7).u8(9));
   expectBothWays(0x8053,
-                 mtPtclDragonUserLevelup_resp{.sResult = 1,
+                 mtPtclDragonUserLevelup_resp{.sResult = OK,
                                               .usLevelUpType = 2,
                                               .usLevelUpArg = 3,
                                               .kSkillInfo = {.usCurExp = 4,
@@ -177,7 +177,7 @@ TEST(DragonNestMessages, LieAsTheServerSendsThem) {
                                                              .ucLvlMax = 11}},
                  Bytes().i16(1).i16(2).i16(3).u8(10).i16(4).i16(5).i32(6).i32(7).i16(8).i16(9).u8(11));
   expectBothWays(0x8054,
-                 mtPtclDragonBox_resp{.sResult = 1,
+                 mtPtclDragonBox_resp{.sResult = OK,
                                       .ucBoxArg = 2,
                                       .ucNumBoxGoods = 1,
                                       .iDiamondNum = 3,
@@ -199,7 +199,7 @@ TEST(DragonNestMessages, LieAsTheServerSendsThem) {
                      .u8(1)
                      .raw(Bytes().u8(5).i16(7).u8(6).i16(8).i16(9).i32(10).i32(11)));
   expectBothWays(0x8055,
-                 mtPtclDragonBoxOpen_resp{.sResult = 1,
+                 mtPtclDragonBoxOpen_resp{.sResult = OK,
                                           .ucOpenArgA = 2,
                                           .ucOpenArgB = 3,
                                           .iDiamondNum = 4,
@@ -212,16 +212,16 @@ TEST(DragonNestMessages, LieAsTheServerSendsThem) {
   expectBothWays(
       0x8056,
       mtPtclDragonBoxAddtoSock_resp{
-          .sResult = 1, .usBoxType = 2, .ucSockId = 3, .ucBoxNum = 4, .usSockArg = 5, .iLeftTime = 6},
+          .sResult = OK, .usBoxType = 2, .ucSockId = 3, .ucBoxNum = 4, .usSockArg = 5, .iLeftTime = 6},
       Bytes().i16(1).u8(3).i16(2).u8(4).i32(6).i16(5));
 }
 
 TEST(GuildMessages, LieAsTheServerSendsThem) {
   expectBothWays(0x906B, mtPtclGUNotice_bc{.iUserId = 7, .ucType = 1, .pcMsg = "welcome"},
                  Bytes().u8(1).text("welcome").i32(7));
-  expectBothWays(0x0808, mtPtclGUMgrRemove_resp{.sResult = 1, .iUserId = 7}, Bytes().i16(1).i32(7));
+  expectBothWays(0x0808, mtPtclGUMgrRemove_resp{.sResult = OK, .iUserId = 7}, Bytes().i16(1).i32(7));
   expectBothWays(0x807C,
-                 mtPtclGUGroupRedPacket_resp{.sResult = 1,
+                 mtPtclGUGroupRedPacket_resp{.sResult = OK,
                                              .ucActiveUserNum = 2,
                                              .ucLeftRedPacketH = 3,
                                              .ucLeftRedPacketL = 4,

@@ -53,7 +53,7 @@ TEST(DeskMessages, FramesTravelWithRepliesAndOlderHeaders) {
   const auto reply = received<mtPtclFLDesk_All>(
       kReply, Bytes().u8(E_CMD_FL_DESK_FISHING).i16(1000).i16(1001).u8(7).i16(-3).i32(5000));
   EXPECT_EQ(reply.usServerFrame, 1001);
-  EXPECT_EQ(reply.kCRBulletAdd.sResult, -3) << "a hit is answered like a shot";
+  EXPECT_EQ(reply.kCRBulletAdd.sResult, FAIL_SYSTEM) << "a hit is answered like a shot";
   EXPECT_EQ(reply.kCRBulletAdd.iGold, 5000);
 }
 

@@ -14,10 +14,10 @@ Bytes gun(int id, int seconds) {
 TEST(RewardMessages, LieAsTheServerSendsThem) {
   expectBothWays(0x903B, mtPtclNoticeWithGoods_bc{.ucNumItems = 1, .kGoods = {{3, 4}}, .pcNotice = "vip"},
                  Bytes().u8(1).text("vip").raw(goods(3, 4)));
-  expectBothWays(0x8098, mtPctlCheckCharge_resp{.uiRMB = 600, .sPayPoint = 201, .sResult = -60},
+  expectBothWays(0x8098, mtPctlCheckCharge_resp{.uiRMB = 600, .sPayPoint = 201, .sResult = FAIL_CHARGE_VER},
                  Bytes().i32(600).i16(201).i16(-60));
   expectBothWays(0x8014,
-                 mtPctlCharge_resp{.sResult = 1,
+                 mtPctlCharge_resp{.sResult = OK,
                                    .usFeeType = 2,
                                    .uiRMB = 3,
                                    .iChargeId = 4,
@@ -61,7 +61,7 @@ TEST(RewardMessages, LieAsTheServerSendsThem) {
                                          .puiValue = {8, 9}},
                  Bytes().u8(1).u8(2).record(Bytes().raw(goods(4, 5)).u8(6).u8(7)).u8(3).u8(2).i32(8).i32(9));
   expectBothWays(0x803F,
-                 mtPtclLottery_resp{.sResult = 1,
+                 mtPtclLottery_resp{.sResult = OK,
                                     .ucType = 2,
                                     .ucCMDID = 3,
                                     .ucRewardIdx = 4,
@@ -70,7 +70,7 @@ TEST(RewardMessages, LieAsTheServerSendsThem) {
                                     .kRewards = {{7, 8}}},
                  Bytes().i16(1).u8(2).u8(3).u8(4).u8(5).raw(goods(7, 8)).raw(repeated(9, goods(0, 0))).u8(6));
   expectBothWays(0x8043,
-                 mtPtclInviteInfo_resp{.sResult = 1,
+                 mtPtclInviteInfo_resp{.sResult = OK,
                                        .ucCanBeInvated = 2,
                                        .ucRwNum = 1,
                                        .pcCannotBeInvitedStr = "too late",

@@ -160,7 +160,7 @@ TEST_F(ConnectionTest, FailedConnectIsToldOnceAndTheNextOneWorks) {
 
 TEST_F(ConnectionTest, LoginWorksAfterARefusalThatClosesTheConnection) {
   server.on(kLogin, [](peer::Client& client, const Message&) {
-    client.send(kLoginReply, mtPtclLogin_resp{.sResult = -5});
+    client.send(kLoginReply, mtPtclLogin_resp{.sResult = FAIL_PWD});
     client.close();
   });
   startLogin(server.port());
@@ -170,7 +170,7 @@ TEST_F(ConnectionTest, LoginWorksAfterARefusalThatClosesTheConnection) {
 
   server.on(kLogin, [](peer::Client& client, const Message&) {
     net::patience = 1ms;  // the main thread is busy for longer than the connection is kept for it
-    client.send(kLoginReply, mtPtclLogin_resp{.sResult = 1});
+    client.send(kLoginReply, mtPtclLogin_resp{.sResult = OK});
   });
   startLogin(server.port());
   ASSERT_EQ(next(), kLoginReply);
@@ -351,7 +351,7 @@ TEST_F(ConnectionTest, RecoversFromAHundredLossesAmongAHundredThousandMessages) 
       client.close();
     };
   };
-  flaky.on(kLogin, replyOrBreakOff(peer::packetOf(kLoginReply, mtPtclLogin_resp{.sResult = 1})));
+  flaky.on(kLogin, replyOrBreakOff(peer::packetOf(kLoginReply, mtPtclLogin_resp{.sResult = OK})));
   flaky.on(kPrixInfo,
            replyOrBreakOff(peer::packetOf(kNotice, mtPtclServerMaintenace_bc{.pcNotice = "soon"})));
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <limits>
 #include <span>
 
 #include "core/player/user_data.h"
@@ -11,6 +10,7 @@
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "fishing/rooms/bonus/clown_info.h"
+#include "fishing/rooms/catch_rules.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
@@ -55,10 +55,6 @@ clown::Kinds kindsOf(const std::uint8_t* four) {
   clown::Kinds kinds;
   std::copy_n(four, kinds.size(), kinds.begin());
   return kinds;
-}
-
-std::int32_t asShown(std::int64_t amount) {
-  return static_cast<std::int32_t>(std::min<std::int64_t>(amount, std::numeric_limits<std::int32_t>::max()));
 }
 
 }  // namespace

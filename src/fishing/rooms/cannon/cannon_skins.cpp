@@ -16,12 +16,6 @@
 
 namespace {
 
-int ownVipLevel() {
-  int level = 0, toTheNext = 0;
-  UserData::getInstance().getVipLevel(level, toTheNext);
-  return level;
-}
-
 bool isOwned(int skinId) {
   mtPtclUserGun gun;
   return UserData::getInstance().isHasGun(gun, skinId);
@@ -74,7 +68,7 @@ CannonSkins::CannonSkins(RoomFrame& frame, Seats& seats) : RoomPart(frame), seat
 }
 
 void CannonSkins::reset() {
-  vipLevel_ = ownVipLevel();
+  vipLevel_ = UserData::getInstance().vipLevel();
 }
 
 void CannonSkins::brush() {
@@ -162,7 +156,7 @@ bool CannonSkins::getVipNumByEquipId(int skinId, int& vipLevel) const {
 
 void CannonSkins::chargeNotice() {
   constexpr int kLastPlainSkin = 9;
-  const int vipLevel = ownVipLevel();
+  const int vipLevel = UserData::getInstance().vipLevel();
   stVipItem row;
   if (!seats_.getAlternateVipInfo(vipLevel, row)) return;
   PaoTai* const cannon = seats_.ownCannon();

@@ -64,10 +64,8 @@ void SkillBar::load() {
 }
 
 void SkillBar::loadUseSkill() {
-  int vipLevel = 0, toTheNext = 0;
-  UserData::getInstance().getVipLevel(vipLevel, toTheNext);
   stVipItem vip;
-  if (!seats_.getAlternateVipInfo(vipLevel, vip)) {
+  if (!seats_.getAlternateVipInfo(UserData::getInstance().vipLevel(), vip)) {
     ResourceMgr::getInstance().postResException("room_direct_to_hall", 5002, "FishAlternateLoadUseSkill");
     room().inRoomSwitchToHall();
     return;

@@ -8,9 +8,9 @@
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "engine/widgets.h"
 #include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/fish_mgr.h"
+#include "ui/kit/question.h"
 
 namespace {
 
@@ -19,36 +19,11 @@ constexpr std::string_view kButtons = "Image_skill_pos_";
 void openVip() {
   windows::open(windows::kVipPop);
 }
-int vipLevel() {
-  int level = 0, toTheNext = 0;
-  UserData::getInstance().getVipLevel(level, toTheNext);
-  return level;
-}
 int itemOf(int id) {
   return FishData::getInstance().getSkillInfo(id).item_need;
 }
 
 constexpr std::array kAllSeats{0, 1, 2, 3};
-
-// "Don't ask again" in the box that tells the price.
-void addNextTimeBox(PopTips& box, int id) {
-  const auto mark = engine::make<engine::CheckBox>("fsmelt_gou_bg.png", "fsmelt_gou.png");
-  if (!mark) return;
-  mark->setName("SKILL_NEXT_TIPS");
-  mark->setPosition(766, 264);
-  mark->setTouchable(true);
-  mark->onEvent([id](engine::Widget&, const engine::WidgetEvent& event) {
-    if (event.kind == engine::WidgetEventKind::checkBox)
-      UserData::getInstance().skillCostPrompt[id] = event.number != engine::kCheckedOn;
-  });
-  const auto words = engine::make<engine::Text>(texts::get("SKILL_NEXT_NO_TIPS"), 18.0f);
-  words->setTextColor({205, 68, 0});
-  words->setAlign(engine::Align::end, engine::Align::middle);
-  words->setAnchor(1, 0.5f);
-  words->setPosition(-3, 21);
-  mark->add(words);
-  box.add(mark);
-}
 
 }  // namespace
 
@@ -140,7 +115,7 @@ void SkillUse::touchActiveSkill(int id) {
       .price = price,
       .diamonds = user.getPropNum(kDiamond),
       .highestCannon = cannon->getimaxLevel(),
-      .vip = vipLevel(),
+      .vip = user.vipLevel(),
       .vipNeeded = item.buyreq_vip,
       .asksFirst = user.skillCostPrompt[id],
   })) {
@@ -161,10 +136,12 @@ void SkillUse::touchActiveSkill(int id) {
 }
 
 void SkillUse::touchActiveSkillForCostNotice(int id, int price) {
-  const auto box = view().showTips(texts::get("SKILL_NONE"), PopTips::kConfirmClose);
-  box->confirmCallback = BaseView::closing([this, id, price] { buy(id, price); });
-  box->cancelCallback = box->closeCallback = BaseView::closing({});
-  addNextTimeBox(*box, id);
+  ask(view(),
+      {.text = texts::get("SKILL_NONE"),
+       .confirmed = [this, id, price] { buy(id, price); },
+       .buttons = PopTips::kConfirmClose,
+       .nextTips = "SKILL_NEXT_TIPS",
+       .nextTipsTicked = [id](bool isTicked) { UserData::getInstance().skillCostPrompt[id] = !isTicked; }});
 }
 
 void SkillUse::buy(int id, int price) {
@@ -184,7 +161,7 @@ void SkillUse::touchActiveSkillToSend(int id, int isBuy) {
 
 bool SkillUse::isProcUseSkillVipLimit(int id) {
   stVipItem vip;
-  if (!seats_.getAlternateVipInfo(vipLevel(), vip) ||
+  if (!seats_.getAlternateVipInfo(UserData::getInstance().vipLevel(), vip) ||
       std::ranges::find(vip.skill_id, id) != vip.skill_id.end())
     return false;
   view().showNotice(texts::get("SKILL_NOTVIP", FishData::getInstance().getSkillInfo(id).unlock_vip), openVip);

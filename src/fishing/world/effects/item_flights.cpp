@@ -19,10 +19,6 @@ namespace {
 
 constexpr int kAboveShows = 1001;
 
-bool isItem(int id) {
-  return 1 <= id && id <= 160;
-}
-
 Vec2 around(Vec2 place, float width, float height) {
   static Random random;
   return place + Vec2{random.between(-width, width), random.between(-height, height)};
@@ -67,7 +63,7 @@ void ItemFlights::addProp(Vec2 place, const stFishDeadInfo& info) {
   const int count = std::min(info.count, static_cast<int>(info.entries.size()));
   for (int i = 0; i < count; ++i) {
     const auto& entry = info.entries[static_cast<std::size_t>(i)];
-    if (entry.value < 1 || !isItem(entry.kind)) continue;
+    if (entry.value < 1 || !isGoods(entry.kind)) continue;
     if (entry.kind == kGold || entry.kind == kScore) continue;  // they have shows of their own
     addProp(static_cast<int>(info.seat), isFirst ? place : around(place, 180, 90), entry.kind, entry.value);
     isFirst = false;
@@ -78,7 +74,7 @@ void ItemFlights::addProp(Vec2 place, const stFishDeadInfo& info) {
 void ItemFlights::addProp(int seat, Vec2 place, int itemId, int amount) {
   constexpr int kMostIcons = 50;
   const auto winner = seatPlace(seat);
-  if (!winner || !isItem(itemId) || amount < 1) return;
+  if (!winner || !isGoods(itemId) || amount < 1) return;
   const bool isOneIcon = itemId == kGold || itemId == kScore;
   const std::string picture =
       itemId == kDiamond ? "prop_diamond.png" : FishData::getInstance().getPropPngName(itemId);

@@ -65,7 +65,7 @@ class LateAnswer : public PendingRequest {
       if (!heard || heard->kind != MsgKind::network) return;
       const Message answer = heard->network.message();
       if (answer.id() != kAnswer || !comeBack()) return;
-      if (answer.as<mtPtclUpdateUserInfo_ALL>().kReply.sResult == 1) apply(sent);
+      if (answer.as<mtPtclUpdateUserInfo_ALL>().kReply.sResult == OK) apply(sent);
       engine::send(events::kUserInfo);
     });
   }
@@ -205,7 +205,7 @@ void BagAccounts::send(const mtPtclUpdateUserInfo_ALL& request) {
 
 void BagAccounts::dealUpdate(const mtPtclUpdateUserInfo_ALL& reply, const mtPtclUpdateUserInfo_ALL& sent) {
   bag_.dialog.close();
-  if (reply.kReply.sResult != 1) return bag_.view.showFailure(reply.kReply.sResult);
+  if (reply.kReply.sResult != OK) return bag_.view.showFailure(reply.kReply.sResult);
   if (shown_ == sent.ucUpdateType) dialog_.close();
   if (sent.ucUpdateType == UPDATE_NICK_NAME_BY_DIAMOND)
     bag_.spend(reply.kReply.kCost.usType, reply.kReply.kCost.uiNum);

@@ -136,9 +136,8 @@ void Giving::confirmGive(const stPropInfo& goods, std::int64_t amount) {
 }
 
 void Giving::dealGivePtcl(const mtPtclGiveGoods2One_resp& reply, const mtPtclGiveGoods2One_body& sent) {
-  constexpr int kLimitOfGiver = -182, kLimitOfReceiver = -183;
-  if (reply.sResult == 1) return giveSucess(reply, sent.pcNickName);
-  if (reply.sResult != kLimitOfGiver && reply.sResult != kLimitOfReceiver) {
+  if (reply.sResult == OK) return giveSucess(reply, sent.pcNickName);
+  if (reply.sResult != FAIL_LIMIT_SEND_GOODS && reply.sResult != FAIL_LIMIT_RECV_GOODS) {
     bag_.dialog.close();
     return bag_.view.showFailure(reply.sResult);
   }

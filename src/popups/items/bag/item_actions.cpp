@@ -187,11 +187,10 @@ void ItemActions::confirmBuy(const stPropInfo& goods) {
 }
 
 void ItemActions::dealBuyPtcl(const mtPtclBuyGoods_resp& reply) {
-  constexpr int kTooFewCharged = -98, kNotYet = -140;
-  if (reply.sResult == kTooFewCharged)
+  if (reply.sResult == FAIL_REQ_DIAMOND_NOT_ENOUGH)
     return bag_.view.showNotice(texts::get("E_RESULT_FAIL_98", reply.iReqDiamond));
-  if (reply.sResult == kNotYet) return bag_.view.showNotice(buyAgainAt(reply.llCanBuyBaitTime));
-  if (reply.sResult != 1) return bag_.view.showFailure(reply.sResult);
+  if (reply.sResult == FAIL_BAIT_NOT_TIME) return bag_.view.showNotice(buyAgainAt(reply.llCanBuyBaitTime));
+  if (reply.sResult != OK) return bag_.view.showFailure(reply.sResult);
   bag_.dialog.close();
   bag_.spend(kDiamond, reply.uiDiamondCost);
   bag_.earn(reply.usGoodsType, reply.uiNumAdd);

@@ -65,9 +65,9 @@ void PopBag::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
 
 // The first page replaces what is shown. The wait goes on until the last one.
 void PopBag::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
-  isListing_ = page.sResult == 1 && bag_page::takeOver(page);
+  isListing_ = page.sResult == OK && bag_page::takeOver(page);
   SceneMgr::getInstance().showWait(isListing_);
-  if (page.sResult != 1) return showFailure(page.sResult);
+  if (page.sResult != OK) return showFailure(page.sResult);
   if (!isListing_) dataArrived();
   if (page.usIdxBeg == 0) bag_.goods.clear();
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
@@ -84,7 +84,7 @@ void PopBag::onExit() {
 
 void PopBag::chargeResult(const ChargeResultDetail& detail) {
   constexpr int kCaveTimeBought = 7;  // pay point
-  if (detail.iResult != 1) return;
+  if (detail.iResult != OK) return;
   if (detail.iFeeType == kCaveTimeBought && bag_.goods.getPropItem(kCaveTime)) bag_.goods.refresh(kCaveTime);
   bag_.showChanges();
 }

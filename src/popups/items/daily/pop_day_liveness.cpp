@@ -68,7 +68,7 @@ bool PopDayLiveness::init() {
          if (bar_.isReady(box.tag())) boxClaim_.send({box.tag()});
        }},
   });
-  onReply<mtPtclHallTaskList_resp>([this](const auto& page) { dealTaskListResp(page); });
+  onSuccess<mtPtclHallTaskList_resp>([this](const auto& page) { dealTaskListResp(page); });
   onReply<mtPtclHallActivityInfo_resp>([this](const auto& activity) {
     dataArrived();
     bar_.show(activity);
@@ -106,7 +106,6 @@ void PopDayLiveness::onHandle(const FishMsg& message) {
 
 // Page after page, as long as each brings new tasks.
 void PopDayLiveness::dealTaskListResp(const mtPtclHallTaskList_resp& page) {
-  if (page.sResult != 1) return showFailure(page.sResult);
   if (page.iType != kDaily) return;  // those of new players belong to the room
   tasks_.put(page);
   engine::setVisible(layout(), "Text_NoTasks", tasks_.isEmpty());

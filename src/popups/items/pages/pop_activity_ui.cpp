@@ -132,7 +132,7 @@ void PopActivityUI::chargeResult(const ChargeResultDetail& detail) {
   if (!isPaying_ || detail.iFeeType != payPoint_) return;
   isPaying_ = false;
   const std::string show = shownActivity()["charge_sucess"].text();
-  if (detail.iResult != 1 || show.empty()) return;
+  if (detail.iResult != OK || show.empty()) return;
   if (const auto shown = effects::playLayout(*this, kMiddle, show)) engine::blockTouches(*shown);
 }
 

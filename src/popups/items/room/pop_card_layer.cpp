@@ -156,13 +156,12 @@ void PopCardLayer::restored() {
 }
 
 void PopCardLayer::drawn(const mtDeskCRLottery& draw) {
-  constexpr int kBeingPrepared = -124;
   if (choice_ != Choice::sent) return;
   choice_ = Choice::refused;
-  if (draw.sResult == kBeingPrepared) return startClickCard();
+  if (draw.sResult == FAIL_LOTTERY_PREPARE) return startClickCard();
   stopTimer();
   mayPick_ = false;
-  if (draw.sResult != 1) return giveUp(draw.sResult);
+  if (draw.sResult != OK) return giveUp(draw.sResult);
   choice_ = Choice::answered;
   const int won = draw.ucIdxReward;
   if (won >= kCards) return removeSelf();

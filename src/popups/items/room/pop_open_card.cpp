@@ -136,7 +136,7 @@ void PopOpenCard::sendDeskOpenCard(int index) {
 
 void PopOpenCard::answered(const mtDeskCROpenCard& card) {
   if (choice_ != Choice::sent) return;
-  if (card.sResult != 1) {
+  if (card.sResult != OK) {
     choice_ = Choice::refused;
     canPick_ = true;
     return showFailure(card.sResult);

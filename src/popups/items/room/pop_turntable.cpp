@@ -101,7 +101,7 @@ bool PopTurntable::init(const BonusOffer<mtDeskSITurntableInfo>& offer) {
   onReply<mtDeskCRTurntable>([this](const auto& spin) { spun(spin); });
   onReply<mtDeskCRTurntableAward>([this](const auto& award) { claimed(award); });
   onReply<mtDeskCRTurntableResetTime>([this](const auto& time) {
-    if (time.sResult == 1) countdown_.start(time.iLeftTime);
+    if (time.sResult == OK) countdown_.start(time.iLeftTime);
   });
   onPush<mtDeskSITurntable>(E_CMD_FL_DESK_TURNTABLE_AWARD, [this](const auto& award) { awarded(award); });
   windows::listen<RoomRestored>(*this, windows::kPopTurntable, [this](const auto&) { removeSelf(); });
@@ -182,7 +182,7 @@ void PopTurntable::refused(int result) {
 
 void PopTurntable::spun(const mtDeskCRTurntable& spin) {
   if (!isAnswered(E_CMD_FL_DESK_TURNTABLE)) return;
-  if (spin.sResult != 1) return refused(spin.sResult);
+  if (spin.sResult != OK) return refused(spin.sResult);
   spin_ = spin;
   ++used_;
   showSpins();
@@ -270,7 +270,7 @@ void PopTurntable::spinIsOver() {
 
 void PopTurntable::claimed(const mtDeskCRTurntableAward& award) {
   if (!isAnswered(E_CMD_FL_DESK_TURNTABLE_AWARD)) return;
-  if (award.sResult != 1) return refused(award.sResult);
+  if (award.sResult != OK) return refused(award.sResult);
   isPaid_ = true;
   UserData::getInstance().earnProp(kGold, std::max(award.iAwardGold, 0));
   leave(award.iAwardGold);

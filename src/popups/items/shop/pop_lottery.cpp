@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core/player/user_data.h"
-#include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/timers.h"
@@ -36,27 +35,6 @@ void blink(engine::Node* layout, const char* first, const char* second, double s
 
 std::string pictureOf(const mtGoodsVal& goods) {
   return FishData::getInstance().getPropPngName(goods.usType);
-}
-
-// "Don't ask again", for the rest of the program's run.
-void addNextTips(PopTips& box, int type) {
-  constexpr engine::Vec2 kBox{766, 264}, kWords{-3, 21};
-  constexpr engine::Color kBrown{205, 68, 0};
-  ResourceMgr& pictures = ResourceMgr::getInstance();
-  const auto check = engine::make<engine::CheckBox>(pictures.getTexSprName("fsmelt_gou_bg.png"),
-                                                    pictures.getTexSprName("fsmelt_gou.png"));
-  if (!check) return;
-  check->setName("SIGN_NEXT_TIPS");
-  check->setPosition(kBox);
-  check->onEvent([type](engine::Widget&, const engine::WidgetEvent& event) {
-    asksNoMore(type) = event.number == engine::kCheckedOn;
-  });
-  const auto words = engine::make<engine::Text>(texts::get("SKILL_NEXT_NO_TIPS"), 18.0f);
-  words->setTextColor(kBrown);
-  words->setAnchor(1, 0.5f);
-  words->setPosition(kWords);
-  check->add(words);
-  box.add(check);
 }
 
 }  // namespace
@@ -151,7 +129,8 @@ Question PopLottery::confirmation() const {
   return {.text = type_ == kGoldWheel ? texts::get("SIGN_DISK_CONFIRM", price / kTenThousand)
                                       : texts::get("SIGN_DISK_CONFIRM_1", price),
           .buttons = PopTips::kConfirmClose,
-          .shown = [type = type_](PopTips& box) { addNextTips(box, type); }};
+          .nextTips = "SIGN_NEXT_TIPS",
+          .nextTipsTicked = [type = type_](bool isTicked) { asksNoMore(type) = isTicked; }};
 }
 
 void PopLottery::sendLotteryPtcl() {
@@ -159,12 +138,12 @@ void PopLottery::sendLotteryPtcl() {
 }
 
 void PopLottery::drawn(const mtPtclLottery_resp& reply) {
-  constexpr int kSomethingWrong = -3;
-  const bool isNothing = reply.sResult == 1 && reply.ucRewardIdx >= WheelSpin::kSegments;
-  if (reply.sResult != 1 || isNothing) {
+  int result = reply.sResult;
+  if (result == OK && reply.ucRewardIdx >= WheelSpin::kSegments) result = FAIL_SYSTEM;
+  if (result != OK) {
     reply_.ucLastTimes = reply.ucLastTimes;
     showAll();
-    return owner_.showFailure(isNothing ? kSomethingWrong : reply.sResult);
+    return owner_.showFailure(result);
   }
   reply_ = reply;
   book();

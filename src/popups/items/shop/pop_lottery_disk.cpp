@@ -67,7 +67,7 @@ void PopLotteryDisk::sendLottery(PopLottery::_type type) {
 }
 
 void PopLotteryDisk::configure(const mtPtclLottery_resp& reply) {
-  if (reply.sResult != 1) return showFailure(reply.sResult);
+  if (reply.sResult != OK) return showFailure(reply.sResult);
   if (reply.ucType != PopLottery::kGoldWheel && reply.ucType != PopLottery::kBillWheel) return;
   auto& wheel = wheels_[reply.ucType == PopLottery::kGoldWheel ? kGoldSide : kBillSide];
   if (wheel) return;

@@ -207,11 +207,10 @@ bool PopMelt::send(const SmeltCost& cost, bool usesAid, bool usesDiamonds) {
 }
 
 void PopMelt::smelted(const mtPtclCRGunLevelup& reply, const SmeltCost& cost) {
-  constexpr int kFailed = -13;
-  if (reply.sResult != 1 && reply.sResult != kFailed) return showFailure(reply.sResult);
+  if (reply.sResult != OK && reply.sResult != FAIL_GUN_LEVELUP) return showFailure(reply.sResult);
   hasSmelted_ = true;
   pay(cost);
-  if (reply.sResult == 1) {
+  if (reply.sResult == OK) {
     UserData::getInstance().gunLevel = reply.ucDestGunLevel;
     showSuccess();
   } else {

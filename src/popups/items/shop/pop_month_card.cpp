@@ -43,7 +43,7 @@ void PopMonthCard::updateUserInfo() {
 
 void PopMonthCard::chargeResult(const ChargeResultDetail& detail) {
   constexpr int kMonthCard = 3;
-  if (detail.iResult == 1 && detail.iFeeType == kMonthCard) close();
+  if (detail.iResult == OK && detail.iFeeType == kMonthCard) close();
 }
 
 }  // namespace

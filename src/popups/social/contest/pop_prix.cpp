@@ -56,10 +56,10 @@ bool PopPrix::init() {
   onReply<mtPtclPrixRankWeekCur_resp>([this](const auto& week) { dealPrixCurRank(week); });
   // The window of the rewards asks for them.
   onReply<mtPtclGetRewardsList_resp>([this](const auto& rewards) {
-    if (rewards.sResult == 1) updateRewardBtnState(static_cast<int>(prix_rules::claimable(rewards).size()));
+    if (rewards.sResult == OK) updateRewardBtnState(static_cast<int>(prix_rules::claimable(rewards).size()));
   });
   onReply<mtPtclGetRewards_resp>([this](const auto& reply) {
-    if (reply.sResult == 1) updateRewardBtnState(rewards_ - 1);
+    if (reply.sResult == OK) updateRewardBtnState(rewards_ - 1);
   });
   board_.take(layout());
   challenge_.take(layout());
@@ -72,9 +72,9 @@ void PopPrix::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) 
 }
 
 void PopPrix::dealPrixRefresh(const mtPtclGetPrixInfo_resp& info) {
-  if (info_.sResult == 1) return;
+  if (info_.sResult == OK) return;
   info_ = info;
-  if (info.sResult != 1) return showFailure(info.sResult);
+  if (info.sResult != OK) return showFailure(info.sResult);
   dataArrived();
   board_.fill(info_);
   updateRewardBtnState(info_.ucHasRewards);
@@ -82,16 +82,16 @@ void PopPrix::dealPrixRefresh(const mtPtclGetPrixInfo_resp& info) {
 }
 
 void PopPrix::dealPrixCurRank(const mtPtclPrixRankWeekCur_resp& week) {
-  if (week_.sResult == 1) return;
+  if (week_.sResult == OK) return;
   week_ = week;
-  if (week.sResult != 1) return showFailure(week.sResult);
+  if (week.sResult != OK) return showFailure(week.sResult);
   board_.fill(week_);
   showWeekRank(false);
 }
 
 // The race of the week is asked for, and replaces this view as soon as it is there.
 void PopPrix::showDayRank(bool animate) {
-  if (info_.sResult != 1) return askForData();
+  if (info_.sResult != OK) return askForData();
   const bool hasWeek = info_.ucPrixFlagB != 0;
   engine::setVisible(layout(), "day_rank_btn", false);
   engine::setVisible(layout(), "week_rank_btn", hasWeek);
@@ -103,7 +103,7 @@ void PopPrix::showDayRank(bool animate) {
 }
 
 void PopPrix::showWeekRank(bool animate) {
-  if (week_.sResult != 1) return request(Request::prixWeeklyRankCur);
+  if (week_.sResult != OK) return request(Request::prixWeeklyRankCur);
   engine::setVisible(layout(), "day_rank_btn", true);
   engine::setVisible(layout(), "week_rank_btn", false);
   if (week_.sNumItem >= 1) {

@@ -54,7 +54,7 @@ bool PopReward::init(const CurDate& current) {
 void PopReward::dealRewardRefresh(const mtPtclGetRewardsList_resp& rewards) {
   rows_.clear();
   claimed_.reset();
-  if (rewards.sResult != 1) return showFailure(rewards.sResult);
+  if (rewards.sResult != OK) return showFailure(rewards.sResult);
   const auto claimable = prix_rules::claimable(rewards);
   engine::setVisible(layout(), "Image_noreward", claimable.empty());
   if (claimable.empty()) UserData::getInstance().prixRewardsPending = false;

@@ -76,9 +76,8 @@ void PrixChallenge::updateChallengeBtnVisible() {
 
 // The first thing that stands in the way is told.
 bool PrixChallenge::isCanChallenge() {
-  constexpr int kClosed = -122;
   if (info_.ucIsOpen == 0) {
-    window_.showFailure(kClosed);
+    window_.showFailure(FAIL_ROOM_NO_OPEN);
     return false;
   }
   const room_entry::Limits limits{.gold = info_.uiGoldMin, .gunLevel = info_.ucGunLevelLimit};

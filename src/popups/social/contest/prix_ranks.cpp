@@ -128,9 +128,9 @@ void PrixRanks::dealRankRefresh(const mtPtclGetPrixRank_resp& ranks) {
   const bool isEmpty = ranks.ucNumItem == 0;
   dataArrived();
   list_->removeAll();
-  engine::setVisible(layout(), "Image_item_my", ranks.sResult == 1 && !isEmpty);
-  engine::setVisible(layout(), "Text_norank", ranks.sResult == 1 && isEmpty);
-  if (ranks.sResult != 1) return showFailure(ranks.sResult);
+  engine::setVisible(layout(), "Image_item_my", ranks.sResult == OK && !isEmpty);
+  engine::setVisible(layout(), "Text_norank", ranks.sResult == OK && isEmpty);
+  if (ranks.sResult != OK) return showFailure(ranks.sResult);
   if (!isEmpty) showOwn(ranks);
   for (size_t i = 0; i < ranks.ucNumItem; ++i) {
     const auto row = rows_[i < 3 ? 0 : 1]->clone();

@@ -19,7 +19,7 @@ std::chrono::sys_days dayOf(CurDate date) {
 }  // namespace
 
 CBState challengeState(const mtPtclGetPrixInfo_resp& info) {
-  if (info.sResult != 1) return CBState::none;
+  if (info.sResult != OK) return CBState::none;
   if (info.usBullet != 0) return CBState::goOn;
   return info.ucJoinFree != 0 || info.kPrixGoodsA.uiNum == 0 ? CBState::free : CBState::paid;
 }

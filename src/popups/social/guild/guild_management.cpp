@@ -89,10 +89,10 @@ void GuildManagement::listen() {
     if (parts_.guild.addApplicants(reply)) loadGuCheckMemList();
   });
   view.onReply<mtPtclGUMgrAgree_resp>([this](const auto& reply) {
-    constexpr int kElsewhere = -129;  // he has joined another guild
-    if (reply.sResult != 1 && reply.sResult != kElsewhere) return parts_.view.showFailure(reply.sResult);
+    const bool isElsewhere = reply.sResult == FAIL_GU_ALREADY_JOIN;  // in another guild by now
+    if (reply.sResult != OK && !isElsewhere) return parts_.view.showFailure(reply.sResult);
     applicantGone(reply.iUserId);
-    if (reply.sResult == kElsewhere) parts_.view.showNotice(texts::get("GUILD_MGR_AGREE_ALREADY_JOIN"));
+    if (isElsewhere) parts_.view.showNotice(texts::get("GUILD_MGR_AGREE_ALREADY_JOIN"));
   });
   upgrade_.onSuccess<mtPtclGUGroupUpgrade_resp>([this](const auto&, int diamonds) {
     UserData::getInstance().spendProp(kDiamond, diamonds);
@@ -258,11 +258,10 @@ void GuildManagement::updateGuUpGrade() {
 }
 
 void GuildManagement::onGuUpGrade() {
-  constexpr int kTooFewDiamonds = -7, kTooFewPoints = -166;
   const mtGUInforItem& guild = parts_.guild.record();
   if (parts_.guild.isOutdated()) return;
   if (std::int64_t{UserData::getInstance().getPropNum(kDiamond)} < guild.iDiamondForUpgrade)
-    return parts_.view.showFailure(kTooFewDiamonds);
-  if (guild.iSoreTotal < guild.iSoreForUpgrade) return parts_.view.showFailure(kTooFewPoints);
+    return parts_.view.showFailure(FAIL_DIAMOND_NOT_ENOUGH);
+  if (guild.iSoreTotal < guild.iSoreForUpgrade) return parts_.view.showFailure(FAIL_GU_SCORE_NOT_ENOUGHT);
   upgrade_.sendFor(guild.iDiamondForUpgrade, mtPtclGUGroupUpgrade_invoke{});
 }

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr int kOrdinary = 26, kDragonNest = 27;  // rooms
-constexpr int kNoMember = -127;
 constexpr char kRefresh[] = "ScheduleOnce_UpdateGuRoomInfo";
 
 }  // namespace
@@ -68,10 +67,10 @@ void GuildRooms::refreshLater() {
 }
 
 void GuildRooms::dealGURoomRefresh(const mtPtclGURoomList_resp& reply) {
-  if (reply.sResult != 1) {
+  if (reply.sResult != OK) {
     engine::cancel(parts_.view, kRefresh);
     if (hasLeft_) return;
-    if (reply.sResult == kNoMember) endMembership();
+    if (reply.sResult == FAIL_GU_NAME_NOEXIST) endMembership();
     return parts_.view.showFailure(reply.sResult);
   }
   if (!isWanted_) return;  // he has closed the panel meanwhile

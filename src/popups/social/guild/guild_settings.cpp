@@ -90,13 +90,13 @@ void GuildSettings::showModifyGuName() {
 }
 
 void GuildSettings::confirmModifyGuName() {
-  constexpr int kBadName = -126;
   BaseView& view = parts_.view;
   const std::string name = text_input::textIn(nameDialog_.node(), "InputNick");
   const auto& [goods, count] = UserData::getInstance().guildRenamePrice;
   if (name == parts_.guild.record().pcGUName) return view.showNotice(texts::get("NICK_LIMIT_2"));
   if (name.empty()) return view.showNotice(texts::get("GUILD_INPUT_ERR"));
-  if (account_rules::checkName(name) != account_rules::NameFault::none) return view.showFailure(kBadName);
+  if (account_rules::checkName(name) != account_rules::NameFault::none)
+    return view.showFailure(FAIL_GU_NAME_INVALID);
   if (UserData::getInstance().getPropNum(goods) < count)
     return view.showNotice(texts::get("NICK_LIMIT_1", FishData::getInstance().getPropName(goods)));
   ask(view, {.text = texts::get("NICK_LIMIT_4", name),

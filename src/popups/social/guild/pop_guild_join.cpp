@@ -194,11 +194,10 @@ void PopGuildJoin::confirmSecondApplyGuild() {
 }
 
 void PopGuildJoin::dealGUApply(int result, const stGUInforItem& guild) {
-  enum : int { kSucceeded = 1, kGone = -127, kInAGuild = -129, kHasApplied = -133 };
-  if (result == kGone) return drop(guild);
-  if (result == kInAGuild) return joined(texts::failure(result));
-  if (result == kSucceeded || result == kHasApplied) markApplied(guild);
-  showNotice(result == kSucceeded ? texts::get("GUILD_APPLY_SUCC") : texts::failure(result));
+  if (result == FAIL_GU_NAME_NOEXIST) return drop(guild);
+  if (result == FAIL_GU_ALREADY_JOIN) return joined(texts::failure(result));
+  if (result == OK || result == FAIL_GU_ALREADY_APPLY) markApplied(guild);
+  showNotice(result == OK ? texts::get("GUILD_APPLY_SUCC") : texts::failure(result));
 }
 
 void PopGuildJoin::markApplied(stGUInforItem guild) {
@@ -228,21 +227,20 @@ void PopGuildJoin::showcreateGuild() {
 }
 
 void PopGuildJoin::confirmCreateGuild() {
-  constexpr int kBadName = -126, kTooFewDiamonds = -7;
   const std::string name = text_input::textIn(create_.node(), "TextField_InputCreateGuild");
   const std::uint32_t price = UserData::getInstance().newGuildPrice;
   if (name.empty()) return showNotice(texts::get("GUILD_INPUT_ERR"));
-  if (account_rules::checkName(name) != account_rules::NameFault::none) return showFailure(kBadName);
-  if (UserData::getInstance().getPropNum(kDiamond) < price) return showFailure(kTooFewDiamonds);
+  if (account_rules::checkName(name) != account_rules::NameFault::none)
+    return showFailure(FAIL_GU_NAME_INVALID);
+  if (UserData::getInstance().getPropNum(kDiamond) < price) return showFailure(FAIL_DIAMOND_NOT_ENOUGH);
   mtPtclGUCreate_invoke guild{};
   putText(guild.pcGUName, name);
   founding_.sendFor(price, guild);
 }
 
 void PopGuildJoin::dealGUCreate(const mtPtclGUCreate_resp& reply, std::uint32_t price) {
-  constexpr int kInAGuild = -129;
-  if (reply.sResult == kInAGuild) return joined(texts::failure(reply.sResult));
-  if (reply.sResult != 1) return showFailure(reply.sResult);
+  if (reply.sResult == FAIL_GU_ALREADY_JOIN) return joined(texts::failure(reply.sResult));
+  if (reply.sResult != OK) return showFailure(reply.sResult);
   UserData::getInstance().spendProp(kDiamond, price);
   joined(texts::get("GUILD_CREATE_SUCC", reply.pcGUName));
   engine::send(events::kUserInfo);

@@ -84,9 +84,8 @@ void PopGuildNHall::dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply) {
 }
 
 void PopGuildNHall::infoFailed(int result) {
-  constexpr int kNoMember = -127;
   if (hasLeft_) return;
-  if (result == kNoMember) endMembership();
+  if (result == FAIL_GU_NAME_NOEXIST) endMembership();
   hasInfo_ ? showFailure(result) : giveUp(result);
 }
 

@@ -102,9 +102,8 @@ void RedPackets::onQRedPact() {
 
 // How many are left has changed, also when somebody else was faster.
 void RedPackets::dealGrabRedPacket(const mtPtclGrabRedPacket_resp& reply) {
-  constexpr int kAllGone = -167;
-  if (reply.sResult == 1 || reply.sResult == kAllGone) sendGUGroupRedPacket();
-  if (reply.sResult != 1) return parts_.view.showFailure(reply.sResult);
+  if (reply.sResult == OK || reply.sResult == FAIL_GU_NO_LEFTPACKET) sendGUGroupRedPacket();
+  if (reply.sResult != OK) return parts_.view.showFailure(reply.sResult);
   const mtGoodsVal gold{kGold, static_cast<std::uint32_t>(std::max(reply.iGoldNum, 0))};
   received_goods::show(parts_.view, {&gold, 1});
 }
@@ -132,7 +131,7 @@ void RedPackets::showRedPactRecord() {
 // The rules are asked for once.
 void RedPackets::showRules(SubDialog& panel, const char* layout) {
   if (panel.isOpen() || !panel.open(layout)) return;
-  if (rules_.sResult == 1)
+  if (rules_.sResult == OK)
     fillRules();
   else
     askForRules_.sendFor(0, mtPtclRedPacketDiliverInfo_invoke{});

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int kSaysWhy = -87;  // the reply's own text does
-
 enum ShareTarget { kChat = 0, kFriends = 1 };
 
 class InviteMain : public Window {
@@ -63,8 +61,8 @@ bool InviteMain::init() {
 }
 
 void InviteMain::dealInviteInfo(const mtPtclInviteInfo_resp& info) {
-  if (info.sResult == kSaysWhy) return showNotice(info.pcCannotBeInvitedStr);
-  if (info.sResult != 1) return giveUp(info.sResult);
+  if (info.sResult == FAIL_ERRORCODE_STRING) return showNotice(info.pcCannotBeInvitedStr);
+  if (info.sResult != OK) return giveUp(info.sResult);
   dataArrived();
   link_ = info.pcUrl;
   code_ = info.pcInviteCode;
@@ -97,8 +95,8 @@ void InviteMain::sendBeInvited() {
 }
 
 void InviteMain::dealBeInvited(const mtPtclBeInvited_resp& reply) {
-  if (reply.sResult == kSaysWhy) return showNotice(reply.pcResult);
-  if (reply.sResult != 1) return showFailure(reply.sResult);
+  if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(reply.pcResult);
+  if (reply.sResult != OK) return showFailure(reply.sResult);
   if (reply.kReward.usType != 0)
     received_goods::show(*this, {&reply.kReward, 1});
   else

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int kSaysWhy = -87;  // the reply's own text does
-
 class InviteReward : public Window {
  public:
   InviteReward() : Window({.pressScale = 0.9f}) {}
@@ -77,8 +75,8 @@ void InviteReward::loadRewardList() {
 }
 
 void InviteReward::dealInviteTaskRw(const mtPtclInviteTaskRw_resp& reply) {
-  if (reply.sResult == kSaysWhy) return showNotice(reply.pcResult);
-  if (reply.sResult != 1) return showFailure(reply.sResult);
+  if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(reply.pcResult);
+  if (reply.sResult != OK) return showFailure(reply.sResult);
   std::erase_if(tasks_, [&](const mtInviteTask& task) { return task.llTaskId == reply.llTaskId; });
   loadRewardList();
   std::vector<mtGoodsVal> goods(reply.kRewards, reply.kRewards + reply.sRwNum);

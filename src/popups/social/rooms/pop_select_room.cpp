@@ -15,7 +15,6 @@ namespace {
 
 constexpr double kPause = 20;  // seconds between two looks at rooms or desks
 constexpr char kRefresh[] = "checkUpdateRoomInfo";
-constexpr int kFull = -94;
 
 constexpr DeskKind kDesks{.request = 76,
                           .argument = 1,
@@ -64,7 +63,7 @@ bool PopSelectRoom::init() {
   });
   onReply<mtPtclSelectionInfo_resp>([this](const auto& reply) { dealRooms(reply); });
   onReply<mtPtclCheckRoom_resp>([this](const auto& reply) {
-    if (reply.sResult != kFull || desks_.room() == 0) return;
+    if (reply.sResult != FAIL_NO_SEAT || desks_.room() == 0) return;
     askForData();
     desks_.showRoom(desks_.room(), true);
   });
@@ -113,7 +112,7 @@ void PopSelectRoom::select(int roomId) {
 bool PopSelectRoom::mayEnter(int roomId, int players) {
   constexpr int kSeats = 4;
   if (players >= kSeats) {
-    showFailure(kFull);
+    showFailure(FAIL_NO_SEAT);
     return false;
   }
   const auto room = std::ranges::find(rooms(), roomId, &mtSelectionItem::ucRoomId);
