@@ -4,20 +4,9 @@
 
 #include "engine/timers.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/marks.h"
 #include "tests/sea/sea_room.h"
-
-namespace {
-
-enum : int { kLightning = 1, kWhirl = 2, kBomb = 3, kTreasureBowl = 17 };  // deaths
-enum : int { kPagodaTurtle = 323, kGoldenArowana = 324, kCard = 325 };
-
-bool isShowOfMany(const FishObject& fish) {
-  const int death = fish.fish().getDeadTrigger();
-  return death == kLightning || death == kWhirl || death == kBomb;
-}
-
-}  // namespace
 
 void Catches::hit(int seat, std::uint8_t bulletId, const std::vector<FishPtr>& fish) {
   constexpr double kOnTheWay = 0.08;
@@ -55,17 +44,17 @@ void Catches::settle(int seat, const std::vector<FishPtr>& caught) {
   for (const FishPtr& fish : caught) {
     const int gold = fish->fish().row().LIFE_GOLD_VALUE * cannon.getMuliteByLevel();
     total += gold;
-    if (!leader && isShowOfMany(*fish)) {
+    if (!leader && takesOthersAlong(fish->fish().getDeadTrigger())) {
       leader = fish;
       continue;
     }
     places.push_back(fish->position());
-    fish->fish().setKilledInGroup(leader && leader->fish().getDeadTrigger() == kWhirl);
+    fish->fish().setKilledInGroup(leader && leader->fish().getDeadTrigger() == DeadTrigger::wholeGroup);
     die(seat, fish, gold);
   }
   if (!leader) return;
   EffectLayer& effects = SeaRoom::effects();
-  if (leader->fish().getDeadTrigger() == kLightning) effects.addLightEffect(*leader, places);
+  if (leader->fish().getDeadTrigger() == DeadTrigger::lightning) effects.addLightEffect(*leader, places);
   effects.showSpecialGoldNotice(leader->fish().getFishId(), seat, total, total / cannon.getMuliteByLevel());
   die(seat, leader, total);
 }
@@ -87,12 +76,12 @@ void Catches::showBonus(int seat, const FishObject& fish, int gold) {
   EffectLayer& effects = SeaRoom::effects();
   const int id = fish.fish().getFishId(), multiple = gold / room_.cannon(seat).getMuliteByLevel();
   const auto wheel = [this] { return static_cast<std::uint8_t>(1 + room_.chance().below(10)); };
-  if (fish.fish().getDeadTrigger() == kTreasureBowl)
+  if (fish.fish().getDeadTrigger() == DeadTrigger::treasureBowl)
     effects.addJuBaoPen(seat, gold, multiple, id);
   else if (id == kPagodaTurtle)
     effects.addLingLong(seat, wheel(), wheel(), gold, multiple, id);
   else if (id == kGoldenArowana)
     effects.addCriticalJinLongEff(seat, 3, gold, multiple, id);
-  else if (id == kCard)
+  else if (id == kCardFish)
     effects.addOpenCardEff(seat, fish.position(), true);
 }

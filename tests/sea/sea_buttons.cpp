@@ -6,7 +6,9 @@
 
 #include "engine/timers.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_scene.h"
+#include "fishing/world/skill_ids.h"
 #include "tests/sea/sea_program.h"
 #include "tests/sea/sea_room.h"
 
@@ -32,7 +34,7 @@ const Entry kSea[] = {
      [](SeaRoom&, int seat) {
        sea().setFrozenTime(5);
        effects().addFrozen(5);
-       effects().addSkillTips(1, seat);
+       effects().addSkillTips(E_SKILL_FREEZE, seat);
      }},
     {"slow",
      [](SeaRoom& room, int seat) {
@@ -64,14 +66,14 @@ const Entry kFish[] = {
     {"next fish", [](SeaRoom& room, int) { room.bringNext(); }},
     {"boss",
      [](SeaRoom& room, int) {
-       effects().addBosscoming(301);
-       room.bring(301, 150);
+       effects().addBosscoming(kGoldenWhale);
+       room.bring(kGoldenWhale, 150);
      }},
     {"clown",
      [](SeaRoom&, int) {
        effects().addClownBosscoming(false);
        sea().addGlobalBoss({.uiId = 0x70000000,
-                            .usFishId = 316,
+                            .usFishId = kClownKing,
                             .ucTrackNum = 1,
                             .kTrack = {{0, 202, 0, 0}},
                             .usFrameCreat = 200,
@@ -80,11 +82,11 @@ const Entry kFish[] = {
     {"clown leaves", [](SeaRoom&, int) { sea().removeGlobalBoss(); }},
     {"piranha king",
      [](SeaRoom& room, int) {
-       if (const FishPtr fish = room.bring(304)) effects().addPiranhaBossAppear(fish->position());
+       if (const FishPtr fish = room.bring(kPiranhaBoss)) effects().addPiranhaBossAppear(fish->position());
      }},
     {"dragon",
      [](SeaRoom& room, int) {
-       if (const FishPtr fish = room.bring(410)) effects().addBossCall(fish->position());
+       if (const FishPtr fish = room.bring(kNestDragon)) effects().addBossCall(fish->position());
      }},
     {"magic fish",
      [](SeaRoom&, int seat) {
@@ -92,12 +94,12 @@ const Entry kFish[] = {
        effects().aladinMove(kUid, seat, {300, 320});
        sea().addServerAladinFish(kUid, 202, 12, 0, 2, {300, 320});
      }},
-    {"thunder", come<306>},
-    {"whirl", come<307>},
-    {"bomb fish", come<308>},
-    {"bowl", come<314>},
-    {"wheel", come<323>},
-    {"arowana", come<324>},
+    {"thunder", come<kThunderEel>},
+    {"whirl", come<kWhirlJelly>},
+    {"bomb fish", come<kBombPuffer>},
+    {"bowl", come<kTreasureCrab>},
+    {"wheel", come<kPagodaTurtle>},
+    {"arowana", come<kGoldenArowana>},
 };
 
 const Entry kCatches[] = {
@@ -111,13 +113,15 @@ const Entry kCatches[] = {
     {"catch thunder",
      [](SeaRoom& room, int seat) {
        auto all = SeaRoom::fish().selectFish(kMiddle, 300);
-       all.insert(all.begin(), room.bring(306));
+       all.insert(all.begin(), room.bring(kThunderEel));
        room.catches().settle(seat, all);
      }},
-    {"catch wheel", [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(323)}); }},
-    {"catch arowana", [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(324)}); }},
-    {"catch bowl", [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(314)}); }},
-    {"catch boss", [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(301)}); }},
+    {"catch wheel",
+     [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(kPagodaTurtle)}); }},
+    {"catch arowana",
+     [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(kGoldenArowana)}); }},
+    {"catch bowl", [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(kTreasureCrab)}); }},
+    {"catch boss", [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(kGoldenWhale)}); }},
     {"nuclear bomb",
      [](SeaRoom& room, int seat) {
        effects().addNbombEffect(kMiddle);
@@ -125,7 +129,7 @@ const Entry kCatches[] = {
      }},
     {"small notice", [](SeaRoom&, int seat) { effects().addGoldNotice1(12, seat, 24'500); }},
     {"big notice", [](SeaRoom&, int) { effects().addGoldNotice2(2, 1'234'500); }},
-    {"huge notice", [](SeaRoom&, int seat) { effects().addGoldNotice3(301, seat, 9'876'500); }},
+    {"huge notice", [](SeaRoom&, int seat) { effects().addGoldNotice3(kGoldenWhale, seat, 9'876'500); }},
     {"notices", [](SeaRoom&, int seat) { effects().showCenterNoticeByMulti(18, seat, 500'000, 200); }},
     {"critical", [](SeaRoom&, int seat) { effects().addCriticalNum(1, seat, 3, kMiddle); }},
 };
@@ -170,12 +174,12 @@ const Entry kSkills[] = {
     {"lock",
      [](SeaRoom& room, int seat) {
        room.cannon(seat).displayPaoLocking(10);
-       effects().addSkillTips(2, seat);
+       effects().addSkillTips(E_SKILL_AIMING, seat);
      }},
     {"rage", [](SeaRoom& room, int seat) { room.cannon(seat).displayPaoRaging(10); }},
     {"rapid fire", [](SeaRoom& room, int seat) { room.cannon(seat).addRapidFire(10); }},
-    {"torpedo", [](SeaRoom& room, int) { room.fireTorpedo(14); }},
-    {"gold torpedo", [](SeaRoom& room, int) { room.fireTorpedo(16); }},
+    {"torpedo", [](SeaRoom& room, int) { room.fireTorpedo(skills::kFirstTorpedo); }},
+    {"gold torpedo", [](SeaRoom& room, int) { room.fireTorpedo(skills::kGoldTorpedo); }},
     {"bait", [](SeaRoom&, int seat) { effects().fishBaitMove(seat); }},
     {"summon", [](SeaRoom&, int seat) { effects().addNavigationMove(seat); }},
     {"double", [](SeaRoom&, int seat) { effects().addBuffTips(1, seat); }},
@@ -196,17 +200,17 @@ void attack(SeaRoom& room, int seat) {
 }
 enum : int { kEverybody = 4, kEveryFish = 5 };
 const Entry kNest[] = {
-    {"jet", attack<404, 1>},
-    {"charge", attack<401, 2>},
-    {"link", attack<409, 3>},
-    {"spit", attack<402, 4>},
-    {"fire", attack<410, 5, kEverybody>},
-    {"stones", attack<407, 6>},
-    {"blood", attack<405, 7, kEveryFish>},
-    {"shells", attack<403, 8, kEveryFish>},
+    {"jet", attack<kYoungNaga, 1>},
+    {"charge", attack<kNestPiranha, 2>},
+    {"link", attack<kNagaQueen, 3>},
+    {"spit", attack<kSpitter, 4>},
+    {"fire", attack<kNestDragon, 5, kEverybody>},
+    {"stones", attack<kStoneCrab, 6>},
+    {"blood", attack<kShamanSquid, 7, kEveryFish>},
+    {"shells", attack<kShellGuard, 8, kEveryFish>},
     {"shielded fish",
      [](SeaRoom& room, int) {
-       if (const FishPtr fish = room.bring(403)) fish->fish().updateProtctNum(5);
+       if (const FishPtr fish = room.bring(kShellGuard)) fish->fish().updateProtctNum(5);
      }},
 };
 

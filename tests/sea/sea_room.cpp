@@ -10,6 +10,7 @@
 #include "engine/name_list.h"
 #include "engine/timers.h"
 #include "engine/widgets.h"
+#include "fishing/world/fish/fish_ids.h"
 
 namespace act = engine::act;
 using engine::Vec2;
@@ -273,7 +274,6 @@ void SeaRoom::sendFishing(std::uint8_t bulletId, const std::vector<FishPtr>& fis
 }
 
 void SeaRoom::fireTorpedo(int skillId) {
-  constexpr int kIronShark = 310;       // the one that torpedoes are for
   constexpr double kLauncherRises = 1;  // with time to take aim
   const FishPtr target = bring(kIronShark);
   cannon(own()).displayPaoTorpedo(skillId);

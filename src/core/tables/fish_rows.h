@@ -13,6 +13,26 @@ struct FrameRange {
   friend bool operator==(FrameRange, FrameRange) = default;
 };
 
+// What a fish does when it dies, besides paying. Numbers without a name do nothing.
+enum class DeadTrigger : int {
+  none = 0,
+  lightning = 1,      // strikes the fish that die with it
+  wholeGroup = 2,     // draws in the fish that die with it; none of them has a notice of its own
+  blast = 3,          // tears along what swims near it
+  afterimages = 4,    // nothing; alive it leaves fading images behind
+  torpedoTarget = 5,  // nothing; alive it is the only kind that torpedoes aim at
+  boss = 6,           // ends the music that came with it
+  quietBoss = 7,      // nothing; it comes like a boss, but without music
+  greatBoss = 9,      // as `boss`
+  tideBoss = 12,      // as `boss`
+  treasureBowl = 17,  // a bowl rolls up how many times the shot it pays
+  swift = 18,         // the cannon may fire rapidly for a while; alive it can't be slowed
+};
+// The fish that die with it are paid with it, and it dies last.
+constexpr bool takesOthersAlong(DeadTrigger death) {
+  return death == DeadTrigger::lightning || death == DeadTrigger::wholeGroup || death == DeadTrigger::blast;
+}
+
 struct stFishSingleInfo {  // fish.conf
   std::string FISH_NAME;
   std::string FISH_RES;  // its animation
@@ -43,7 +63,7 @@ struct stFishSingleInfo {  // fish.conf
   int SOUND_PLAY_CHANCE = 0;  // in a hundred
   int GOLD_NOTICE = 0;
   int FISH_LOCK_ANGLE_TYPE = 0;
-  int DEAD_TRIGGER = 0;
+  DeadTrigger DEAD_TRIGGER = DeadTrigger::none;
   int SLOWDOWN_ENABLE = 0;
   float DEAD_EFFECT_RATE = 0;
   std::vector<FrameRange> ATTACK_FRAME;  // one for each skill

@@ -55,7 +55,7 @@ stFishSingleInfo readFish(const ConfigRow& row) {
       .SOUND_PLAY_CHANCE = row["SOUND_PLAY_CHANCE"].integer(),
       .GOLD_NOTICE = row["GOLD_NOTICE"].integer(),
       .FISH_LOCK_ANGLE_TYPE = row["FISH_LOCK_ANGLE_TYPE"].integer(),
-      .DEAD_TRIGGER = row["DEAD_TRIGGER"].integer(),
+      .DEAD_TRIGGER = static_cast<DeadTrigger>(row["DEAD_TRIGGER"].integer()),
       .SLOWDOWN_ENABLE = row["SLOWDOWN_ENABLE"].integer(),
       .DEAD_EFFECT_RATE = row["DEAD_EFFECT_RATE"].number(1),
       .ATTACK_FRAME = ranges(row["ATTACK_FRAME"]),

@@ -7,30 +7,18 @@
 #include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
+#include "fishing/world/skill_ids.h"
 
 namespace {
 
 constexpr const char* kDiamondCheck = "UPDATE_CHECK_ADD_DIAMOND";
-constexpr int kBomb = 3, kDuelTorpedo = 21;  // skills
-
-// Fish that are more than their gold.
-enum FishId {
-  kFollower = 305,
-  kWheels = 323,
-  kGoldenDragon = 324,
-  kCard = 325,
-  kTurntable = 326,
-  kElder = 405
-};
-// What else dies with a fish, or how it pays.
-enum DeadTrigger { kLightning = 1, kWholeGroup = 2, kBlast = 3, kBowl = 17 };
 
 bool isSpecialFish(const FishObject& fish) {
-  const int trigger = fish.fish().getDeadTrigger();
-  return kLightning <= trigger && trigger <= kBlast;
+  return takesOthersAlong(fish.fish().getDeadTrigger());
 }
 
 FishLayer& sea() {
@@ -120,7 +108,7 @@ void Catches::land(Haul& haul, int index) {
   locking_.clearLockedFish(fish);
   if (caught.puiGold[0][index] > 0) showReveal(haul, index, fish->fish());
   showGift(haul, *fish);
-  haul.isGroup |= fish->fish().getDeadTrigger() == kWholeGroup;
+  haul.isGroup |= fish->fish().getDeadTrigger() == DeadTrigger::wholeGroup;
   if (!haul.special && isSpecialFish(*fish))
     haul.special = fish;
   else
@@ -137,7 +125,7 @@ void Catches::share(Haul& haul, const FishPtr& fish, const stFishDeadInfo& rewar
     return;
   }
   haul.places.push_back(fish->position());
-  if (id == kFollower) haul.followers.push_back(fish->position());
+  if (id == kPiranha) haul.followers.push_back(fish->position());
   fish->fish().setKilledInGroup(haul.isGroup);
   die(fish, reward);
 }
@@ -157,10 +145,10 @@ void Catches::showReveal(const Haul& haul, int index, const Fish& fish) const {
   const int seat = haul.seat(), id = fish.getFishId();
   const int gold = asShown(caught.puiGold[0][index]);
   const int multiple = getGoldMulti(caught.puiGold[0][index], caught.ucGunLevel);
-  if (fish.getDeadTrigger() == kBowl) effectLayer().addJuBaoPen(seat, gold, multiple, id);
-  if (id == kWheels)
+  if (fish.getDeadTrigger() == DeadTrigger::treasureBowl) effectLayer().addJuBaoPen(seat, gold, multiple, id);
+  if (id == kPagodaTurtle)
     effectLayer().addLingLong(seat, caught.ucWheelStop1, caught.ucWheelStop2, gold, multiple, id);
-  if (id == kGoldenDragon) {
+  if (id == kGoldenArowana) {
     const int critical = caught.ucHasMulti == 1 ? caught.aucMulti[index] : 0;
     effectLayer().addCriticalJinLongEff(seat, std::max(critical, 1), gold, multiple, id);
   }
@@ -170,10 +158,10 @@ void Catches::showReveal(const Haul& haul, int index, const Fish& fish) const {
 void Catches::showGift(const Haul& haul, const FishObject& fish) {
   const int id = fish.fish().getFishId(), seat = haul.seat();
   PaoTai* const cannon = seats_.cannon(seat);
-  if (id == kElder && cannon) cannon->addSkillBuff(1, 0);
-  if (seat >= kSeats || (id != kCard && id != kTurntable)) return;
+  if (id == kShamanSquid && cannon) cannon->addSkillBuff(1, 0);
+  if (seat >= kSeats || (id != kCardFish && id != kWheelFish)) return;
   openCardLevels_[seat] = haul.caught.ucGunLevel;
-  if (id == kCard) effectLayer().addOpenCardEff(seat, fish.position(), true);
+  if (id == kCardFish) effectLayer().addOpenCardEff(seat, fish.position(), true);
 }
 
 int Catches::openCardLevel(int seat) const {
@@ -184,7 +172,7 @@ int Catches::openCardLevel(int seat) const {
 void Catches::procSpecialFish(const Haul& haul) {
   if (!haul.special) return;
   const int fishId = haul.special->fish().getFishId();
-  if (haul.special->fish().getDeadTrigger() == kLightning)
+  if (haul.special->fish().getDeadTrigger() == DeadTrigger::lightning)
     effectLayer().addLightEffect(*haul.special, haul.places);
   const std::int64_t shown = haul.score > 0 ? haul.score : haul.gold;
   if (shown > 0)
@@ -224,7 +212,7 @@ void Catches::procBullet(const Haul& haul) {
   const int seat = haul.seat();
   const auto bullet = sea().getBulletById(seat, haul.caught.ucBulletId);
   const int skillId = bullet ? bullet->getSkillId() : 0;
-  if (skillId == kBomb) {
+  if (skillId == E_SKILL_NBOMB) {
     effectLayer().addNbombEffect(bullet->position());
     if (haul.isOwn && haul.gold > 0) effectLayer().showCenterNotice(2, asShown(haul.gold));
   }
@@ -242,7 +230,7 @@ void Catches::procTorpedo(const Haul& haul, int skillId) {
   if (!haul.isOwn) return;
   torpedoes_.nbombBeTouchedInRelese(skillId);
   torpedoes_.setTorpedoBulletBtnCancelTip(false);
-  const std::int64_t brought = skillId == kDuelTorpedo ? haul.score : haul.gold;
+  const std::int64_t brought = skillId == skills::kDuelTorpedo ? haul.score : haul.gold;
   if (brought < 1) torpedoes_.unlEquipTorpedo(skillId);
 }
 

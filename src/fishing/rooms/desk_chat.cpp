@@ -85,6 +85,6 @@ void DeskChat::showUserChat(const std::string& message, UserSeat seat, int durat
 }
 
 void DeskChat::dealDeskCRChat(const mtDeskCRChat& reply) {
-  if (reply.sResult != 1)
+  if (reply.sResult != OK)
     view().showFailure(reply.sResult, [reply] { windows::hand(windows::kPopChat, reply); });
 }

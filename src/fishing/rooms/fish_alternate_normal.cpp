@@ -109,7 +109,7 @@ bool FishAlternateNormal::isConnected() const {
 }
 
 bool FishAlternateNormal::isSelectionRoom() const {
-  return FishMgr::getInstance().getRoomType() == RoomType::desk;
+  return FishMgr::getInstance().roomRules().isSelection;
 }
 
 void FishAlternateNormal::onTouch(engine::Widget& sender, engine::TouchEvent event) {

@@ -144,7 +144,7 @@ void NewTask::dealHallTaskFinished(int id) {
 // Windows claim rewards of other tasks. After a refusal the list tells how things stand.
 void NewTask::dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply) {
   if (!isCurrent(reply.iId)) return;
-  if (reply.sResult == 1) {
+  if (reply.sResult == OK) {
     received_goods::credit(received_goods::of(reply.kRewards, reply.usNum));
     setNewTaskCompleteTip(true);
     if (reply.usNum > 0)

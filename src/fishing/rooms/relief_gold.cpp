@@ -18,7 +18,6 @@ constexpr char kSend[] = "SCHDULE_E_CMD_FL_DESK_GIVE_GOLD", kTick[] = "updateGiv
                kGoAway[] = "popOutGivenGoldTip";
 
 enum Kind { kAsk = 0, kCollect = 1 };
-enum Result { kGiven = 1, kNoneLeftToday = -10, kNotYet = -11, kHasGold = -12 };
 
 }  // namespace
 
@@ -42,7 +41,7 @@ engine::Node* DeskRelief::panel() const {
 void DeskRelief::sendDayGivenGold(int kind) {
   constexpr double kAfter = 1;
   if (isAsked_) return;
-  if (UserData::getInstance().reliefClaimsLeft < 1) return popInGivenGoldTip(kAsk, kNoneLeftToday);
+  if (UserData::getInstance().reliefClaimsLeft < 1) return popInGivenGoldTip(kAsk, FAIL_GIVE_GOLD_NO_TIMES);
   isAsked_ = true;
   const auto send = [kind] { desk::send(mtDeskCIGiveGold{0, static_cast<std::uint8_t>(kind)}); };
   kind == kCollect ? send() : engine::once(view(), kSend, kAfter, send);
@@ -56,19 +55,19 @@ void DeskRelief::dealDeskCRGiveGold(const mtDeskCRGiveGold& reply) {
   UserData& user = UserData::getInstance();
   isAsked_ = false;
   switch (reply.sResult) {
-    case kGiven:
+    case OK:
       user.reliefClaimsLeft = reply.ucLeftTimes;
       wait_.start(reply.usLeftTime);
       if (reply.ucGiveType == kCollect) grant(reply);
       break;
-    case kNotYet:
+    case FAIL_GIVE_GOLD_CD:
       wait_.start(reply.usLeftTime);
       break;
-    case kNoneLeftToday:
+    case FAIL_GIVE_GOLD_NO_TIMES:
       user.reliefClaimsLeft = 0;
       wait_.stop();
       break;
-    case kHasGold:
+    case FAIL_GOLD_TOO_MUCH:
       if (seats_.ownCannon()) room().clearUserInfoArray();
       break;
     default:
@@ -91,12 +90,12 @@ void DeskRelief::grant(const mtDeskCRGiveGold& reply) {
 
 void DeskRelief::popInGivenGoldTip(int kind, int result) {
   if (!seats_.ownCannon() || !panel()) return;
-  const bool isKnown = result == kNotYet || (result == kGiven && kind == kAsk);
+  const bool isKnown = result == FAIL_GIVE_GOLD_CD || (result == OK && kind == kAsk);
   if (isKnown)
     wait_.running() ? showWait() : showReady();
-  else if (result == kNoneLeftToday)
+  else if (result == FAIL_GIVE_GOLD_NO_TIMES)
     showNoneLeft();
-  else if (result == kGiven || result == kHasGold)
+  else if (result == OK || result == FAIL_GOLD_TOO_MUCH)
     popOutGivenGoldTip();
 }
 

@@ -26,13 +26,6 @@ namespace {
 constexpr char kStateCode[] = "GANE_STATE_CODE";
 constexpr int kDragonNest = 25;  // a room
 
-enum LoginResult : int {
-  kWelcome = 1,
-  kSeatedStill = -46,  // from a visit that has not ended
-  kNoticeInside = -66,
-  kOtherTables = -170,  // the digests differ
-};
-
 void toLogin() {
   SceneMgr::getInstance().UISwitchTo(kLoginScene);
 }
@@ -58,12 +51,12 @@ mtPtclLoginRoom_body loginBody() {
 
 // Who is seated still goes on in his old room, whichever he has chosen now; but not in the nest.
 bool isOtherNest(const mtPtclLoginRoom_resp& login) {
-  return login.sResult == kSeatedStill && login.sRoomId == kDragonNest &&
+  return login.sResult == FAIL_ENTER_ROOM_ALREADY && login.sRoomId == kDragonNest &&
          UserData::getInstance().roomId != kDragonNest;
 }
 bool isForThisRoom(const mtPtclLoginRoom_resp& login) {
   const bool isChosen = login.sRoomId == UserData::getInstance().roomId;
-  return login.ucSeatId < kSeats && (isChosen || login.sResult == kSeatedStill);
+  return login.ucSeatId < kSeats && (isChosen || login.sResult == FAIL_ENTER_ROOM_ALREADY);
 }
 // Else the room in which he is seated looks different, and is built first.
 bool isOfThisKind(const mtPtclLoginRoom_resp& login) {
@@ -110,7 +103,7 @@ void RoomLogin::sendLoginRoom() {
 void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
   waits_.hideLoadNetTips();
   if (!loading_.isLoaded()) return;  // the player was away meanwhile: it loads anew, and then asks again
-  const bool isSeated = login.sResult == kWelcome || login.sResult == kSeatedStill;
+  const bool isSeated = login.sResult == OK || login.sResult == FAIL_ENTER_ROOM_ALREADY;
   if (!isSeated || isOtherNest(login)) return refuse(login);
   if (isForThisRoom(login))
     return isOfThisKind(login) ? accept(login) : SceneMgr::getInstance().enterRoom(login.sRoomId);
@@ -125,7 +118,7 @@ void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
   UserData::getInstance().roomId = login.sRoomId;
   engine::settings::setInt(kStateCode, login.sRoomId + 100);
   worldMarks().g_EnterRoomInitUI = 0;
-  if (login.sResult == kSeatedStill) restore_.sendRestore();
+  if (login.sResult == FAIL_ENTER_ROOM_ALREADY) restore_.sendRestore();
   seats_.loginRoomSetData(login);
   seats_.loginRoomSelfPos();
   loginRoomInitValue();
@@ -138,10 +131,11 @@ void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
 
 void RoomLogin::refuse(const mtPtclLoginRoom_resp& login) {
   const auto toHall = [this] { room().inRoomSwitchToHall(); };
-  if (login.sResult == kNoticeInside) return view().showNotice(login.pcNotice, toLogin);
+  if (login.sResult == FAIL_SERVER_MAINTENACE) return view().showNotice(login.pcNotice, toLogin);
   view().removeLoading();
-  if (login.sResult == kSeatedStill) return view().showNotice(texts::get("DN_LROOM_OTHER_TIP"), toHall);
-  if (login.sResult != kOtherTables) return view().showFailure(login.sResult, toHall);
+  if (login.sResult == FAIL_ENTER_ROOM_ALREADY)
+    return view().showNotice(texts::get("DN_LROOM_OTHER_TIP"), toHall);
+  if (login.sResult != FAIL_ROOM_CFG) return view().showFailure(login.sResult, toHall);
   view().showFailure(login.sResult, [] {
     UserData::getInstance().reloadRooms = true;
     toLogin();
@@ -150,10 +144,10 @@ void RoomLogin::refuse(const mtPtclLoginRoom_resp& login) {
 
 // What the room shows from the beginning.
 void RoomLogin::loginRoomInitValue() {
-  const RoomType type = FishMgr::getInstance().getRoomType();
+  const RoomRules& rules = FishMgr::getInstance().roomRules();
   SceneMgr& server = SceneMgr::getInstance();
   Bullet::setBulletId(1);
-  if (type == RoomType::normal) {
+  if (rules.guidesNewcomers) {
     if (UserData::getInstance().iosReview) return;
     server.send(mtPtclHallTaskList_invoke{1, 0});
   }
@@ -162,7 +156,7 @@ void RoomLogin::loginRoomInitValue() {
   server.send(kAllGoods);
   desk::send(E_CMD_FL_DESK_LOTTERY_CFG);
   desk::send(E_CMD_FL_DESK_BEAUTY_MONEY);
-  if (type != RoomType::challenge) server.sendGetTimedGift();
+  if (rules.offersTimedGift) server.sendGetTimedGift();
 }
 
 void RoomLogin::takeUpSea() {

@@ -91,11 +91,9 @@ void RoomMenu::fold() {
 
 void RoomMenu::updateMenuBtnVisible() {
   const UserData& user = UserData::getInstance();
-  const RoomType type = FishMgr::getInstance().getRoomType();
   const bool isReviewed = user.iosReview != 0;
   const bool hasClown = FishData::getInstance().getRoomFishRefresh(FishMgr::getInstance().getRoomId()) >= 1;
-  const bool hasContests = type == RoomType::normal || type == RoomType::prix || type == RoomType::desk;
-  const bool offersContest = hasContests && !hasClown;
+  const bool offersContest = FishMgr::getInstance().roomRules().offersContests && !hasClown;
   const bool offersReward = offersContest && user.newJoyButton && engine::find(layout(), "Image_RegAward");
   engine::setVisible(layout(), "Image_get_gold", true);
   engine::setVisible(layout(), "Image_liveness", false);

@@ -139,7 +139,7 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
 // Gold and diamonds come with what the server says of the player.
 void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
   const auto rewards = received_goods::of(opened.kRewards, opened.ucNumRewards);
-  if (opened.sResult != 1 || rewards.empty()) return;
+  if (opened.sResult != OK || rewards.empty()) return;
   view().showGetGoods(GetGoods::kReceived, rewards);
   for (const mtGoodsVal& reward : rewards)
     if (!isMoney(reward.usType)) UserData::getInstance().earnProp(reward.usType, reward.uiNum);

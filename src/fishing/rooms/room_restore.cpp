@@ -51,7 +51,7 @@ void RoomRestore::sendRestore() {
 
 void RoomRestore::dealDeskCRRestore(const mtDeskCRRestore& reply) {
   waits_.hideLoadNetTips();
-  if (reply.sResult == 1) {
+  if (reply.sResult == OK) {
     loading_.answered();
     frame_.tell(&RoomPart::restored, reply);
     return waits_.showLoadWaitPtcl();  // for the sea

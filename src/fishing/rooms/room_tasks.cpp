@@ -21,7 +21,7 @@ RoomTasks::RoomTasks(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, std
   view().buttons(
       {{"Image_liveness", BaseView::kPressSound, [] { windows::open(windows::kPopDayLiveness); }}});
   view().onReply<mtPtclHallTaskList_resp>([this](const auto& list) {
-    if (list.sResult != 1) return;
+    if (list.sResult != OK) return;
     if (list.iType == kNewPlayer) newTask_.dealPtclHallTaskList(list);
     if (list.iType == kDaily) dealDailyTasks(list);
   });

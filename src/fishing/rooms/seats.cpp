@@ -10,6 +10,7 @@
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
+#include "fishing/world/skill_ids.h"
 #include "net/protocol/hall_goods.h"
 #include "ui/kit/effects.h"
 
@@ -276,7 +277,7 @@ void Seats::updateRoomNorInfo(int seat) {
   panels_.setShown(place, true);
   panels_.setGold(place, score ? score->points : isOwn(seat) ? getShowGoldNum() : info.iUserGold);
   panels_.setDiamonds(place, score ? score->bullets : isOwn(seat) ? getShowDiamond() : info.iUserDiamond);
-  const bool costsGold = !counters || FishMgr::getInstance().getRoomType() == RoomType::prix;
+  const bool costsGold = !counters || FishMgr::getInstance().roomRules().takesGold;
   if (costsGold) checkIsGoldRupt(seat);
 }
 
@@ -327,16 +328,15 @@ void Seats::showUserPop(UserSeat seat, bool show) {
 }
 
 bool Seats::getAlternateVipInfo(int vipLevel, stVipItem& row) const {
-  constexpr int kSummon = 10;
   const bool exists = FishData::getInstance().getVipInfo(vipLevel, row);
-  if (room().isDragonNestRoom()) row.display_skill_id.back() = kSummon;
+  if (room().isDragonNestRoom()) row.display_skill_id.back() = E_SKILL_NAVIGATION;
   return exists;
 }
 
 bool Seats::setRoomDescInfo(engine::Text* text) const {
   if (!text) return false;
   const FishMgr& sea = FishMgr::getInstance();
-  const bool isSelection = sea.getRoomType() == RoomType::desk, isNest = room().isDragonNestRoom();
+  const bool isSelection = room().isSelectionRoom(), isNest = room().isDragonNestRoom();
   if (sea.getRoomId() == (isNest ? kGuildNest : kGuildRoom))
     text->setText(texts::get("GU_ROOM_NO"));
   else if (isNest)

@@ -7,33 +7,25 @@
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "engine/timers.h"
-#include "fishing/world/cannon/cannon_rules.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
+#include "fishing/world/skill_ids.h"
 
 using engine::Vec2;
 
 namespace {
 
 constexpr char kFire[] = "autoshot", kTurn[] = "SCHEDULE_SHOTNULL", kTooManyBullets[] = "BULET_MAX";
-constexpr int kBomb = 3;
 constexpr auto kAdd = mtDeskCIBulletAdd::kId;
 
 FishLayer* fishLayer() {
   return FishMgr::getInstance().fishLayer();
 }
 
-// Bullets fly on through the point that was touched.
-bool isInMatch() {
-  const RoomType type = FishMgr::getInstance().getRoomType();
-  return type == RoomType::duel || type == RoomType::poker || type == RoomType::knockout;
-}
-
 bool followsLockedFish(int skillId) {
-  constexpr int kLocking[] = {2, 5, 6, 7, 19};
-  return cannon_rules::isTorpedo(skillId) || std::ranges::count(kLocking, skillId) > 0;
+  return skills::isAnyTorpedo(skillId) || skills::isLock(skillId);
 }
 
 }  // namespace
@@ -100,7 +92,8 @@ void Shots::autoShot() {
   const auto bullet = cannon->shotOneBulletByAngle(
       static_cast<float>(angle), {.makeBullet = isTime && isCanShotByFishState(), .showShot = isTime});
   if (!bullet) return;
-  bullet->setFixedPoint(cannon->isAutoFire() || isInMatch() ? BulletFlight::kNowhere : aim_);
+  const bool fliesOn = cannon->isAutoFire() || FishMgr::getInstance().roomRules().bulletsFlyOn;
+  bullet->setFixedPoint(fliesOn ? BulletFlight::kNowhere : aim_);
   launch(bullet, aim_, angle, 0);
 }
 
@@ -210,8 +203,8 @@ void Shots::dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot) {
 void Shots::handleCreateBullet(const mtDeskCIBulletAdd& shot) {
   const int seat = shot.ucSeatId, skillId = shot.usSkillId;
   if (!fishLayer()) return;
-  if (skillId == kBomb) return dropBomb(shot);
-  if (seats_.isOwn(seat) && !cannon_rules::isTorpedo(skillId)) return waits_.hideNetTips(kAdd);
+  if (skillId == E_SKILL_NBOMB) return dropBomb(shot);
+  if (seats_.isOwn(seat) && !skills::isAnyTorpedo(skillId)) return waits_.hideNetTips(kAdd);
   PaoTai* const cannon = seats_.cannon(seat);
   const auto bullet = cannon ? cannon->shotOneBulletByAngle(shot.cAngle, {.skillId = skillId}) : nullptr;
   if (!bullet) return;
@@ -227,7 +220,7 @@ void Shots::handleCreateBullet(const mtDeskCIBulletAdd& shot) {
 
 // Marks where the bomb has fallen, until the server tells what it has caught.
 void Shots::dropBomb(const mtDeskCIBulletAdd& bomb) {
-  Bullet::Shot shot{.seat = bomb.ucSeatId, .isOwn = seats_.isOwn(bomb.ucSeatId), .skillId = kBomb};
+  Bullet::Shot shot{.seat = bomb.ucSeatId, .isOwn = seats_.isOwn(bomb.ucSeatId), .skillId = E_SKILL_NBOMB};
   shot.level.GOLD_VALE = 500;
   const auto mark = Bullet::create(shot);
   mark->setVisible(false);
@@ -241,7 +234,7 @@ void Shots::dropBomb(const mtDeskCIBulletAdd& bomb) {
 
 void Shots::handleAddBulletResult(const mtDeskCIBulletAdd& shot) {
   const PaoTai* const cannon = seats_.cannon(shot.ucSeatId);
-  if (!cannon || shot.usSkillId == kBomb || cannon_rules::isTorpedo(shot.usSkillId)) return;
+  if (!cannon || shot.usSkillId == E_SKILL_NBOMB || skills::isAnyTorpedo(shot.usSkillId)) return;
   seats_.earnGold(shot.ucSeatId, -cannon->getMuliteByLevel() * (cannon->isRaging() ? 2 : 1));
 }
 

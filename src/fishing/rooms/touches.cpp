@@ -71,8 +71,8 @@ void Touches::touchToAddBullet(Vec2 point) {
 
 // The one that works now.
 int Touches::aimingSkill() const {
-  constexpr int kMatchRage = 19;
-  for (const int skill : {kMatchRage, int{E_SKILL_RAGE2}, int{E_SKILL_RAGE}, int{E_SKILL_AIMING2}})
+  constexpr int kFirst[] = {skills::kDuelRage, E_SKILL_RAGE2, E_SKILL_RAGE, E_SKILL_AIMING2};
+  for (const int skill : kFirst)
     if (skillBar_.isActive(skill)) return skill;
   return E_SKILL_AIMING;
 }
@@ -97,11 +97,9 @@ void Touches::onTouchEnded(Vec2 point) {
   shots_.onCancelledShoot();
 }
 
-// In a match between players.
 bool Touches::isSilenced() const {
-  const RoomType room = FishMgr::getInstance().getRoomType();
   const PaoTai* const cannon = seats_.ownCannon();
-  return (room == RoomType::duel || room == RoomType::knockout) && cannon && cannon->isSilent();
+  return FishMgr::getInstance().roomRules().tellsSilence && cannon && cannon->isSilent();
 }
 
 void Touches::showClickEffect(Vec2 point) const {

@@ -1,13 +1,13 @@
 #include "fishing/world/fish_arrivals.h"
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "core/music_mgr.h"
 #include "core/tables/fish_data.h"
 #include "core/util.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish/fish_species.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
@@ -15,13 +15,8 @@
 
 namespace {
 
-constexpr std::array kBossesWithShow{404, 407, 409};
-constexpr int kCalledBoss = 410;
-constexpr std::array kDeathsOfBosses{6, 9, 12};
-constexpr int kDeathOfLoneBoss = 7;  // it comes like one, without music of its own
-
-bool contains(const auto& ids, int id) {
-  return std::ranges::find(ids, id) != ids.end();
+bool comesWithShow(int fishId) {
+  return fishId == kYoungNaga || fishId == kStoneCrab || fishId == kNagaQueen;
 }
 
 int trackLength(int trackId) {
@@ -48,9 +43,9 @@ void FishArrivals::freshFishByFrame(int frame) {
     const FishPtr fish = produceFishWithTracks(item.fishId, tracks, item.bornFrame, offset, false);
     if (!fish) continue;
     if (EffectLayer* const effects = sea_.effectLayer()) {
-      if (contains(kBossesWithShow, item.fishId) && sea_.getCurFrame() - item.bornFrame <= kJustBorn)
+      if (comesWithShow(item.fishId) && sea_.getCurFrame() - item.bornFrame <= kJustBorn)
         effects->addPiranhaBossAppear(fish->position());
-      if (item.fishId == kCalledBoss) effects->addBossCall(fish->position());
+      if (item.fishId == kNestDragon) effects->addBossCall(fish->position());
     }
     fish->setUid(item.uid);
     fish->setGroupId(item.groupId);
@@ -70,12 +65,10 @@ FishPtr FishArrivals::produceFishWithTracks(int fishId, std::span<const mtTrackI
 // Bosses come with a red flash and with music, which ends with them.
 void FishArrivals::announce(FishObject& fish, int bornFrame) const {
   constexpr int kNew = 5;
-  const int death = fish.fish().getDeadTrigger();
-  const bool hasMusic = contains(kDeathsOfBosses, death);
-  if (!hasMusic && death != kDeathOfLoneBoss) return;
+  if (!fish.fish().isBoss()) return;
   EffectLayer* const effects = sea_.effectLayer();
   if (effects && sea_.getCurFrame() - bornFrame < kNew) effects->addBosscomingRedEffect();
-  if (!hasMusic) return;
+  if (fish.fish().getDeadTrigger() == DeadTrigger::quietBoss) return;
   MusicMgr::getInstance().playBackMusic(fish.fish().getFishId() == kPiranhaBoss ? "bgm_boss2.ogg"
                                                                                 : "bgm_boss1.ogg");
   fish.onLeave(playRoomMusic);

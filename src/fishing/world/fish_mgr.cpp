@@ -11,6 +11,7 @@
 #include "engine/lasting.h"
 #include "engine/timers.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_scene.h"
 

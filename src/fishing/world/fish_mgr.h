@@ -37,6 +37,7 @@ class FishMgr : public engine::Owner {
   int getRoomId() const { return roomId_; }
   void setRoomId(int roomId) { roomId_ = roomId; }
   RoomType getRoomType() const { return roomTypeOf(roomId_); }
+  const RoomRules& roomRules() const { return rulesOf(getRoomType()); }
 
   // State and time. A change that is asked for while another one is carried out waits for the next tick.
   FishState getState() const { return state_; }

@@ -6,6 +6,7 @@
 #include "core/format.h"
 #include "core/resource_mgr.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 
@@ -13,7 +14,6 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kNeverLags = 18;  // a DEAD_TRIGGER
 constexpr char kTorpedoMark[] = "FishsLockedOnToperdo";
 constexpr int kLeavingMark = 9999;  // a tag
 
@@ -39,7 +39,7 @@ void FishObject::both(const F& f) const {
 // The way.
 
 int FishObject::calculateFrame(int frame) const {
-  if (fish_->getDeadTrigger() == kNeverLags) return frame;
+  if (fish_->getDeadTrigger() == DeadTrigger::swift) return frame;
   return static_cast<int>(static_cast<float>(frame) - slowOffset_);
 }
 

@@ -10,8 +10,6 @@
 
 #include "fishing/world/fish/fish.h"
 
-inline constexpr int kPiranhaBoss = 304;  // the fish id of the boss that comes with a tide and leaves with it
-
 class FishObject : public std::enable_shared_from_this<FishObject> {
  public:
   FishObject(std::shared_ptr<Fish> fish, std::shared_ptr<Fish> shade);  // the shade may be null

@@ -76,9 +76,9 @@ void FishLayer::updateFishsSelectLocked() {
 }
 
 void FishLayer::selectLockedFishsInArray() {
-  constexpr int kLockable = 30, kForTorpedoes = 5;
+  constexpr int kLockable = 30;
   for (const FishPtr& fish : living()) {
-    const bool isLockable = torpedoMarks_ ? fish->fish().getDeadTrigger() == kForTorpedoes
+    const bool isLockable = torpedoMarks_ ? fish->fish().getDeadTrigger() == DeadTrigger::torpedoTarget
                                           : fish->fish().getAimatLayer() >= kLockable;
     if (isLockable && std::ranges::find(lockable_, fish) == lockable_.end()) lockable_.push_back(fish);
   }

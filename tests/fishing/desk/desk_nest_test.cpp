@@ -33,7 +33,8 @@ TEST_F(DeskNestTest, TwoWavesAndAPrizeThatIsPaidOnce) {
   const std::uint32_t diamonds = world.goods[kDiamond];
   const auto buy = [this](std::uint8_t kind) { send(mtDeskCIDragonSupply{.ucSupplyId = kind}); };
   buy(1);
-  EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_SUPPLY, kReply).kCRDragonSupply.sResult, -113) << "not in a wave";
+  EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_SUPPLY, kReply).kCRDragonSupply.sResult, FAIL_LIFE_MAX)
+      << "not in a wave";
   desk->nest().hurt(own(), 1000);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_NEXT));
   buy(1);

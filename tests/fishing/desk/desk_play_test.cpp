@@ -47,17 +47,17 @@ TEST_F(DeskTest, RefusesWhatThePlayerCannotPay) {
   open();
   world.goods[kGold] = 9;
   shoot(1);
-  EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_ADD, kReply).kCRBulletAdd.sResult, peer::kTooLittleGold);
+  EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_ADD, kReply).kCRBulletAdd.sResult, FAIL_GOLD_NOT_ENOUGH);
   EXPECT_EQ(gold(), 9);
   world.goods[kDiamond] = 0;
   world.goods[3] = 0;
   send(mtDeskCIFishSkill{.usSkillId = 1});
-  EXPECT_EQ(last(E_CMD_FL_DESK_SKILL, kReply).kCRFishSkill.sResult, peer::kTooFewItems);
+  EXPECT_EQ(last(E_CMD_FL_DESK_SKILL, kReply).kCRFishSkill.sResult, FAIL_GOODS_NOT_ENOUGH);
   send(mtDeskCIFishSkill{.usSkillId = 1, .ucIsBuy = 1});
-  EXPECT_EQ(last(E_CMD_FL_DESK_SKILL, kReply).kCRFishSkill.sResult, peer::kTooFewDiamonds);
+  EXPECT_EQ(last(E_CMD_FL_DESK_SKILL, kReply).kCRFishSkill.sResult, FAIL_DIAMOND_NOT_ENOUGH);
   const auto next = static_cast<std::uint8_t>(world.gunLevel + 1);
   send(mtDeskCIGunLevelup{.ucDestGunLevel = next});
-  EXPECT_EQ(last(E_CMD_FL_DESK_GUN_LEVELUP, kReply).kCRGunLevelup.sResult, peer::kTooFewDiamonds);
+  EXPECT_EQ(last(E_CMD_FL_DESK_GUN_LEVELUP, kReply).kCRGunLevelup.sResult, FAIL_DIAMOND_NOT_ENOUGH);
   EXPECT_THAT(commands(), Not(Contains(int{E_CMD_FL_DESK_SKILL})));
 }
 
@@ -68,7 +68,7 @@ TEST_F(DeskTest, ATorpedoThatIsLostOnItsWayComesBack) {
   send(mtDeskCIFishSkill{.usSkillId = kBronze});
   EXPECT_EQ(world.goods[kItem], before - 1);
   send(mtDeskCIFishLock{.usSkillId = kBronze, .uiFishID = desk->sendFish(1)});
-  EXPECT_EQ(last(E_CMD_FL_DESK_FISH_LOCK, kReply).kCRFishLock.sResult, peer::kCannotAim);
+  EXPECT_EQ(last(E_CMD_FL_DESK_FISH_LOCK, kReply).kCRFishLock.sResult, FAIL_LOCK_DISABLE);
   send(mtDeskCIFishLock{.usSkillId = kBronze, .uiFishID = desk->sendFish(310)});
   send(mtDeskCIBulletAdd{.ucBulletId = 1, .usSkillId = kBronze});
   EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_ADD).kCIBulletAdd.usSkillId, kBronze);
@@ -84,10 +84,10 @@ TEST_F(DeskTest, ReliefComesAfterAWait) {
     send(mtDeskCIGiveGold{.ucGiveType = kind});
     return last(E_CMD_FL_DESK_GIVE_GOLD, kReply).kCRGiveGold;
   };
-  EXPECT_EQ(ask(0).sResult, peer::kHasGoldLeft);
+  EXPECT_EQ(ask(0).sResult, FAIL_GOLD_TOO_MUCH);
   world.goods[kGold] = 0;
   EXPECT_EQ(ask(0).usLeftTime, 10);
-  EXPECT_EQ(ask(1).sResult, peer::kReliefNotReady);
+  EXPECT_EQ(ask(1).sResult, FAIL_GIVE_GOLD_CD);
   desk->advance(10);
   EXPECT_EQ(ask(0).usLeftTime, 0);
   EXPECT_EQ(ask(1).uiGiveGold, 2000u);

@@ -64,7 +64,7 @@ TEST_F(DeskSeaTest, AFullStateLetsTheClientBuildTheSameSea) {
   desk->advance(3);
   said.clear();
   send(E_CMD_FL_DESK_RESTORE);
-  EXPECT_EQ(last(E_CMD_FL_DESK_RESTORE, kReply).kCRRestore.sResult, 1);
+  EXPECT_EQ(last(E_CMD_FL_DESK_RESTORE, kReply).kCRRestore.sResult, OK);
   EXPECT_THAT(commands(), ElementsAre(1, 0, 0, 0, 0, 4));
   const mtDeskSIFishCur state = last(E_CMD_FL_DESK_FISH_CUR).kSIFishCur;
   EXPECT_EQ(state.ucState, REFRESH_STATE_NORMAL);

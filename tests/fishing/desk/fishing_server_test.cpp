@@ -91,15 +91,15 @@ TEST_F(FishingServerTest, AdmitsThoseWhoConnectedAndKnowItsFiles) {
   player.send(mtConnectGame_invoke{.iUserId = 1001, .iSessionKey = 1});
   EXPECT_LT(player.hear<mtConnectGame_resp>().iResult, 0);
   player.send(connection());
-  EXPECT_EQ(player.hear<mtConnectGame_resp>().iResult, 1);
+  EXPECT_EQ(player.hear<mtConnectGame_resp>().iResult, OK);
   mtPtclLoginRoom_body old = login(1);
   ++old.pcDataMd5[6][0];
   player.send(old);
-  EXPECT_EQ(player.hear<mtPtclLoginRoom_resp>().sResult, -170);
+  EXPECT_EQ(player.hear<mtPtclLoginRoom_resp>().sResult, FAIL_ROOM_CFG);
   EXPECT_FALSE(fishing->hasDesk());
   player.send(login(1));
   const auto reply = player.hear<mtPtclLoginRoom_resp>();
-  EXPECT_EQ(reply.sResult, 1);
+  EXPECT_EQ(reply.sResult, OK);
   EXPECT_EQ(reply.ucSeatId, 2);
   EXPECT_EQ(reply.ucRoomArgD, 10);
 }
@@ -116,14 +116,14 @@ TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
     while (!isGone()) std::this_thread::yield();
   };
   auto player = std::make_unique<Caller>(server.port());
-  EXPECT_EQ(come(*player), 1);
+  EXPECT_EQ(come(*player), OK);
   lose(player);
   fishing->advance(59);
   player = std::make_unique<Caller>(server.port());
-  EXPECT_EQ(come(*player), -46);
+  EXPECT_EQ(come(*player), FAIL_ENTER_ROOM_ALREADY);
   lose(player);
   fishing->advance(61);
   EXPECT_FALSE(fishing->hasDesk());
   player = std::make_unique<Caller>(server.port());
-  EXPECT_EQ(come(*player), 1);
+  EXPECT_EQ(come(*player), OK);
 }

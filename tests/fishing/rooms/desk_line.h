@@ -64,7 +64,7 @@ inline mtDeskSIUserInfo player(int seat, int gold = 5000) {
 
 inline mtPtclLoginRoom_resp welcome(int seat = 0) {
   mtPtclLoginRoom_resp login{};
-  login.sResult = 1;
+  login.sResult = OK;
   login.sRoomId = static_cast<std::int16_t>(UserData::getInstance().roomId);
   login.ucSeatId = static_cast<std::uint8_t>(seat);
   login.ucRoomArgD = 10;

@@ -46,12 +46,12 @@ TEST_F(RoomHud, ReliefIsCountedOnceWhateverComesFirst) {
     const auto asked = commands<mtDeskCIGiveGold>();
     ASSERT_EQ(asked.size(), 1u);
     EXPECT_EQ(asked[0].ucGiveType, 0);
-    reply(relief(0, 1));
+    reply(relief(0, OK));
     stage.seconds(1);
     stage.tap("Image_alms_bg");
     ASSERT_EQ(commands<mtDeskCIGiveGold>().size(), 1u);
     if (isToldBefore) push(player(0, 800));
-    reply(relief(1, 1, 60, 800));
+    reply(relief(1, OK, 60, 800));
     EXPECT_EQ(ownedGold(), 800);
     room().removeAllSecondPop(false);
     stage.seconds(1);
@@ -61,7 +61,7 @@ TEST_F(RoomHud, ReliefIsCountedOnceWhateverComesFirst) {
 TEST_F(RoomHud, GoodsComePageByPage) {
   login();
   const int before = requests(mtPtclGetPackage_body::kId);
-  mtPtclGetPackage_resp page{1, 0, 3, 2};
+  mtPtclGetPackage_resp page{OK, 0, 3, 2};
   page.kGoods[0].usType = 20;
   page.kGoods[0].uiNum = 7;
   receive(page);
@@ -94,7 +94,7 @@ TEST_F(RoomHud, GuidesComeInOrder) {
 TEST_F(RoomHud, PoolRollsUpToItsValue) {
   login();
   mtDeskCRLotteryCfg pool{};
-  pool.sResult = 1;
+  pool.sResult = OK;
   pool.ucNumNeedKilled = 2;
   pool.uiBonusCur = 100;
   for (int level = 0; level < 6; ++level) pool.kItem[level].uiBonus = 150u + 50u * level;
@@ -152,7 +152,7 @@ TEST_F(RoomHud, TheWindowsOfCardsAndWheelsAreHandedWhatTheyNeed) {
   EXPECT_EQ(restored, 1);
   windows::add(windows::kPopTurntable, [](const auto&) { return std::shared_ptr<engine::Node>(); });
 
-  reply(mtDeskCROpenCard{.sResult = 1, .ucIsEnd = 1, .iTotalGold = 400});  // the window counts it first
+  reply(mtDeskCROpenCard{.sResult = OK, .ucIsEnd = 1, .iTotalGold = 400});  // the window counts it first
   room().updateUserInfo();
   EXPECT_EQ(text("UserInfo_0/user_gold_num"), "4600");
   room().noticeSelfGold(400);

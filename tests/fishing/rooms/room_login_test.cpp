@@ -85,13 +85,13 @@ TEST_F(RoomLoginTest, TheServerMayRefuse) {
     const char* text;  // a key; empty: he reads nothing
     int scene;
   } const cases[] = {
-      {1, 2, 0, "", kMainHall},
-      {1, 1, 4, "", kMainHall},
-      {-46, 1, 9, "", kMainHall},
-      {-46, 25, 0, "DN_LROOM_OTHER_TIP", kMainHall},
-      {-66, 1, 0, "closed", kLoginScene},
-      {-170, 1, 0, "E_RESULT_FAIL_170", kLoginScene},
-      {-5, 1, 0, "E_RESULT_FAIL_5", kMainHall},
+      {OK, 2, 0, "", kMainHall},
+      {OK, 1, 4, "", kMainHall},
+      {FAIL_ENTER_ROOM_ALREADY, 1, 9, "", kMainHall},
+      {FAIL_ENTER_ROOM_ALREADY, 25, 0, "DN_LROOM_OTHER_TIP", kMainHall},
+      {FAIL_SERVER_MAINTENACE, 1, 0, "closed", kLoginScene},
+      {FAIL_ROOM_CFG, 1, 0, "E_RESULT_FAIL_170", kLoginScene},
+      {FAIL_PWD, 1, 0, "E_RESULT_FAIL_5", kMainHall},
   };
   for (const auto& refused : cases) {
     SCOPED_TRACE(testing::Message() << refused.result << ", room " << refused.room << ", seat "
@@ -104,12 +104,12 @@ TEST_F(RoomLoginTest, TheServerMayRefuse) {
     std::strcpy(reply.pcNotice, "closed");
     receive(reply);
     if (*refused.text) {
-      EXPECT_EQ(dialog(), refused.result == -66 ? refused.text : texts::get(refused.text));
+      EXPECT_EQ(dialog(), refused.result == FAIL_SERVER_MAINTENACE ? refused.text : texts::get(refused.text));
       EXPECT_FALSE(room().hasEntered());
       confirm();
     }
     EXPECT_EQ(scene(), refused.scene);
-    EXPECT_EQ(UserData::getInstance().reloadRooms, refused.result == -170);
+    EXPECT_EQ(UserData::getInstance().reloadRooms, refused.result == FAIL_ROOM_CFG);
     EXPECT_EQ(server.received(kDeskCommand), said);
     UserData::getInstance().reloadRooms = false;
   }
@@ -117,7 +117,7 @@ TEST_F(RoomLoginTest, TheServerMayRefuse) {
 
 TEST_F(RoomLoginTest, WhoIsSeatedStillGoesOnWithTheWholeSea) {
   auto reply = welcome(2);
-  reply.sResult = -46;
+  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
   reply.sRoomId = 2;
   receive(reply);
   EXPECT_TRUE(room().hasEntered());
@@ -127,7 +127,7 @@ TEST_F(RoomLoginTest, WhoIsSeatedStillGoesOnWithTheWholeSea) {
 
 TEST_F(RoomLoginTest, WhoIsSeatedInARoomOfAnotherKindIsLedThere) {
   auto reply = welcome();
-  reply.sResult = -46;
+  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
   reply.sRoomId = 11;
   receive(reply);
   EXPECT_FALSE(room().hasEntered());
@@ -143,7 +143,7 @@ TEST_F(RoomLoginTest, AGapInTheNewsIsFilledBehindTheCurtain) {
   EXPECT_FALSE(room().child("SET_TOUCH_ENABLE_LAYER"));
   EXPECT_EQ(commands().front().ucCMDId, E_CMD_FL_DESK_RESTORE);
   mtDeskCRRestore granted{};
-  granted.sResult = 1;
+  granted.sResult = OK;
   reply(granted);
   stage.seconds(1);
   EXPECT_TRUE(isCovered()) << "the sea is still to come";
@@ -230,9 +230,9 @@ TEST_F(RoomLoginTest, TheServerTellsWhyItSendsThePlayerAway) {
     int result, hasValue;
     std::string text;
   } const cases[] = {
-      {-1, 0, texts::get("KICK_OFF_NONE_SHOT")},
-      {-163, 0, texts::get("SEAMAP1_AUTO_LEAVE")},
-      {-164, 1, texts::get("SEAMAP2_AUTO_LEAVE", 30)},
+      {FAIL_USER_NOT_RECORD, 0, texts::get("KICK_OFF_NONE_SHOT")},
+      {FAIL_DESK_NO_TIME, 0, texts::get("SEAMAP1_AUTO_LEAVE")},
+      {FAIL_DESK_TIME_REFRESH, 1, texts::get("SEAMAP2_AUTO_LEAVE", 30)},
   };
   login();
   for (const auto& [result, hasValue, text] : cases) {

@@ -49,7 +49,7 @@ class RoomTasksTest : public RoomTest {
   }
   static mtPtclHallTaskList_resp tasks(int type, int id, int state = 0) {
     mtPtclHallTaskList_resp list{};
-    list.sResult = 1;
+    list.sResult = OK;
     list.iType = type;
     list.usNum = 1;
     list.kTask[0] = {.iId = id, .iTaskArg = 3, .iCondition = 5, .ucState = static_cast<std::uint8_t>(state)};
@@ -57,7 +57,7 @@ class RoomTasksTest : public RoomTest {
     list.kTask[0].kRewards[0] = {kItem, 2};
     return list;
   }
-  static mtPtclHallTaskRewards_resp paid(int id, int result = 1) {
+  static mtPtclHallTaskRewards_resp paid(int id, int result = OK) {
     mtPtclHallTaskRewards_resp reply{};
     reply.sResult = static_cast<std::int16_t>(result);
     reply.usNum = 1;
@@ -122,7 +122,7 @@ TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {
   receive(mtPtclHallTaskFinished_bc{1, 7});
   EXPECT_EQ(requests(113), claims + 1);
   receive(paid(8));  // of a window
-  receive(paid(7, -5));
+  receive(paid(7, FAIL_PWD));
   EXPECT_EQ(items(), before);
   EXPECT_FALSE(room().find("Image_BtnNTask/Image_ComTip")->isVisible());
   stage.seconds(2);
@@ -132,7 +132,7 @@ TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {
   EXPECT_EQ(requests(113), claims + 2);
   receive(paid(7));
   EXPECT_EQ(items(), before + 2);
-  mtPtclHallTaskList_resp over{.sResult = 1, .iType = 1, .ucIsOver = 1};
+  mtPtclHallTaskList_resp over{.sResult = OK, .iType = 1, .ucIsOver = 1};
   receive(over);
   stage.seconds(4.5);
   EXPECT_FALSE(isSeen("Image_BtnNTask"));

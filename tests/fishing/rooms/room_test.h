@@ -25,7 +25,8 @@ class RoomTest : public SeaTest {
   RoomTest() {
     sea.clear();
     UserData::reset();
-    for (const RoomType type : kTypes) use<FishAlternateNormal>(type);  // a whole game may have run before
+    for (const RoomRules& each : kRoomRules)
+      use<FishAlternateNormal>(each.type);  // a whole game may have run before
     scenes::add(kFishingRoom, FishScene::createScene);
     for (const int tag : {kLoginScene, kMainHall})
       scenes::add(tag, [] { return BaseScene::create(engine::make<BaseView>()); });
@@ -40,7 +41,8 @@ class RoomTest : public SeaTest {
     MsgQueue::getInstance().clearAtEndOfGame();
     UserData::reset();
     for (const int tag : {kFishingRoom, kLoginScene, kMainHall}) scenes::add(tag, [] { return nullptr; });
-    for (const RoomType type : kTypes) rooms::add(type, [] { return rooms::make(RoomType::normal); });
+    for (const RoomRules& each : kRoomRules)
+      rooms::add(each.type, [] { return rooms::make(RoomType::normal); });
     rooms::add(RoomType::normal, [] { return nullptr; });
   }
 
@@ -174,10 +176,6 @@ class RoomTest : public SeaTest {
   void say(int id, mteCmdDeskId command, const Record& record) {
     hear(desk_line::said(id, command, record));
   }
-
-  static constexpr RoomType kTypes[] = {
-      RoomType::normal,     RoomType::prix, RoomType::quickMatch, RoomType::desk,     RoomType::seaMap,
-      RoomType::dragonNest, RoomType::duel, RoomType::poker,      RoomType::knockout, RoomType::challenge};
 
   std::weak_ptr<FishAlternateNormal> room_;
 };

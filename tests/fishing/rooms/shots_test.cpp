@@ -72,7 +72,7 @@ TEST_F(ShotsTest, ARefusedBulletIsGone) {
   ASSERT_EQ(flying(), 1);
   mtDeskCRBulletAdd refused{};
   refused.ucBulletId = shots.at(0).ucBulletId;
-  refused.sResult = -107;
+  refused.sResult = FAIL_SHOOT_DISABLE;
   reply(E_CMD_FL_DESK_BULLET_ADD, refused);
   EXPECT_EQ(flying(), 0);
 }

@@ -8,7 +8,6 @@ namespace peer {
 namespace {
 
 constexpr std::uint8_t kFishForDraw = 10;
-constexpr std::int16_t kTooFewFish = -24, kNoDraws = -85, kNoCard = -178;
 // Thresholds, and what the cards of a level hold.
 constexpr mtLotteryItem kLevels[] = {
     {500, {{kGold, 200}, {kGold, 300}, {kGold, 500}, {kTicket, 1}, {4, 1}, {3, 1}}},
@@ -44,7 +43,7 @@ mtDeskCRLotteryCfg AwardPool::levels(std::int16_t result) const {
 }
 
 void AwardPool::tellLevels() {
-  desk_.reply(levels(1));
+  desk_.reply(levels(OK));
 }
 
 void AwardPool::fill() {
@@ -56,10 +55,11 @@ void AwardPool::fill() {
 
 void AwardPool::draw() {
   if (caught_ < kFishForDraw || !isDrawing_)
-    return desk_.reply(mtDeskCRLottery{.sResult = isDrawing_ ? kTooFewFish : kNoDraws});
+    return desk_.reply(
+        mtDeskCRLottery{.sResult = isDrawing_ ? FAIL_KILLED_NOT_ENOUGH : FAIL_LOTTERY_NO_TIMES});
   const auto above = std::ranges::find_if(kLevels, [&](const auto& level) { return level.uiBonus > bonus_; });
   const mtLotteryItem& level = above == std::begin(kLevels) ? *above : *std::prev(above);
-  mtDeskCRLottery reply{.ucIdxReward = static_cast<std::uint8_t>(desk_.chance.below(6)), .sResult = 1};
+  mtDeskCRLottery reply{.ucIdxReward = static_cast<std::uint8_t>(desk_.chance.below(6)), .sResult = OK};
   std::ranges::copy(level.kGoods, reply.kGoods);
   const mtGoodsVal prize = reply.kGoods[reply.ucIdxReward];
   desk_.earn(desk_.own, prize.usType, prize.uiNum);
@@ -100,7 +100,7 @@ void OpenCards::open(int place) {
   constexpr int kCards = 9;
   const auto card = static_cast<std::uint8_t>(place);
   if (!isOpen_ || place >= kCards || std::ranges::count(places_, card))
-    return desk_.reply(mtDeskCROpenCard{.ucCardIdx = card, .sResult = kNoCard});
+    return desk_.reply(mtDeskCROpenCard{.ucCardIdx = card, .sResult = FAIL_SELECT_POKER_NOT_FOUND});
   const int multiple = desk_.tables.multiple(desk_.player(desk_.own).gunLevel);
   const bool isBomb = !places_.empty() && desk_.happens(0.25);
   const std::int32_t value = isBomb ? 0 : multiple * (5 + desk_.chance.below(60));
@@ -113,7 +113,7 @@ void OpenCards::open(int place) {
     desk_.earn(desk_.own, kGold, total_);
   }
   desk_.reply(mtDeskCROpenCard{
-      .ucCardIdx = card, .sResult = 1, .ucIsEnd = isEnd, .iCardValue = value, .iTotalGold = total_});
+      .ucCardIdx = card, .sResult = OK, .ucIsEnd = isEnd, .iCardValue = value, .iTotalGold = total_});
   if (isEnd)
     desk_.push(
         mtDeskSIOpenCard{.ucSeatId = static_cast<std::uint8_t>(desk_.own), .ucIsEnd = 1, .iGold = total_});
@@ -160,7 +160,7 @@ void Wheel::waitForPlayer() {
 }
 
 void Wheel::spin() {
-  if (!isOpen_) return desk_.reply(mtDeskCRTurntable{.sResult = kNoDraws});
+  if (!isOpen_) return desk_.reply(mtDeskCRTurntable{.sResult = FAIL_LOTTERY_NO_TIMES});
   constexpr Segment kWon[] = {kGrow, kNothing, kGrowMore, kDouble, kGrow, kNothing, kGrow, kHalve};
   const Segment won = kWon[desk_.chance.below(std::size(kWon))];
   const std::int32_t step = amount_ / 4;
@@ -176,14 +176,14 @@ void Wheel::spin() {
   }
   waitForPlayer();
   desk_.reply(mtDeskCRTurntable{
-      .ucWonKind = won, .sResult = 1, .iBetNum = amount_, .iLeftTime = kPatience, .ucIsEnd = isLast});
+      .ucWonKind = won, .sResult = OK, .iBetNum = amount_, .iLeftTime = kPatience, .ucIsEnd = isLast});
 }
 
 void Wheel::claim() {
-  if (!isOpen_) return desk_.reply(mtDeskCRTurntableAward{.sResult = kNoDraws});
+  if (!isOpen_) return desk_.reply(mtDeskCRTurntableAward{.sResult = FAIL_LOTTERY_NO_TIMES});
   isOpen_ = false;
   desk_.earn(desk_.own, kGold, amount_);
-  desk_.reply(mtDeskCRTurntableAward{.sResult = 1, .iAwardGold = amount_});
+  desk_.reply(mtDeskCRTurntableAward{.sResult = OK, .iAwardGold = amount_});
 }
 
 void Wheel::finish() {
@@ -199,7 +199,7 @@ void Wheel::finish() {
 void Wheel::restartCountdown() {
   if (isOpen_) waitForPlayer();
   desk_.reply(
-      mtDeskCRTurntableResetTime{.sResult = isOpen_ ? std::int16_t{1} : kNoDraws, .iLeftTime = left()});
+      mtDeskCRTurntableResetTime{.sResult = isOpen_ ? OK : FAIL_LOTTERY_NO_TIMES, .iLeftTime = left()});
 }
 
 // Relief gold: the first question starts the wait.
@@ -209,17 +209,17 @@ bool Relief::ask(const mtDeskCIGiveGold& request) {
   constexpr std::uint32_t kGiven = 2000;
   constexpr int kCollect = 1;
   const double now = desk_.time.now();
-  mtDeskCRGiveGold reply{.ucGiveType = request.ucGiveType, .sResult = 1};
+  mtDeskCRGiveGold reply{.ucGiveType = request.ucGiveType, .sResult = OK};
   if (desk_.gold(desk_.own) > 0) {
-    reply.sResult = kHasGoldLeft;
+    reply.sResult = FAIL_GOLD_TOO_MUCH;
   } else if (desk_.world.reliefClaimsLeft == 0) {
-    reply.sResult = kReliefUsedUp;
+    reply.sResult = FAIL_GIVE_GOLD_NO_TIMES;
   } else {
     if (ready_ < 0) ready_ = now + kWait;
     reply.usLeftTime = static_cast<std::uint16_t>(std::max(0.0, std::ceil(ready_ - now - kAlmost)));
-    if (request.ucGiveType == kCollect && reply.usLeftTime > 0) reply.sResult = kReliefNotReady;
+    if (request.ucGiveType == kCollect && reply.usLeftTime > 0) reply.sResult = FAIL_GIVE_GOLD_CD;
   }
-  const bool isGiven = reply.sResult == 1 && request.ucGiveType == kCollect;
+  const bool isGiven = reply.sResult == OK && request.ucGiveType == kCollect;
   if (isGiven) {
     ready_ = -1;
     --desk_.world.reliefClaimsLeft;

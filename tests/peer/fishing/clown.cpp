@@ -3,17 +3,19 @@
 #include <algorithm>
 #include <iterator>
 
+#include "fishing/world/fish/fish_ids.h"
+
 namespace peer {
 namespace {
 
-constexpr std::uint16_t kClown = 316, kHisTrack = 330;
+constexpr std::uint16_t kHisTrack = 330;
 
 }  // namespace
 
 void Clown::announce(int seconds) {
   if (isThere_) return;
   desk_.push(E_CMD_FL_DESK_CLOWN_COMING,
-             mtDeskSIBossComing{.usBossId = kClown, .iLeftTime = seconds, .ucComing = 1});
+             mtDeskSIBossComing{.usBossId = kClownKing, .iLeftTime = seconds, .ucComing = 1});
   desk_.time.after(seconds, [this] { start(60); });
 }
 
@@ -30,7 +32,7 @@ void Clown::start(int seconds) {
 mtDeskSIClownBossCur Clown::current() const {
   mtDeskSIClownBossCur push{};
   push.kClownBoss = {.uiId = kUid,
-                     .usFishId = kClown,
+                     .usFishId = kClownKing,
                      .ucTrackNum = 1,
                      .kTrack = {{.usTrackId = kHisTrack}},
                      .usFrameCreat = static_cast<std::uint16_t>((desk_.time.now() - start_) * 20),

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <string_view>
 
+#include "fishing/world/fish/fish_ids.h"
+
 namespace peer {
 namespace {
 
@@ -52,15 +54,17 @@ Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const De
 std::vector<std::function<void()>> Desk::events() {
   const auto shoal = [this] { sendShoal(1 + core_.chance.below(10)); };
   const auto race = [this] { tasks_.announce(); };
-  if (core_.kind() == RoomType::prix) return {race, shoal};
-  if (core_.countsBullets()) return {shoal};
+  if (core_.countsBullets()) {
+    if (core_.takesGold()) return {race, shoal};
+    return {shoal};
+  }
   if (nest_)
     return {[this, shoal] {
       if (!nest_->isFighting()) shoal();
     }};
   return {shoal,
           race,
-          [this] { sendBoss(301 + core_.chance.below(3)); },
+          [this] { sendBoss(kGoldenWhale + core_.chance.below(3)); },
           [this] { offerWheel(); },
           [this] { clown_.announce(); },
           [this] { offerCards(); }};
@@ -166,7 +170,7 @@ void Desk::login(std::int16_t result) {
   reply.iRoomArgG = player.bullets;
   reply.iRoomArgH = contest_ ? contest_->secondsLeft() : 0;
   core_.send(reply);
-  if (result != 1) return;  // who is back asks for the rest
+  if (result != OK) return;  // who is back asks for the rest
   sendFullState();
   if (contest_) contest_->start();
 }
@@ -245,14 +249,14 @@ void Desk::command(const mtPtclFLDesk_All& command) {
 // Who has missed the end of a contest finds his prize in the hall.
 void Desk::restore() {
   core_.isListening = true;
-  if (isOver()) return core_.reply(mtDeskCRRestore{.sResult = kContestOver});
+  if (isOver()) return core_.reply(mtDeskCRRestore{.sResult = FAIL_COMP_ELIMINATE});
   shots_.giveBackSpecials();
-  core_.reply(mtDeskCRRestore{.sResult = 1, .iReserve = contest_ ? contest_->secondsLeft() : 0});
+  core_.reply(mtDeskCRRestore{.sResult = OK, .iReserve = contest_ ? contest_->secondsLeft() : 0});
   sendFullState();
 }
 
 void Desk::say(const mtDeskCIChat& request) {
-  if (request.szMsg[0] == 0) return core_.reply(mtDeskCRChat{.sResult = kNotNow});
+  if (request.szMsg[0] == 0) return core_.reply(mtDeskCRChat{.sResult = FAIL_SHOOT_DISABLE});
   constexpr std::uint8_t kShown = 35;
   mtDeskCIChat push = request;
   push.ucSeatId = static_cast<std::uint8_t>(core_.own);

@@ -25,7 +25,7 @@ class Desk {
   Desk(const DeskTables& tables, World& world, DeskCore::Send send, const DeskPlan& plan);
 
   // The player.
-  void login(std::int16_t result = 1);  // and the full state; −46: he is back
+  void login(std::int16_t result = OK);  // and the full state, unless he is back
   void command(const mtPtclFLDesk_All& command);
   void leaveToBackground() { core_.isListening = false; }  // until he restores
   void pushUsers();  // every seat, as the player's own ones change by what happens elsewhere
@@ -75,7 +75,7 @@ class Desk {
   DeskCore core_;
   Shots shots_{core_};
   std::unique_ptr<DragonNest> nest_ =  // null: the room has none
-      core_.kind() == RoomType::dragonNest ? std::make_unique<DragonNest>(core_) : nullptr;
+      core_.rules().fightsDragons ? std::make_unique<DragonNest>(core_) : nullptr;
   std::unique_ptr<Contest> contest_ = contestOf(core_, shots_);  // null: the room has none
   Skills skills_{core_};
   Rivals rivals_{core_, shots_, skills_};

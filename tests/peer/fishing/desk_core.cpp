@@ -23,12 +23,12 @@ int DeskCore::firstBullets() const {
 }
 
 std::int16_t DeskCore::mayFire(int seat) const {
-  if (isClosed) return kNotNow;
-  if (player(seat).fighter.blood <= 0) return kNotNow;
+  if (isClosed) return FAIL_SHOOT_DISABLE;
+  if (player(seat).fighter.blood <= 0) return FAIL_SHOOT_DISABLE;
   const bool isDone = player(seat).bullets <= 0 || player(seat).hand.size() == 5;
-  if (player(seat).silentEnd > time.now() || (countsBullets() && isDone)) return kNotNow;
-  if (takesGold() && gold(seat) < price(seat)) return kTooLittleGold;
-  return 1;
+  if (player(seat).silentEnd > time.now() || (countsBullets() && isDone)) return FAIL_SHOOT_DISABLE;
+  if (takesGold() && gold(seat) < price(seat)) return FAIL_GOLD_NOT_ENOUGH;
+  return OK;
 }
 
 mtGoodsVal DeskCore::entryPrice() const {

@@ -30,24 +30,6 @@ struct DeskPlan {
   int bullets = 0, seconds = 0;  // of a contest; 0: as many as usual
 };
 
-enum DeskFailure : std::int16_t {
-  kTooLittleGold = -6,
-  kTooFewDiamonds = -7,
-  kTooFewItems = -8,
-  kReliefUsedUp = -10,
-  kReliefNotReady = -11,
-  kHasGoldLeft = -12,
-  kCannonNotOwned = -34,
-  kLevelTooHigh = -43,
-  kNotInThisRoom = -44,
-  kFishGone = -31,
-  kNoVip = -64,
-  kNotNow = -107,
-  kNoSuchSkill = -109,
-  kCannotAim = -116,
-  kContestOver = -177,
-};
-
 inline constexpr int kAllSeats = 4;
 inline constexpr std::uint8_t kNobody = 4;
 
@@ -123,16 +105,18 @@ class DeskCore {
   bool isRaging(int seat) const { return player(seat).rageEnd > time.now(); }
   bool isLocking(int seat) const { return isRaging(seat) || player(seat).lockEnd > time.now(); }
 
-  // What a shot costs. Contests hand out bullets, and most of them take no gold.
   RoomType kind() const { return roomTypeOf(plan.roomId); }
-  bool takesGold() const { return !countsScore(kind()) && kind() != RoomType::poker; }
-  bool countsBullets() const { return !takesGold() || kind() == RoomType::prix; }
-  bool countsPoints() const { return countsBullets() && kind() != RoomType::poker; }
+  const RoomRules& rules() const { return rulesOf(kind()); }
+
+  // What a shot costs. Contests hand out bullets, and most of them take no gold.
+  bool takesGold() const { return rules().takesGold; }
+  bool countsBullets() const { return rules().countsBullets; }
+  bool countsPoints() const { return rules().countsScore || (takesGold() && countsBullets()); }
   int firstBullets() const;
-  int rivals() const { return kind() == RoomType::duel ? std::min(plan.rivals, 1) : plan.rivals; }
+  int rivals() const { return rules().isForTwo ? std::min(plan.rivals, 1) : plan.rivals; }
   int contestSeconds() const { return plan.seconds > 0 ? plan.seconds : 180; }
   int price(int seat) const { return tables.multiple(player(seat).gunLevel) * (isRaging(seat) ? 2 : 1); }
-  std::int16_t mayFire(int seat) const;  // 1, or what is missing
+  std::int16_t mayFire(int seat) const;  // OK, or what is missing
   mtGoodsVal entryPrice() const;         // of the contest
 
   // The book. Nobody owns less than nothing; a negative number takes away.

@@ -16,8 +16,8 @@ class DeskTables {
   DeskTables() { data_.loadFishConfig(); }
 
   struct Species {
-    int value = 0;    // gold for it, as a multiple of the shot
-    int trigger = 0;  // what its death sets off
+    int value = 0;  // gold for it, as a multiple of the shot
+    DeadTrigger death = DeadTrigger::none;
     bool slows = false;
   };
   const Species& species(int fishId) const;

@@ -5,12 +5,13 @@
 #include <span>
 
 #include "core/goods.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/seat_map.h"
+#include "fishing/world/skill_ids.h"
 
 namespace peer {
 namespace {
 
-enum Skill { kShield = 11, kClean = 12, kHeal = 13 };
 struct TeamSkill {
   int rests, value;  // in seconds
 };
@@ -26,8 +27,16 @@ struct Arrival {
   int fishId, members, shield;
 };
 const std::vector<Arrival> kWaves[] = {
-    {{0, 401, 5, 0}, {7, 402, 4, 0}, {14, 401, 5, 0}, {21, 403, 3, 2}, {27, 404, 1, 4}},
-    {{0, 402, 5, 0}, {6, 405, 3, 0}, {12, 407, 1, 5}, {20, 401, 5, 0}, {26, 409, 1, 6}},
+    {{0, kNestPiranha, 5, 0},
+     {7, kSpitter, 4, 0},
+     {14, kNestPiranha, 5, 0},
+     {21, kShellGuard, 3, 2},
+     {27, kYoungNaga, 1, 4}},
+    {{0, kSpitter, 5, 0},
+     {6, kShamanSquid, 3, 0},
+     {12, kStoneCrab, 1, 5},
+     {20, kNestPiranha, 5, 0},
+     {26, kNagaQueen, 1, 6}},
 };
 
 struct Move {
@@ -35,21 +44,21 @@ struct Move {
 };
 Move moveOf(int fishId, bool second) {
   switch (fishId) {
-    case 401:
+    case kNestPiranha:
       return {2, 15, 0};
-    case 402:
+    case kSpitter:
       return {4, 5, kPoison};
-    case 404:
-    case 409:
+    case kYoungNaga:
+    case kNagaQueen:
       return second ? Move{3, 0, kSilence} : Move{1, 10, 0};
-    case 407:
+    case kStoneCrab:
       return second ? Move{5, 20, 0} : Move{6, 10, kStone};
     default:
       return {};
   }
 }
 bool isBig(int fishId) {
-  return fishId == 404 || fishId >= 407;
+  return fishId == kYoungNaga || fishId >= kStoneCrab;
 }
 
 }  // namespace
@@ -292,8 +301,10 @@ void DragonNest::help() {
   constexpr int kLow = Fighter::kBlood * 2 / 3;
   const int seat = desk_.chance.below(kAllSeats), target = weakest();
   if (seat != desk_.own && isAlive(seat) && target >= 0) {
-    const int skill = fighter(target).poison > 0 ? kClean : fighter(target).blood < kLow ? kHeal : kShield;
-    if (fighter(seat).skillEnds[static_cast<std::size_t>(skill - kShield)] <= desk_.time.now())
+    const int skill = fighter(target).poison > 0     ? E_SKILL_CLEAN
+                      : fighter(target).blood < kLow ? E_SKILL_HEAL
+                                                     : E_SKILL_SHIELD;
+    if (fighter(seat).skillEnds[static_cast<std::size_t>(skill - E_SKILL_SHIELD)] <= desk_.time.now())
       cast(seat, skill, target);
   }
   const bool isCleared =
@@ -303,21 +314,20 @@ void DragonNest::help() {
 }
 
 void DragonNest::use(const mtDeskCIUserUseSkill& request) {
-  constexpr std::int16_t kNothingToCleanse = -117;
   const int skill = request.sSkillId;
   const auto refuse = [&](std::int16_t result) {
     desk_.reply(mtDeskCRUserUseSkill{
         .ucUserSeatId = request.ucUserSeatId, .sResult = result, .sSkillId = request.sSkillId});
   };
-  if (phase_ != Phase::wave || skill < kShield || skill > kHeal || !isAlive(desk_.own))
-    return refuse(kNotNow);
-  if (fighter(desk_.own).skillEnds[static_cast<std::size_t>(skill - kShield)] > desk_.time.now())
-    return refuse(kNotNow);
-  if (request.ucDestObjType == 0 && !isAlive(request.iDestObjId)) return refuse(kNotNow);
-  if (skill == kClean && request.ucDestObjType == 0 && fighter(request.iDestObjId).poison == 0)
-    return refuse(kNothingToCleanse);
+  if (phase_ != Phase::wave || !skills::isOfTeam(skill) || !isAlive(desk_.own))
+    return refuse(FAIL_SHOOT_DISABLE);
+  if (fighter(desk_.own).skillEnds[static_cast<std::size_t>(skill - E_SKILL_SHIELD)] > desk_.time.now())
+    return refuse(FAIL_SHOOT_DISABLE);
+  if (request.ucDestObjType == 0 && !isAlive(request.iDestObjId)) return refuse(FAIL_SHOOT_DISABLE);
+  if (skill == E_SKILL_CLEAN && request.ucDestObjType == 0 && fighter(request.iDestObjId).poison == 0)
+    return refuse(FAIL_CLEAN_DISABLE);
   if (request.ucDestObjType == 1) {
-    if (!desk_.sea.find(static_cast<std::uint32_t>(request.iDestObjId))) return refuse(kNotNow);
+    if (!desk_.sea.find(static_cast<std::uint32_t>(request.iDestObjId))) return refuse(FAIL_SHOOT_DISABLE);
     return desk_.push(mtDeskSIUserUseSkill{.ucUserSeatId = request.ucUserSeatId,
                                            .sSkillId = request.sSkillId,
                                            .ucDestObjType = 1,
@@ -328,9 +338,9 @@ void DragonNest::use(const mtDeskCIUserUseSkill& request) {
 
 void DragonNest::cast(int seat, int skill, int target) {
   Fighter& helped = fighter(target);
-  if (skill == kShield) helped.shield = kTeam[0].value;
-  if (skill == kClean) helped.poison = 0;
-  if (skill == kHeal) helped.blood = std::min(Fighter::kBlood, helped.blood + kTeam[2].value);
+  if (skill == E_SKILL_SHIELD) helped.shield = kTeam[0].value;
+  if (skill == E_SKILL_CLEAN) helped.poison = 0;
+  if (skill == E_SKILL_HEAL) helped.blood = std::min(Fighter::kBlood, helped.blood + kTeam[2].value);
   for (std::size_t i = 0; i < std::size(kTeam); ++i)
     fighter(seat).skillEnds[i] = desk_.time.now() + kTeam[i].rests;
   desk_.push(mtDeskSIUserUseSkill{.ucUserSeatId = static_cast<std::uint8_t>(seat),
@@ -340,15 +350,14 @@ void DragonNest::cast(int seat, int skill, int target) {
 
 // Between the waves.
 void DragonNest::buy(const mtDeskCIDragonSupply& supply) {
-  constexpr std::int16_t kIsWhole = -113;
   const bool revives = supply.ucSupplyId == 1;
   const int price = revives ? kRevivePrice : kFullPrice;
   Fighter& own = fighter(desk_.own);
   const auto refuse = [&](std::int16_t result) {
     desk_.reply(mtDeskCRDragonSupply{.ucSupplyId = supply.ucSupplyId, .sResult = result});
   };
-  if (phase_ != Phase::pause || revives != (own.blood == 0)) return refuse(kIsWhole);
-  if (desk_.owned(desk_.own, kDiamond) < price) return refuse(kTooFewDiamonds);
+  if (phase_ != Phase::pause || revives != (own.blood == 0)) return refuse(FAIL_LIFE_MAX);
+  if (desk_.owned(desk_.own, kDiamond) < price) return refuse(FAIL_DIAMOND_NOT_ENOUGH);
   desk_.earn(desk_.own, kDiamond, -price);
   own.blood = Fighter::kBlood;
   desk_.push(mtDeskCIDragonSupply{.ucSupplyId = supply.ucSupplyId,

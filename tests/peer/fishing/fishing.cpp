@@ -9,7 +9,6 @@
 namespace peer {
 namespace {
 
-constexpr std::int16_t kStillSeated = -46, kNoSuchRoom = -96, kWrongFiles = -170;
 constexpr std::chrono::milliseconds kTick(20);
 constexpr int kCave = 28, kHiddenSea = 29;  // the one leads to the other without a farewell
 
@@ -19,8 +18,8 @@ void Fishing::answer() {
   const auto self = shared_from_this();  // lives as long as the server's answers
   server_.on<mtGetGameAddr_invoke>([self](Client& client, const mtGetGameAddr_invoke& request) {
     if (request.iRoomId == 0 && !GameTables::serves(request.iGameType))  // a side game that isn't there yet
-      return client.send(mtGetGameAddr_resp{.sResult = kNoSuchRoom, .iGameType = request.iGameType});
-    client.send(mtGetGameAddr_resp{.sResult = 1,
+      return client.send(mtGetGameAddr_resp{.sResult = FAIL_INVALID_ROOMID, .iGameType = request.iGameType});
+    client.send(mtGetGameAddr_resp{.sResult = OK,
                                    .usPort = self->server_.port(),
                                    .pcHost = "127.0.0.1",
                                    .pcAddr = "127.0.0.1",
@@ -84,12 +83,11 @@ bool Fishing::isLeftAlone() const {
 // A game server doesn't hear those who have not come to it.
 void Fishing::connect(Client& client, const mtConnectGame_invoke& request) {
   const bool isKnown = request.iUserId == world_.userId && request.iSessionKey == world_.loginKey;
-  constexpr int kLoginExpired = -86;
   if (isKnown) {
     connected_.insert(&client);
     if (desk_) client_ = &client;  // he is back; his client restores the room
   }
-  client.send(mtConnectGame_resp{.iResult = isKnown ? 1 : kLoginExpired,
+  client.send(mtConnectGame_resp{.iResult = isKnown ? OK : FAIL_SESSION_KEY,
                                  .iUserId = request.iUserId,
                                  .iSessionKey = request.iSessionKey,
                                  .iDeskId = request.iDeskId,
@@ -108,11 +106,11 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   const auto refuse = [&](std::int16_t result) {
     client.send(mtPtclLoginRoom_resp{.sResult = result, .sRoomId = request.sRoomId});
   };
-  if (!knowsFiles(request)) return refuse(kWrongFiles);
-  if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(kNoSuchRoom);
+  if (!knowsFiles(request)) return refuse(FAIL_ROOM_CFG);
+  if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(FAIL_INVALID_ROOMID);
   client_ = &client;
   const bool isSailingOn = desk_ && desk_->roomId() == kCave && request.sRoomId == kHiddenSea;
-  if (desk_ && !desk_->isOver() && !isSailingOn) return desk_->login(kStillSeated);
+  if (desk_ && !desk_->isOver() && !isSailingOn) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
   open(request.sRoomId);
   desk_->login();
 }
@@ -139,7 +137,7 @@ void Fishing::leave(Client& client, const mtPtclLeaveRoom_body& request) {
     desk_.reset();
     client_ = nullptr;
   }
-  client.send(mtPtclLeaveRoom_resp{1, request.sRoomId});
+  client.send(mtPtclLeaveRoom_resp{OK, request.sRoomId});
 }
 
 void Fishing::lose(Client& client) {

@@ -20,7 +20,6 @@ enum Goal : int {
   kComeBack = 20
 };
 enum State : std::uint8_t { kUnderWay, kReady, kTaken };
-constexpr std::int16_t kNotDone = -153, kAlreadyTaken = -154, kNoSuchReward = -159;
 
 mtHallTaskListItem task(int id, Goal goal, int count, int fishId, mtGoodsVal reward, std::string_view text) {
   mtHallTaskListItem item{
@@ -79,7 +78,7 @@ bool PlayerTasks::isCurrent(const Task& task) const {
 
 // Ten in a page.
 mtPtclHallTaskList_resp PlayerTasks::list(const mtPtclHallTaskList_invoke& request) const {
-  mtPtclHallTaskList_resp reply{.sResult = 1, .iType = request.iType, .iIdLast = request.iIdLast};
+  mtPtclHallTaskList_resp reply{.sResult = OK, .iType = request.iType, .iIdLast = request.iIdLast};
   reply.ucIsOver = request.iType == kDaily;
   for (const Task& each : tasks_) {
     if (each.type != request.iType || each.item.iId <= request.iIdLast || !isCurrent(each)) continue;
@@ -102,12 +101,14 @@ void PlayerTasks::give(const Item& item, Reply& reply) {
 }
 
 mtPtclHallTaskRewards_resp PlayerTasks::reward(int taskId) {
-  mtPtclHallTaskRewards_resp reply{.sResult = kNoSuchReward, .iId = taskId};
+  mtPtclHallTaskRewards_resp reply{.sResult = FAIL_REGAWARD_NULL, .iId = taskId};
   const auto found = std::ranges::find_if(tasks_, [=](const Task& each) { return each.item.iId == taskId; });
   if (found == tasks_.end()) return reply;
   mtHallTaskListItem& item = found->item;
-  reply.sResult = item.ucState == kReady ? 1 : item.ucState == kTaken ? kAlreadyTaken : kNotDone;
-  if (reply.sResult != 1) return reply;
+  reply.sResult = item.ucState == kReady   ? OK
+                  : item.ucState == kTaken ? FAIL_HALL_TASK_RW_GIVEN
+                                           : FAIL_HALL_TASK_NOT_FINISH;
+  if (reply.sResult != OK) return reply;
   item.ucState = kTaken;
   give(item, reply);
   for (const mtGoodsVal& reward : std::span(reply.kRewards, reply.usNum))
@@ -116,13 +117,13 @@ mtPtclHallTaskRewards_resp PlayerTasks::reward(int taskId) {
 }
 
 mtPtclHallActivityRewards_resp PlayerTasks::open(int boxId) {
-  mtPtclHallActivityRewards_resp reply{.sResult = kNoSuchReward, .iId = boxId};
+  mtPtclHallActivityRewards_resp reply{.sResult = FAIL_REGAWARD_NULL, .iId = boxId};
   for (mtHallActivityInfo& box : std::span(activity_.kStep, static_cast<std::size_t>(activity_.iNum))) {
     if (box.iId != boxId) continue;
-    reply.sResult = box.ucState == 1                            ? kAlreadyTaken
-                    : activity_.iActivityScore < box.iCondition ? kNotDone
-                                                                : 1;
-    if (reply.sResult != 1) continue;
+    reply.sResult = box.ucState == 1                            ? FAIL_HALL_TASK_RW_GIVEN
+                    : activity_.iActivityScore < box.iCondition ? FAIL_HALL_TASK_NOT_FINISH
+                                                                : OK;
+    if (reply.sResult != OK) continue;
     box.ucState = 1;
     give(box, reply);
   }

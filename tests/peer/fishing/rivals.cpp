@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "fishing/world/skill_ids.h"
+
 namespace peer {
 namespace {
 
@@ -26,7 +28,7 @@ int Rivals::seated() const {
 
 // To a contest or a fight all come at once, and stay.
 void Rivals::start() {
-  if (desk_.countsBullets() || desk_.kind() == RoomType::dragonNest) {
+  if (desk_.countsBullets() || desk_.rules().fightsDragons) {
     for (int i = 0; i < desk_.rivals(); ++i) sitDown();
     return;
   }
@@ -82,18 +84,18 @@ void Rivals::play(int seat) {
   const int userId = desk_.player(seat).userId;
   desk_.time.after(desk_.chance.between(0.5, 3), [this, seat, userId] {
     if (desk_.player(seat).userId != userId) return;  // he has gone
-    if (desk_.mayFire(seat) == kTooLittleGold) return leave(seat);
+    if (desk_.mayFire(seat) == FAIL_GOLD_NOT_ENOUGH) return leave(seat);
     act(seat);
     play(seat);
   });
 }
 
 void Rivals::act(int seat) {
-  constexpr int kFreeze = 1, kSilence = 20;
-  const bool isDuel = desk_.kind() == RoomType::duel;
+  const bool isDuel = desk_.rules().isForTwo;
   const bool mayFreeze = desk_.sea.mayShoot() && desk_.sea.state() != FishState::dragonFight &&
                          (isDuel || !desk_.countsBullets());
-  if (desk_.happens(0.01) && mayFreeze) return skills_.grant(seat, isDuel ? kSilence : kFreeze, 0, desk_.own);
+  if (desk_.happens(0.01) && mayFreeze)
+    return skills_.grant(seat, isDuel ? int{skills::kDuelTarget} : E_SKILL_FREEZE, 0, desk_.own);
   if (desk_.happens(0.02)) return chat(seat, anyOf(desk_.chance, kSayings));
   const auto seen = desk_.sea.seen();
   if (seen.empty()) return;

@@ -20,9 +20,9 @@ class SeaVisit final : public Contest {
     if (secondsLeft() == 0) finish();
   }
   void tellResult() override {
-    constexpr std::int16_t kTimeOver = -164;
     constexpr std::int32_t kMinutesUntilNext = 30;
-    desk_.push(mtDeskSIAutoLeave{.sResult = kTimeOver, .ucHasValue = !isCave(), .iValue = kMinutesUntilNext});
+    desk_.push(mtDeskSIAutoLeave{
+        .sResult = FAIL_DESK_TIME_REFRESH, .ucHasValue = !isCave(), .iValue = kMinutesUntilNext});
   }
 };
 

@@ -5,18 +5,15 @@
 #include <numbers>
 #include <set>
 
-#include "fishing/world/cannon/cannon_rules.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/seat_map.h"
+#include "fishing/world/skill_ids.h"
 
 namespace peer {
 namespace {
 
-constexpr int kBomb = 3;
-enum : int { kLightning = 1, kWhirl = 2, kBlast = 3, kRapidFire = 18 };  // deaths
-enum : int { kPiranhaKing = 304, kPiranha = 305, kTreasureCrab = 314, kWheelTurtle = 323, kArowana = 324 };
-
 bool isFree(int skill) {
-  return skill == kBomb || cannon_rules::isTorpedo(skill);
+  return skill == E_SKILL_NBOMB || skills::isAnyTorpedo(skill);
 }
 
 }  // namespace
@@ -25,18 +22,18 @@ bool isFree(int skill) {
 
 std::int16_t Shots::refusal(const mtDeskCIBulletAdd& shot) const {
   const DeskPlayer& player = desk_.player(desk_.own);
-  if (shot.ucBulletId == 0 || shot.ucSeatId != desk_.own || !desk_.sea.mayShoot()) return kNotNow;
-  if (shot.usSkillId == kBomb) return player.hasBomb ? 1 : kNotNow;
-  if (cannon_rules::isTorpedo(shot.usSkillId))
-    return player.torpedo == shot.usSkillId && player.hasTarget ? 1 : kNotNow;
+  if (shot.ucBulletId == 0 || shot.ucSeatId != desk_.own || !desk_.sea.mayShoot()) return FAIL_SHOOT_DISABLE;
+  if (shot.usSkillId == E_SKILL_NBOMB) return player.hasBomb ? OK : FAIL_SHOOT_DISABLE;
+  if (skills::isAnyTorpedo(shot.usSkillId))
+    return player.torpedo == shot.usSkillId && player.hasTarget ? OK : FAIL_SHOOT_DISABLE;
   return desk_.mayFire(desk_.own);
 }
 
 void Shots::add(const mtDeskCIBulletAdd& shot) {
   const std::int16_t result = refusal(shot);
-  if (result != 1 && cannon_rules::isTorpedo(shot.usSkillId))
+  if (result != OK && skills::isAnyTorpedo(shot.usSkillId))
     desk_.player(desk_.own).hasTarget = false;  // he may aim it anew
-  if (result != 1)
+  if (result != OK)
     return desk_.reply(
         E_CMD_FL_DESK_BULLET_ADD,
         mtDeskCRBulletAdd{.ucBulletId = shot.ucBulletId, .sResult = result, .iGold = desk_.gold(desk_.own)});
@@ -51,8 +48,8 @@ void Shots::fire(int seat, const mtDeskCIBulletAdd& shot) {
     if (desk_.takesGold() && !isExtra) desk_.earn(seat, kGold, -stake);
     if (desk_.countsBullets() || isExtra) --player.bullets;
   }
-  if (shot.usSkillId == kBomb) player.hasBomb = false;
-  if (cannon_rules::isTorpedo(shot.usSkillId)) player.torpedo = 0, player.hasTarget = false;
+  if (shot.usSkillId == E_SKILL_NBOMB) player.hasBomb = false;
+  if (skills::isAnyTorpedo(shot.usSkillId)) player.torpedo = 0, player.hasTarget = false;
   bullets_[static_cast<std::size_t>(seat)][shot.ucBulletId] =
       Bullet{.level = player.gunLevel,
              .skill = shot.usSkillId,
@@ -77,7 +74,7 @@ engine::Vec2 Shots::muzzle(int seat) const {
 
 void Shots::shootAt(int seat, std::uint32_t uid) {
   const ServerSea::Fish* fish = desk_.sea.find(uid);
-  if (!fish || !desk_.sea.mayShoot() || desk_.mayFire(seat) != 1) return;
+  if (!fish || !desk_.sea.mayShoot() || desk_.mayFire(seat) != OK) return;
   engine::Vec2 target = desk_.sea.place(*fish);
   if (SeatMap(desk_.own).isTurned())
     target = {engine::kDesign.width - target.x, engine::kDesign.height - target.y};
@@ -136,7 +133,7 @@ void Shots::giveBackSpecials() {
       bullet.reset();
     }
   DeskPlayer& player = desk_.player(desk_.own);
-  if (std::exchange(player.hasBomb, false)) giveBack(kBomb);
+  if (std::exchange(player.hasBomb, false)) giveBack(E_SKILL_NBOMB);
   if (const int torpedo = std::exchange(player.torpedo, 0)) giveBack(torpedo);
   player.hasTarget = false;
 }
@@ -147,7 +144,7 @@ void Shots::hit(const mtDeskCIFishing& hit) {
   const auto& bullet = bullets_[static_cast<std::size_t>(desk_.own)][hit.ucBulletId];
   if (hit.ucSeatId != desk_.own || !bullet)
     return desk_.reply(E_CMD_FL_DESK_FISHING, mtDeskCRBulletAdd{.ucBulletId = hit.ucBulletId,
-                                                                .sResult = kFishGone,
+                                                                .sResult = FAIL_NO_FISH,
                                                                 .iGold = desk_.gold(desk_.own)});
   settle(desk_.own, hit.ucBulletId, {hit.puiIdCollision, hit.puiIdCollision + hit.ucCollisionNum});
 }
@@ -161,7 +158,7 @@ void Shots::settle(int seat, std::uint8_t bulletId, const std::vector<std::uint3
   const std::vector<Catch> all = haul(seat, bullet, uids);
   if (!all.empty() && catches) catches(seat, all);
   tell(seat, bulletId, bullet, all);
-  if (all.empty() && cannon_rules::isTorpedo(bullet.skill))
+  if (all.empty() && skills::isAnyTorpedo(bullet.skill))
     desk_.earn(seat, desk_.tables.rows().getSkillInfo(bullet.skill).item_need, 1);  // the client does so, too
   if (!all.empty() && caught) caught(seat, all);
 }
@@ -193,10 +190,10 @@ std::vector<Catch> Shots::haul(int seat, const Bullet& bullet, const std::vector
 // On average a shot pays back nearly what it costs, whatever it hits. Bombs and torpedoes are worth more.
 double Shots::chanceOf(const Bullet& bullet, std::int64_t worth, int hits) const {
   constexpr double kPaidBack = 0.96, kBombValue = 40;
-  if (cannon_rules::isTorpedo(bullet.skill)) return 0.55 + 0.15 * (bullet.skill - 14);
+  if (skills::isAnyTorpedo(bullet.skill)) return 0.55 + 0.15 * (bullet.skill - skills::kFirstTorpedo);
   const double value = static_cast<double>(std::max<std::int64_t>(worth, 1)) /
                        static_cast<double>(std::max<std::int64_t>(bullet.stake, 1));
-  if (bullet.skill == kBomb) return kBombValue / value;
+  if (bullet.skill == E_SKILL_NBOMB) return kBombValue / value;
   return kPaidBack / (value * hits);
 }
 
@@ -205,27 +202,27 @@ std::vector<Catch> Shots::companyOf(const ServerSea::Fish& fish, std::int64_t st
   const DeskTables::Species& kind = desk_.tables.species(fish.fishId);
   std::vector<Catch> company{{fish, kind.value * stake}};
   Catch& first = company.front();
-  if (fish.fishId == kWheelTurtle) {
+  if (fish.fishId == kPagodaTurtle) {
     show.ucWheelStop1 = static_cast<std::uint8_t>(1 + desk_.chance.below(4));
     show.ucWheelStop2 = static_cast<std::uint8_t>(1 + desk_.chance.below(3));
     first.gold = stake * (200 + 200 * show.ucWheelStop1) * (1 + show.ucWheelStop2) / 2;
-  } else if (fish.fishId == kArowana) {
+  } else if (fish.fishId == kGoldenArowana) {
     first.critical = static_cast<std::uint8_t>(1 + desk_.chance.below(5));
     first.gold *= first.critical;
   } else if (fish.fishId == kTreasureCrab) {
     first.gold = stake * (60 + desk_.chance.below(300));
   }
-  const bool isAlone = kind.trigger < kLightning || kind.trigger > kBlast;
-  if (isAlone && fish.fishId != kPiranhaKing) return company;
+  if (!takesOthersAlong(kind.death) && fish.fishId != kPiranhaBoss) return company;
   const engine::Vec2 place = desk_.sea.place(fish);
   for (const ServerSea::Fish& other : desk_.sea.seen()) {
     constexpr int kSmall = 30;
     constexpr float kNear = 220;
     const int value = desk_.tables.species(other.fishId).value;
-    const bool goesToo =
-        (kind.trigger == kLightning && value <= kSmall) || (kind.trigger == kWhirl && value <= kSmall / 2) ||
-        (kind.trigger == kBlast && value <= kSmall && desk_.sea.place(other).distance(place) < kNear) ||
-        (fish.fishId == kPiranhaKing && other.fishId == kPiranha);
+    const bool goesToo = (kind.death == DeadTrigger::lightning && value <= kSmall) ||
+                         (kind.death == DeadTrigger::wholeGroup && value <= kSmall / 2) ||
+                         (kind.death == DeadTrigger::blast && value <= kSmall &&
+                          desk_.sea.place(other).distance(place) < kNear) ||
+                         (fish.fishId == kPiranhaBoss && other.fishId == kPiranha);
     if (goesToo && other.uid != fish.uid && company.size() <= kMostOthers)
       company.push_back({other, value * stake});
   }
@@ -249,8 +246,9 @@ void Shots::tell(int seat, std::uint8_t bulletId, const Bullet& bullet, const st
     ++desk_.player(seat).bullets;
   }
   desk_.push(push);
-  const bool isRapid = std::ranges::any_of(
-      haul, [&](const Catch& each) { return desk_.tables.species(each.fish.fishId).trigger == kRapidFire; });
+  const bool isRapid = std::ranges::any_of(haul, [&](const Catch& each) {
+    return desk_.tables.species(each.fish.fishId).death == DeadTrigger::swift;
+  });
   constexpr std::uint16_t kRapid = 3, kSeconds = 10;
   if (!isRapid) return;
   desk_.player(seat).rapidEnd = desk_.time.now() + kSeconds;

@@ -2,73 +2,52 @@
 
 #include <algorithm>
 
-#include "fishing/world/cannon/cannon_rules.h"
+#include "fishing/world/fish/fish_ids.h"
+#include "fishing/world/skill_ids.h"
 
 namespace peer {
 namespace {
 
-enum Skill : int {
-  kFreeze = 1,
-  kAim = 2,
-  kBomb = 3,
-  kDeepFreeze = 4,
-  kHunt = 5,
-  kRage = 6,
-  kFury = 7,
-  kLamp = 8,
-  kBait = 9,
-  kCall = 10,
-  kDuelRage = 19,  // these three in duels alone
-  kSilence = 20,
-  kDuelTorpedo = 21,
-};
 constexpr int kThroughTheMiddle[] = {202, 205};  // tracks
 constexpr int kAsked = 1;
 
-bool isFreeze(int skill) {
-  return skill == kFreeze || skill == kDeepFreeze;
-}
 bool isRage(int skill) {
-  return skill == kRage || skill == kFury || skill == kDuelRage;
-}
-bool isAim(int skill) {
-  return skill == kAim || skill == kHunt;
+  return skills::isRage(skill) || skill == skills::kDuelRage;
 }
 bool slows(int skill) {
-  return skill == kHunt || skill == kFury;
+  return skill == E_SKILL_AIMING2 || skill == E_SKILL_RAGE2;
 }
 
 // Seconds that it runs.
 int lengthOf(int skill) {
-  if (isFreeze(skill)) return skill == kFreeze ? 8 : 10;
-  if (isRage(skill) || isAim(skill)) return 15;
-  return skill == kCall || skill == kSilence ? 6 : 0;
+  if (skills::isFreeze(skill)) return skill == E_SKILL_FREEZE ? 8 : 10;
+  if (skills::isLock(skill)) return 15;
+  return skill == E_SKILL_NAVIGATION || skill == skills::kDuelTarget ? 6 : 0;
 }
 
 }  // namespace
 
 std::int16_t Skills::refusal(const mtDeskCIFishSkill& request) const {
   const int skill = request.usSkillId;
-  const bool isUsual = (kFreeze <= skill && skill <= kCall) || (14 <= skill && skill <= 17);
-  const bool isDuels = kDuelRage <= skill && skill <= kDuelTorpedo;
-  const bool isKnown = desk_.kind() == RoomType::duel ? isDuels : isUsual;
-  if (!isKnown || request.ucSeatId != desk_.own) return kNoSuchSkill;
-  if (skill == kBait && roomTypeOf(desk_.plan.roomId) != RoomType::desk) return kNotInThisRoom;
+  const bool isDuels = skills::kDuelRage <= skill && skill <= skills::kDuelTorpedo;
+  const bool isKnown = desk_.rules().isForTwo ? isDuels : skills::isSkillForNormal(skill);
+  if (!isKnown || request.ucSeatId != desk_.own) return FAIL_SKILL_ID;
+  if (skill == E_SKILL_BAIT && !desk_.rules().isSelection) return FAIL_DISABLED_SKILLID;
   stVipItem vip;
   if (desk_.tables.rows().getVipInfo(desk_.player(desk_.own).vip, vip) &&
       std::ranges::find(vip.skill_id, skill) == vip.skill_id.end())
-    return kNoVip;
+    return FAIL_VIP_NOT_ENOUGH;
   const int item = desk_.tables.rows().getSkillInfo(skill).item_need;
-  if (request.ucIsBuy != kAsked) return desk_.owned(desk_.own, item) > 0 ? 1 : kTooFewItems;
+  if (request.ucIsBuy != kAsked) return desk_.owned(desk_.own, item) > 0 ? OK : FAIL_GOODS_NOT_ENOUGH;
   const stPropInfo row = desk_.tables.rows().getPropInfo(item);
-  if (row.buyreq_indoor <= 0 || row.unit_price <= 0) return kTooFewItems;
-  return desk_.owned(desk_.own, kDiamond) >= row.unit_price ? 1 : kTooFewDiamonds;
+  if (row.buyreq_indoor <= 0 || row.unit_price <= 0) return FAIL_GOODS_NOT_ENOUGH;
+  return desk_.owned(desk_.own, kDiamond) >= row.unit_price ? OK : FAIL_DIAMOND_NOT_ENOUGH;
 }
 
 void Skills::use(const mtDeskCIFishSkill& request) {
   if (request.ucIsCancel) return giveBack(request.usSkillId);
   const std::int16_t result = refusal(request);
-  if (result != 1) return desk_.reply(mtDeskCRFishSkill{.usSkillId = request.usSkillId, .sResult = result});
+  if (result != OK) return desk_.reply(mtDeskCRFishSkill{.usSkillId = request.usSkillId, .sResult = result});
   const int item = desk_.tables.rows().getSkillInfo(request.usSkillId).item_need;
   const int price = request.ucIsBuy == kAsked ? desk_.tables.rows().getPropInfo(item).unit_price : 0;
   if (price > 0)
@@ -83,7 +62,7 @@ void Skills::giveBack(int skill) {
   DeskPlayer& player = desk_.player(desk_.own);
   if (player.torpedo == 0 || player.torpedo != skill || player.hasTarget)
     return desk_.reply(mtDeskCRFishSkill{
-        .ucIsCancel = 1, .usSkillId = static_cast<std::uint16_t>(skill), .sResult = kNotNow});
+        .ucIsCancel = 1, .usSkillId = static_cast<std::uint16_t>(skill), .sResult = FAIL_SHOOT_DISABLE});
   player.torpedo = 0;
   desk_.earn(desk_.own, desk_.tables.rows().getSkillInfo(skill).item_need, 1);
   desk_.push(mtDeskSIFishSkill{.ucSeatId = static_cast<std::uint8_t>(desk_.own),
@@ -94,13 +73,13 @@ void Skills::giveBack(int skill) {
 void Skills::grant(int seat, int skill, int diamondsPaid, int target) {
   DeskPlayer& player = desk_.player(seat);
   const double end = desk_.time.now() + lengthOf(skill);
-  if (isFreeze(skill)) desk_.sea.freeze(lengthOf(skill));
-  if (skill == kCall) desk_.sea.freeze(0);
-  if (isAim(skill)) player.lockSkill = skill, player.lockEnd = end;
+  if (skills::isFreeze(skill)) desk_.sea.freeze(lengthOf(skill));
+  if (skill == E_SKILL_NAVIGATION) desk_.sea.freeze(0);
+  if (skills::isAiming(skill)) player.lockSkill = skill, player.lockEnd = end;
   if (isRage(skill)) player.rageSkill = skill, player.rageEnd = end;
-  if (skill == kBomb) player.hasBomb = true;
-  if (cannon_rules::isTorpedo(skill)) player.torpedo = skill, player.hasTarget = false;
-  if (skill == kSilence && desk_.isTaken(target)) desk_.player(target).silentEnd = end;
+  if (skill == E_SKILL_NBOMB) player.hasBomb = true;
+  if (skills::isAnyTorpedo(skill)) player.torpedo = skill, player.hasTarget = false;
+  if (skill == skills::kDuelTarget && desk_.isTaken(target)) desk_.player(target).silentEnd = end;
   desk_.push(mtDeskSIFishSkill{.ucSeatId = static_cast<std::uint8_t>(seat),
                                .usSkillId = static_cast<std::uint16_t>(skill),
                                .iSkillParam = target,
@@ -110,19 +89,19 @@ void Skills::grant(int seat, int skill, int diamondsPaid, int target) {
 }
 
 void Skills::bringFish(int seat, int skill) {
-  if (skill == kLamp) {
-    constexpr int kFromLamps[] = {310, 314, 324, 323, 203}, kDelay = 2;
+  if (skill == E_SKILL_ALADIN) {
+    constexpr int kFromLamps[] = {kIronShark, kTreasureCrab, kGoldenArowana, kPagodaTurtle, kLuckyPuffer},
+                  kDelay = 2;
     mtDeskSIFishAdd fish = desk_.sea.add(kFromLamps[desk_.chance.below(std::size(kFromLamps))],
                                          kThroughTheMiddle[desk_.chance.below(2)], kDelay);
     fish.ucIsAladinFish = 1;
     fish.ucSeatId = static_cast<std::uint8_t>(seat);
     desk_.push(fish);
-  } else if (skill == kBait) {
+  } else if (skill == E_SKILL_BAIT) {
     constexpr int kShoals = 10;
     for (int i = 0; i < 3; ++i) desk_.push(desk_.sea.addShoal(1 + desk_.chance.below(kShoals)));
-  } else if (skill == kCall) {
-    constexpr int kGoldenWhale = 301;
-    desk_.time.after(lengthOf(kCall), [this] {
+  } else if (skill == E_SKILL_NAVIGATION) {
+    desk_.time.after(lengthOf(E_SKILL_NAVIGATION), [this] {
       if (!desk_.sea.mayShoot()) return;
       if (summoned) return summoned();
       desk_.push(E_CMD_FL_DESK_BOSS_COMING, mtDeskSIBossComing{.usBossId = kGoldenWhale});
@@ -137,15 +116,14 @@ void Skills::lock(const mtDeskCIFishLock& request) {
   const DeskPlayer& player = desk_.player(desk_.own);
   const int skill = request.usSkillId;
   const ServerSea::Fish* fish = desk_.sea.find(request.uiFishID);
-  const bool isTorpedo = cannon_rules::isTorpedo(skill);
+  const bool isTorpedo = skills::isAnyTorpedo(skill);
   const bool mayAim = isTorpedo ? player.torpedo == skill && !player.hasTarget : desk_.isLocking(desk_.own);
-  std::int16_t result = 1;
-  if (request.ucSeatId != desk_.own || !mayAim) result = kCannotAim;
-  if (result == 1 && !fish) result = kFishGone;
-  constexpr int kForTorpedoes = 5;  // a death
-  if (result == 1 && isTorpedo && desk_.tables.species(fish->fishId).trigger != kForTorpedoes)
-    result = kCannotAim;
-  if (result != 1)
+  std::int16_t result = OK;
+  if (request.ucSeatId != desk_.own || !mayAim) result = FAIL_LOCK_DISABLE;
+  if (result == OK && !fish) result = FAIL_NO_FISH;
+  if (result == OK && isTorpedo && desk_.tables.species(fish->fishId).death != DeadTrigger::torpedoTarget)
+    result = FAIL_LOCK_DISABLE;
+  if (result != OK)
     return desk_.reply(
         mtDeskCRFishLock{.usSkillId = request.usSkillId, .sResult = result, .uiFishID = request.uiFishID});
   aimAt(desk_.own, skill, request.uiFishID);
@@ -155,7 +133,7 @@ void Skills::aimAt(int seat, int skill, std::uint32_t uid) {
   DeskPlayer& player = desk_.player(seat);
   const double left = std::max(player.lockEnd, player.rageEnd) - desk_.time.now();
   const int frames = std::max(0, static_cast<int>(left * 20));
-  if (cannon_rules::isTorpedo(skill))
+  if (skills::isAnyTorpedo(skill))
     player.hasTarget = true;
   else
     player.lockedFish = uid;
@@ -171,11 +149,12 @@ void Skills::aimAt(int seat, int skill, std::uint32_t uid) {
 void Skills::switchGun(const mtDeskCIGunSwitch& request) {
   DeskPlayer& player = desk_.player(desk_.own);
   const bool isOwned = std::ranges::find(desk_.world.guns, request.ucDestGunId) != desk_.world.guns.end();
-  std::int16_t result = 1;
-  if (request.ucDestGunLevel < 1 || request.ucDestGunLevel > player.highestLevel) result = kLevelTooHigh;
-  if (!isOwned) result = kCannonNotOwned;
-  if (request.ucSeatId != desk_.own) result = kNotNow;
-  if (result != 1)
+  std::int16_t result = OK;
+  if (request.ucDestGunLevel < 1 || request.ucDestGunLevel > player.highestLevel)
+    result = FAIL_GUN_LEVEL_TOO_MUCH;
+  if (!isOwned) result = FAIL_NO_GUN;
+  if (request.ucSeatId != desk_.own) result = FAIL_SHOOT_DISABLE;
+  if (result != OK)
     return desk_.reply(mtDeskCRGunSwitch{.ucCurGunLevel = static_cast<std::uint8_t>(player.gunLevel),
                                          .ucCurGunId = static_cast<std::uint8_t>(player.gunId),
                                          .sResult = result,
@@ -191,14 +170,14 @@ void Skills::levelUp(const mtDeskCIGunLevelup& request) {
   constexpr int kLastForDiamonds = 1000;
   DeskPlayer& player = desk_.player(desk_.own);
   const stCannonMuliInfo row = desk_.tables.rows().getCannonMuliInfo(player.highestLevel + 1);
-  std::int16_t result = 1;
+  std::int16_t result = OK;
   if (request.ucDestGunLevel != player.highestLevel + 1 || row.GOLD_VALE <= 0 ||
       row.GOLD_VALE > kLastForDiamonds)
-    result = kNotNow;
+    result = FAIL_SHOOT_DISABLE;
   else if (desk_.owned(desk_.own, kDiamond) < row.SHOT_UNLOCK_DIAMOND)
-    result = kTooFewDiamonds;
+    result = FAIL_DIAMOND_NOT_ENOUGH;
   mtDeskCRGunLevelup reply{.ucDestGunLevel = request.ucDestGunLevel, .sResult = result};
-  if (result != 1) return desk_.reply(reply);
+  if (result != OK) return desk_.reply(reply);
   player.highestLevel = request.ucDestGunLevel;
   desk_.world.gunLevel = request.ucDestGunLevel;
   desk_.earn(desk_.own, kDiamond, -row.SHOT_UNLOCK_DIAMOND);

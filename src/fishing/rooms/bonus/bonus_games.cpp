@@ -4,12 +4,13 @@
 
 #include "engine/timers.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_mgr.h"
 
 namespace {
 
 constexpr char kCards[] = "FishNormalPopOpenCard", kAward[] = "Tmp_TurntableAwardGoldNotice";
-constexpr int kCardFish = 325, kWheelFish = 326, kSmallNotice = 1;
+constexpr int kSmallNotice = 1;
 
 }  // namespace
 
@@ -23,10 +24,10 @@ BonusGames::BonusGames(RoomFrame& frame, Seats& seats, Catches& catches, Purse& 
   view().onPush<mtDeskSITurntable>(E_CMD_FL_DESK_TURNTABLE_AWARD,
                                    [this](const auto& award) { dealDeskSITurntableAward(award); });
   view().onReply<mtDeskCROpenCard>([this](const auto& card) {
-    if (card.sResult == 1 && card.ucIsEnd == 1 && card.iTotalGold > 0) gold_.add(card.iTotalGold);
+    if (card.sResult == OK && card.ucIsEnd == 1 && card.iTotalGold > 0) gold_.add(card.iTotalGold);
   });
   view().onReply<mtDeskCRTurntableAward>([this](const auto& award) {
-    if (award.sResult == 1) holdBack(award.iAwardGold);
+    if (award.sResult == OK) holdBack(award.iAwardGold);
   });
 }
 

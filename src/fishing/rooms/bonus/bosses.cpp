@@ -12,6 +12,7 @@
 #include "fishing/rooms/bonus/clown_info.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
@@ -22,7 +23,6 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kClown = 316;
 constexpr engine::Vec2 kMiddle{568, 320};
 constexpr char kComing[] = "Image_ClownBossComing", kShowComing[] = "showClownBossComing";
 
@@ -195,9 +195,9 @@ void Bosses::playFishBossLeaveTips() {
 // The clown comes and leaves.
 
 void Bosses::dealDeskSIBossComing(const mtDeskSIBossComing& boss) {
-  if (boss.usBossId == kClown) showClownBossComingRestLeave(boss.iLeftTime);
+  if (boss.usBossId == kClownKing) showClownBossComingRestLeave(boss.iLeftTime);
   if (!effectLayer()) return;
-  if (boss.usBossId != kClown)
+  if (boss.usBossId != kClownKing)
     effectLayer()->addBosscoming(boss.usBossId);
   else if (boss.ucComing == 1)
     effectLayer()->addClownBosscoming(false);

@@ -106,7 +106,7 @@ void CannonUnlock::onMeltPaoBack() {
 // Asked for by the window.
 void CannonUnlock::dealGunLevelup(const mtPtclCRGunLevelup& reply) {
   PaoTai* const cannon = seats_.ownCannon();
-  if (reply.sResult == 1 && cannon) cannon->onPaoLevelUp();
+  if (reply.sResult == OK && cannon) cannon->onPaoLevelUp();
 }
 
 // The next level.
@@ -121,7 +121,7 @@ void CannonUnlock::sendGunLevelUp() {
 
 void CannonUnlock::dealDeskCRGunLevelup(const mtDeskCRGunLevelup& reply) {
   isSent_ = isReplyLost_ = false;
-  if (reply.sResult != 1) return view().showFailure(reply.sResult);
+  if (reply.sResult != OK) return view().showFailure(reply.sResult);
   paoLevelUpInitValue(reply);
   if (PaoTai* const cannon = seats_.ownCannon()) cannon->onPaoLevelUp();
   paoLevelUpToProcUnlockPaoUI();

@@ -42,7 +42,7 @@ void SeatScores::load() {
 
 // Who is back gets all of it with the restore.
 void SeatScores::loggedIn(const mtPtclLoginRoom_resp& login) {
-  if (login.sResult == 1 && login.ucSeatId < kSeats)
+  if (login.sResult == OK && login.ucSeatId < kSeats)
     scores_[login.ucSeatId] = {login.ucRoomArgA == 1, asNumber(login.uiRoomArgB), asNumber(login.uiRoomArgC)};
 }
 

@@ -6,18 +6,16 @@
 
 namespace {
 
-bool isPrixRoom() {
-  return FishMgr::getInstance().getRoomType() == RoomType::prix;
-}
-bool isQuickRoom() {
-  return FishMgr::getInstance().getRoomType() == RoomType::quickMatch;
+const RoomRules& rules() {
+  return FishMgr::getInstance().roomRules();
 }
 
 class MatchSkills : public SkillBar {
  public:
   using SkillBar::SkillBar;
   void judgeSkillBtnUIVisible() override {
-    hideButtons({skills::kTorpedoBar, E_SKILL_NBOMB, 14, 15, 16, 17, E_SKILL_ALADIN, E_SKILL_BAIT,
+    hideButtons({skills::kTorpedoBar, E_SKILL_NBOMB, skills::kFirstTorpedo, skills::kSilverTorpedo,
+                 skills::kGoldTorpedo, skills::kPlatinumTorpedo, E_SKILL_ALADIN, E_SKILL_BAIT,
                  E_SKILL_NAVIGATION});
   }
 };
@@ -28,12 +26,11 @@ class MatchShots : public ScoredShots {
       : ScoredShots(frame, seats, waits, gold, scores), seats_(seats) {}
 
  protected:
-  // In a prix they cost gold, too. In a quick match the server sets the level of the cannons.
   void handleAddBulletResult(const mtDeskCIBulletAdd& shot) override {
     if (shot.usSkillId == E_SKILL_NBOMB) return;
     if (scores_.of(shot.ucSeatId).isIn) ScoredShots::handleAddBulletResult(shot);
-    if (isPrixRoom()) Shots::handleAddBulletResult(shot);
-    if (isQuickRoom()) setLevel(shot.ucSeatId, shot.ucExtra);
+    if (rules().takesGold) Shots::handleAddBulletResult(shot);
+    if (rules().serverSetsLevel) setLevel(shot.ucSeatId, shot.ucExtra);
   }
 
  private:
@@ -51,7 +48,7 @@ class MatchShots : public ScoredShots {
 
 FishAlternateMatch::FishAlternateMatch() : FishAlternateNormal({.layout = 89, .hasTasks = true}) {
   seats_.counters = [this](int seat) -> std::optional<Seats::Counters> {
-    if (isPrixRoom() && seats_.isOwn(seat)) return std::nullopt;  // his shots cost gold
+    if (rules().takesGold && seats_.isOwn(seat)) return std::nullopt;  // he sees his gold
     return Seats::Counters{scores_.of(seat).points, scores_.of(seat).bullets};
   };
 }
@@ -74,9 +71,10 @@ std::unique_ptr<DeskTask> FishAlternateMatch::makeDeskTask() {
 }
 
 void FishAlternateMatch::addParts() {
-  if (isPrixRoom())
+  const RoomType contest = FishMgr::getInstance().getRoomType();
+  if (contest == RoomType::prix)
     prix_ = std::make_unique<MatchPrix>(frame_, seats_, sidePanels_, scores_, points_);
-  else if (isQuickRoom())
+  else if (contest == RoomType::quickMatch)
     quick_ = std::make_unique<MatchQuick>(frame_, seats_, sidePanels_, scores_, start_);
   else
     challenge_ = std::make_unique<MatchChallenge>(frame_, sidePanels_);

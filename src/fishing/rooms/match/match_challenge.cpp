@@ -49,9 +49,8 @@ MatchChallenge::MatchChallenge(RoomFrame& frame, SidePanels& sidePanels)
 // Who has not come through the window of the challenges knows the time from the server alone, and so does
 // who is back in the same one.
 void MatchChallenge::loggedIn(const mtPtclLoginRoom_resp& login) {
-  constexpr int kNew = 1;
   int& left = UserData::getInstance().challengeSecondsLeft;
-  if (left <= 0 || (login.sResult != kNew && login.iRoomArgH > 0)) left = login.iRoomArgH;
+  if (left <= 0 || (login.sResult != OK && login.iRoomArgH > 0)) left = login.iRoomArgH;
 }
 
 void MatchChallenge::load() {

@@ -14,6 +14,7 @@
 #include "fishing/world/comb_fish_object.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
@@ -37,7 +38,6 @@ FishPtr livingFish(std::uint32_t uid) {
 }
 
 void playArrival(const mtDragonFish& group) {
-  enum { kYoungNaga = 404, kStoneCrab = 407, kNagaQueen = 409 };
   const int first = group.ucNumSingle > 0 ? group.stSingle[0].usFishId : 0;
   if (first == kYoungNaga || first == kNagaQueen)
     MusicMgr::getInstance().playSoundEffet("den_naga_appear.ogg");
@@ -97,8 +97,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
   view().onPush<mtDeskSIShieldBroken>([this](const auto& broken) { dealDeskSIShieldBroken(broken); });
   view().onPush<mtDeskCIDragonSupply>([this](const auto& bought) { dealDeskSIDragonSupply(bought); });
   view().onReply<mtDeskCRDragonSupply>([this](const mtDeskCRDragonSupply& refused) {
-    constexpr int kTooFewDiamonds = -7, kIsWhole = -113;
-    if (refused.sResult == kTooFewDiamonds || refused.sResult == kIsWhole)
+    if (refused.sResult == FAIL_DIAMOND_NOT_ENOUGH || refused.sResult == FAIL_LIFE_MAX)
       seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
   });
 }

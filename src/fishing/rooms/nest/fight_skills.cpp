@@ -28,11 +28,10 @@ FightSkills::FightSkills(RoomFrame& frame, Seats& seats, FightSkillBar& skillBar
     : RoomPart(frame), seats_(seats), skillBar_(skillBar) {
   view().onPush<mtDeskSIUserUseSkill>([this](const auto& used) { dealDeskSIUserUseSkill(used); });
   view().onReply<mtDeskCRUserUseSkill>([this](const mtDeskCRUserUseSkill& refused) {
-    constexpr int kNotNow = -107, kNothingToCleanse = -117;
     if (refused.sResult >= 0) return;
     skillBar_.skillActiveNone(refused.sSkillId);
     skillBar_.skillOutActive(refused.sSkillId);
-    if (refused.sResult == kNotNow || refused.sResult == kNothingToCleanse)
+    if (refused.sResult == FAIL_SHOOT_DISABLE || refused.sResult == FAIL_CLEAN_DISABLE)
       seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
   });
 }

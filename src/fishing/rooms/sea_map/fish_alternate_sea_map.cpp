@@ -8,7 +8,8 @@ class SeaMapSkills : public SkillBar {
   void judgeSkillBtnUIVisible() override {
     hideButtons({E_SKILL_BAIT, E_SKILL_NAVIGATION});
     if (!SeaMapVisit::isSeaNorRoom())
-      hideButtons({skills::kTorpedoBar, E_SKILL_NBOMB, 14, 15, 16, 17, E_SKILL_ALADIN});
+      hideButtons({skills::kTorpedoBar, E_SKILL_NBOMB, skills::kFirstTorpedo, skills::kSilverTorpedo,
+                   skills::kGoldTorpedo, skills::kPlatinumTorpedo, E_SKILL_ALADIN});
   }
 };
 

@@ -74,7 +74,7 @@ void SeaMapVisit::brush() {
 void SeaMapVisit::loggedIn(const mtPtclLoginRoom_resp& login) {
   constexpr int kHarmless = 10;
   extraBullets_ = std::max(login.iRoomArgG, 0);
-  if (login.sResult != 1) return;  // the restore tells the time
+  if (login.sResult != OK) return;  // the restore tells the time
   granted_ = std::max(login.iRoomArgH, 0);
   const int kept = UserData::getInstance().room28Seconds;
   if (granted_ == 0 || (isSeaNorRoom() && std::abs(kept - granted_) > kHarmless))

@@ -230,12 +230,12 @@ void Locking::handleDeskFishLocking(const FishPtr& fish, const mtDeskSIFishLock&
 
 // What is granted comes as a push: every reply is a refusal.
 void Locking::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
-  constexpr int kCannotShoot = -107, kCannotAim = -116;
   const int result = refused.sResult;
   ResourceMgr::getInstance().postResException("server_resp_error", std::abs(result), "DealDeskCRFishLock");
   forgetLastFish();
   if (PaoTai* const cannon = seats_.ownCannon()) cannon->setLockedFish(nullptr);
-  if (!skills::isAnyTorpedo(refused.usSkillId) && (result == kCannotShoot || result == kCannotAim))
+  if (!skills::isAnyTorpedo(refused.usSkillId) &&
+      (result == FAIL_SHOOT_DISABLE || result == FAIL_LOCK_DISABLE))
     seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(result));
 }
 

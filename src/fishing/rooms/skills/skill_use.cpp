@@ -68,9 +68,8 @@ void SkillUse::touchTorpedoBar() {
 }
 
 void SkillUse::touchUseSkill(int id) {
-  const RoomType type = FishMgr::getInstance().getRoomType();
   const PaoTai* const cannon = seats_.ownCannon();
-  if ((type == RoomType::duel || type == RoomType::knockout) && cannon && cannon->isSilent())
+  if (FishMgr::getInstance().roomRules().tellsSilence && cannon && cannon->isSilent())
     seats_.showUserSelfPaoOnTips("GDH_USER_IS_SILENT");
   else if (skillBar_.isActive(id))
     touchCancelSkill(id);
@@ -210,7 +209,6 @@ void SkillUse::touchCancelSkill(int id) {
 
 // What is granted comes as a push: every reply is a refusal.
 void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
-  constexpr int kNoneLeft = -8;
   const int id = refused.usSkillId;
   if (!skills::exists(id) || skills::isOfTeam(id)) return;
   seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
@@ -219,7 +217,7 @@ void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
   skillBar_.skillOutActive(id);
   if (skills::isAnyTorpedo(id)) torpedoes_.refuseTorpedo();
   if (id == E_SKILL_NBOMB) torpedoes_.cancelNbomb();
-  if (refused.sResult != kNoneLeft) return;
+  if (refused.sResult != FAIL_GOODS_NOT_ENOUGH) return;
   UserData::getInstance().setPropNum(itemOf(id), 0);
   view().updateUserInfo();
 }

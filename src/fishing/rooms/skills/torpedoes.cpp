@@ -155,12 +155,11 @@ void Torpedoes::restoreTorpedo(int seat, int id) {
 
 FishPtr Torpedoes::selectBonusFish() const {
   constexpr float kReach = 70;
-  constexpr int kForTorpedoes = 5;  // a death
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
   if (!layer) return nullptr;
   const Shots::Fishes near = layer->selectFish(shots_.aim(), kReach);
   const auto found = std::ranges::find_if(near, [](const FishPtr& fish) {
-    return !fish->isDead() && fish->fish().getDeadTrigger() == kForTorpedoes;
+    return !fish->isDead() && fish->fish().getDeadTrigger() == DeadTrigger::torpedoTarget;
   });
   return found == near.end() ? nullptr : *found;
 }
@@ -173,11 +172,10 @@ void Torpedoes::touchShotTorpedo(const FishPtr& fish) {
 }
 
 void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
-  constexpr int kNotGranted = -123;
   if (!skills::exists(refused.usSkillId)) return;
   locking_.dealDeskCRFishLock(refused);
   if (!skills::isAnyTorpedo(refused.usSkillId)) return;
-  if (refused.sResult == kNotGranted)
+  if (refused.sResult == FAIL_BULLET_NOEQUIP)
     cancelTorpedo(seats_.own(), refused.usSkillId);
   else
     isTorpedoArmed_ = true;

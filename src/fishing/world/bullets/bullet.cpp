@@ -7,9 +7,9 @@
 #include "engine/animation.h"
 #include "engine/timers.h"
 #include "fishing/world/bullets/bullet_nets.h"
-#include "fishing/world/cannon/cannon_rules.h"
 #include "fishing/world/fish_picking.h"
 #include "fishing/world/shapes.h"
+#include "fishing/world/skill_ids.h"
 
 namespace act = engine::act;
 using engine::Vec2;
@@ -71,7 +71,7 @@ void Bullet::onEnter() {
 }
 
 bool Bullet::isTorpedo() const {
-  return cannon_rules::isTorpedo(shot_.skillId);
+  return skills::isAnyTorpedo(shot_.skillId);
 }
 
 void Bullet::setRunAngle(float degrees) {

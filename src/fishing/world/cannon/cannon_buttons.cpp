@@ -6,6 +6,7 @@
 #include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
+#include "fishing/world/skill_ids.h"
 
 namespace act = engine::act;
 using engine::Vec2;
@@ -62,14 +63,13 @@ void CannonButtons::addTouchArea() {
 }
 
 void CannonButtons::onTouchPao() {
-  constexpr int kSkillAtCannon = 20;
   Room* const room = FishMgr::getInstance().room();
   if (!room) return;
   MusicMgr::getInstance().playSoundEffet("btn1.ogg");
   if (cannon_.isOwn())
     stopAutoFire() ? room->onCancelledShoot() : popAbovePaoTips(true);
   else if (room->waitsForCannonTarget())
-    room->sendUserSkill(kSkillAtCannon, 0, 0, 0, cannon_.serverSeat());
+    room->sendUserSkill(skills::kDuelTarget, 0, 0, 0, cannon_.serverSeat());
   else
     room->showUserPop(cannon_.getUserSeat(), !room->isUserPop(cannon_.getUserSeat()));
 }

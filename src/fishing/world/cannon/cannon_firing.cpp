@@ -8,6 +8,7 @@
 #include "core/music_mgr.h"
 #include "engine/animation.h"
 #include "fishing/world/cannon/pao_tai.h"
+#include "fishing/world/skill_ids.h"
 
 namespace act = engine::act;
 using engine::Vec2;
@@ -71,7 +72,7 @@ std::shared_ptr<Bullet> CannonFiring::fire(float flight, const CannonShot& shot)
 
 std::shared_ptr<Bullet> CannonFiring::makeBullet(float flight, int skillId) const {
   stCannonInfo look = cannon_.look();
-  if (cannon_rules::isTorpedo(skillId)) {
+  if (skills::isAnyTorpedo(skillId)) {
     look.BULLET_RES = CannonModes::getTorpedoShotId(cannon_.torpedoType());
     look.BULLET_RES_NUM = 1;
     look.BULLET_SCALE = 1;

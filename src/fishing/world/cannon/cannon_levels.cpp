@@ -38,12 +38,11 @@ std::string hintKey() {
 void CannonLevels::readLimits() {
   FishMgr& sea = FishMgr::getInstance();
   const UserData& user = UserData::getInstance();
-  const RoomType type = sea.getRoomType();
-  const bool isByEntry = type == RoomType::desk || type == RoomType::prix;
-  const int lowest = isByEntry ? user.enteredGunLevelMin : user.getRoomMinGunLevel(sea.getRoomId());
+  const RoomRules& rules = sea.roomRules();
+  const int lowest = rules.hasEntryLevel ? user.enteredGunLevelMin : user.getRoomMinGunLevel(sea.getRoomId());
   levels_.lowest = std::max(lowest, 1);
   const bool hasButtons = FishData::getInstance().getRoomGunCanSwitch(sea.getRoomId()) == 0;
-  maySwitch_ = type == RoomType::prix ? levels_.lowest < cannon_.getCurLevel() : hasButtons;
+  maySwitch_ = rules.keepsLowestLevel ? levels_.lowest < cannon_.getCurLevel() : hasButtons;
   if (!hasButtons) return;
   hintShown_ = engine::settings::getBool(hintKey());
   cannon_.buttons().addLevelButtons();
@@ -59,7 +58,7 @@ bool CannonLevels::isCannotChangeLevel() const {
   if (!cannon_.isOwn()) return true;
   if (maySwitch_) return false;
   Room* const room = FishMgr::getInstance().room();
-  if (room && FishMgr::getInstance().getRoomType() == RoomType::prix)
+  if (room && FishMgr::getInstance().roomRules().keepsLowestLevel)
     room->view().showSmallTips(kTip, FishData::getInstance().getString(kTip),
                                cannon_.position() + Vec2{0, 170}, 3.5);
   return true;
@@ -157,11 +156,11 @@ void CannonLevels::switchTo(int level) {
 void CannonLevels::procJudgeShot(bool mayShoot, int gold) {
   if (!mayShoot) return refuse();
   if (!cannon_.isLocking()) cannon_.popAbovePaoTips(false);
-  const RoomType room = FishMgr::getInstance().getRoomType();
-  if (room != RoomType::normal && room != RoomType::desk) return;
+  const RoomRules& rules = FishMgr::getInstance().roomRules();
+  if (!rules.raisesLevel) return;
   const bool isTooLow = cannon_.getCurLevel() < levels_.lowest && levels_.lowest <= levels_.highest;
   if (isTooLow && gold >= multipleOf(levels_.lowest)) increasePaoLevel();
-  if (room == RoomType::normal) procAddPaoTips();
+  if (rules.guidesNewcomers) procAddPaoTips();
 }
 
 void CannonLevels::refuse() {
@@ -219,7 +218,7 @@ void CannonLevels::becomeBankrupt() {
   if (!cannon_.isOwn() || !room) return;
   room->sendDayGivenGold(0);
   room->showAwardFishTips(true);
-  if (FishMgr::getInstance().getRoomType() == RoomType::challenge) return;
+  if (!FishMgr::getInstance().roomRules().offersTimedGift) return;
   SceneMgr& scenes = SceneMgr::getInstance();
   scenes.getTimeGiftLeft() > 0 ? scenes.popTimeGift() : scenes.sendGetTimedGift();
 }

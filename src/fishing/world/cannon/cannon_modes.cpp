@@ -11,6 +11,7 @@
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
+#include "fishing/world/skill_ids.h"
 
 namespace act = engine::act;
 using engine::Vec2;
@@ -32,8 +33,10 @@ struct Torpedo {
   const char* launcher;
   int shot;  // picture of its bullet
 };
-constexpr Torpedo kTorpedoes[] = {
-    {15, "battery_silver", 14}, {16, "battery_gold", 15}, {17, "battery_platinum", 16}, {0, "battery", 13}};
+constexpr Torpedo kTorpedoes[] = {{skills::kSilverTorpedo, "battery_silver", 14},
+                                  {skills::kGoldTorpedo, "battery_gold", 15},
+                                  {skills::kPlatinumTorpedo, "battery_platinum", 16},
+                                  {0, "battery", 13}};
 
 const Torpedo& torpedoOf(int type) {
   const Torpedo* torpedo = kTorpedoes;
@@ -269,12 +272,12 @@ void CannonModes::launcherIsUp() {
   markFish(true, false);
 }
 
-// The launcher stands in place of the barrel, and its level can't be changed. Neither dragon nest nor duels
-// show levels.
+// The launcher stands in place of the barrel, and its level can't be changed.
+// A dragon fight shows no levels.
 void CannonModes::showGun(bool show) {
   cannon_.barrel()->setVisible(show);
   const bool withLevel = show && !cannon_.isDragonNest();
-  cannon_.setMulitVisibleForNormal(withLevel && FishMgr::getInstance().getRoomType() < RoomType::duel);
+  cannon_.setMulitVisibleForNormal(withLevel && FishMgr::getInstance().roomRules().showsMultiple);
   cannon_.setBtnVisibleForChangeLevel(withLevel);
 }
 
@@ -296,7 +299,7 @@ void CannonModes::playShotTorpedo(bool second) {
 
 void CannonModes::removePaoTorpedo() {
   FishMgr& sea = FishMgr::getInstance();
-  if (sea.effectLayer()) sea.effectLayer()->removeSkillTips(14);
+  if (sea.effectLayer()) sea.effectLayer()->removeSkillTips(skills::kFirstTorpedo);
   torpedoMode_ = false;
   torpedoType_ = 0;
   if (cannon_.isOwn() && sea.room() && sea.fishLayer()) {

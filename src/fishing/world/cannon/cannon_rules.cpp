@@ -23,11 +23,6 @@ Step moveTo(Levels& levels, int level) {
   return Step::send;
 }
 
-// Catches count points there, or a shot is paid otherwise.
-bool isWithoutGold(RoomType room) {
-  return countsScore(room) || room == RoomType::poker;
-}
-
 // Whether the gold lasts for so many shots that going on at this level makes sense.
 bool lasts(int gold, int multiple) {
   constexpr int kManyShots = 1000;
@@ -44,11 +39,6 @@ int shotInterval(int levelInterval, int skinChange, int skinId, Haste haste) {
   else if (haste.bloodSuck)
     interval /= 2;
   return interval < 0 ? kInsteadOfNone : interval;
-}
-
-bool isTorpedo(int skillId) {
-  constexpr int kDuelTorpedo = 21;
-  return (14 <= skillId && skillId <= 17) || skillId == kDuelTorpedo;
 }
 
 Step stepUp(Levels& levels, const Multiple& multiple, bool isDragonNest) {
@@ -75,11 +65,11 @@ Step stepDown(Levels& levels, const Multiple& multiple, bool isDragonNest) {
 
 Payment pay(const Levels& levels, int gold, bool isRaging, bool isOwn, RoomType room,
             const Multiple& multiple) {
-  if (isWithoutGold(room)) return {.mayShoot = true};
+  if (!rulesOf(room).takesGold) return {.mayShoot = true};
   if (gold < 0 || (isRaging && gold <= 1)) gold = 0;
   const auto price = [&](int level) { return std::int64_t{multiple(level)} * (isRaging ? 2 : 1); };
 
-  const int floor = room == RoomType::prix ? levels.lowest : 1;
+  const int floor = rulesOf(room).keepsLowestLevel ? levels.lowest : 1;
   int level = levels.current;
   while (isOwn && level > floor && gold < price(level)) --level;
   if (level < levels.current && gold != 0) return {.newLevel = level};

@@ -18,8 +18,6 @@ struct Haste {
 };
 int shotInterval(int levelInterval, int skinChange, int skinId, Haste haste);
 
-bool isTorpedo(int skillId);
-
 struct Levels {
   int current = 1, highest = 1, lowest = 1;
   // The locked level beyond the highest is being shown; how to leave it.

@@ -60,7 +60,7 @@ void PaoTai::onEnter() {
   if (const int level = UserData::getInstance().roomGunLevel; level > 0)
     sendGunSwitch(getCannnonEquipId(), level);
   setPaoInfo(isDragonNest_);
-  if (FishMgr::getInstance().getRoomType() >= RoomType::duel) setMulitVisibleForNormal(false);
+  if (!FishMgr::getInstance().roomRules().showsMultiple) setMulitVisibleForNormal(false);
 }
 
 int PaoTai::serverSeat() const {

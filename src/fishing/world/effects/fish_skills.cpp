@@ -8,6 +8,7 @@
 #include "engine/timers.h"
 #include "fishing/world/effects/beam.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/seat_place.h"
 #include "ui/kit/effects.h"
@@ -46,10 +47,9 @@ FishPtr fishByUid(std::uint32_t uid) {
   return sea ? sea->getFishObject(uid) : nullptr;
 }
 
-// Where its magic comes from.
+// Where its magic comes from: one of them holds a staff.
 Vec2 handOf(const FishObject& fish) {
-  constexpr int kHoldsStaff = 409;
-  if (fish.fish().getFishId() != kHoldsStaff) return fish.position();
+  if (fish.fish().getFishId() != kNagaQueen) return fish.position();
   return fish.position() + Vec2{fish.fish().scaleX() > 0 ? -40.0f : 40.0f, 113};
 }
 

@@ -4,6 +4,7 @@
 #include "engine/named_nodes.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/effects/floating_number.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/seat_place.h"
 #include "ui/kit/effects.h"
 
@@ -15,8 +16,6 @@ namespace {
 constexpr DigitStrip kOwnGold{"gold_self_num.png", 23, 38, '/'};
 constexpr DigitStrip kOthersGold{"gold_other_num.png", 23, 38, '/'};
 constexpr DigitStrip kGainsAndLosses{"num_fish_add_sub.png", 18, 22, '.'};
-
-constexpr int kGoldenDragon = 324;  // reveals its multiple in a show of its own
 
 // The first cell of the strips is a sign.
 std::string signedText(std::int64_t amount) {
@@ -110,7 +109,7 @@ void GoldNumbers::addGoldForLevelUp(int gold) {
 
 void GoldNumbers::addCriticalNum(int fishId, int seat, int multiple, Vec2 /*place*/) {
   const auto winner = seatPlace(seat);
-  if (!winner || fishId == kGoldenDragon || multiple <= 1) return;
+  if (!winner || fishId == kGoldenArowana || multiple <= 1) return;
   const auto label = criticalLabel(multiple);
   label->setPosition(engine::kDesign.width / 2 - 20, engine::kDesign.height / 2);
   label->setScale(8);

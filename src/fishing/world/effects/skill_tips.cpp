@@ -4,6 +4,7 @@
 #include "engine/skeleton.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/seat_place.h"
+#include "fishing/world/skill_ids.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;
@@ -54,29 +55,11 @@ struct Tip {
   bool stays;
 };
 Tip skillTip(int type) {
-  switch (type) {
-    case 1:
-    case 4:
-      return {"tips_frozen.png", 170, false};
-    case 2:
-    case 5:
-    case 6:
-    case 7:
-    case 19:
-      return {"tips_aimat.png", 140, false};
-    case 3:
-      return {"tips_nbomb.png", 140, true};
-    case 20:
-      return {"tips_obskill.png", 140, true};
-    case 14:
-    case 15:
-    case 16:
-    case 17:
-    case 21:
-      return {"tips_bullet.png", 140, true};
-    default:
-      return {"tips_frozen.png", 0, false};
-  }
+  if (skills::isLock(type)) return {"tips_aimat.png", 140, false};
+  if (type == E_SKILL_NBOMB) return {"tips_nbomb.png", 140, true};
+  if (type == skills::kDuelTarget) return {"tips_obskill.png", 140, true};
+  if (skills::isAnyTorpedo(type)) return {"tips_bullet.png", 140, true};
+  return {"tips_frozen.png", skills::isFreeze(type) ? 170.0f : 0, false};
 }
 std::string skillTipName(int type) {
   return "tips_skill_name" + std::to_string(type);
@@ -138,14 +121,13 @@ void SkillTips::addFrozen(float seconds) {
 }
 
 void SkillTips::addNavigationMove(int seat) {
-  constexpr int kSkill = 10;
   const auto caller = seatPlace(seat);
   if (!caller) return;
   removeNavigation();
   addDark(layer_, 130)->run(leaveAfter(6));
   const auto lamp = engine::make<engine::Skeleton>("zhaohuan");
   lamp->setName("Navigation_Armature");
-  lamp->setPosition(skillPlace(*caller, kSkill));
+  lamp->setPosition(skillPlace(*caller, E_SKILL_NAVIGATION));
   lamp->setScale(0);
   layer_.add(lamp);
   const auto open = [](Node& arrived) {
@@ -163,12 +145,11 @@ void SkillTips::removeNavigation() {
 }
 
 void SkillTips::fishBaitMove(int seat) {
-  constexpr int kSkill = 9;
   constexpr double kSeconds = 1.5;
   const auto caller = seatPlace(seat);
   if (!caller) return;
   removefishBait();
-  const auto bait = addNamed(layer_, "fishbait_node", skillPlace(*caller, kSkill));
+  const auto bait = addNamed(layer_, "fishbait_node", skillPlace(*caller, E_SKILL_BAIT));
   const auto scent = effects::addPicture(*bait, {}, "fishbait_eff_0.png");
   scent->setScale(0);
   scent->run(act::sequence({act::wait(kSeconds), act::scaleTo(0.5, 2)}));
@@ -190,10 +171,9 @@ void SkillTips::addSkillTips(int type, int seat) {
 }
 
 void SkillTips::removeSkillTips(int type) {
-  constexpr int kFirstTorpedo = 14, kLastTorpedo = 17;
-  const bool isTorpedo = kFirstTorpedo <= type && type <= kLastTorpedo;
-  if (!isTorpedo) return remove(layer_.skillTips(), skillTipName(type));
-  for (int i = kFirstTorpedo; i <= kLastTorpedo; ++i) remove(layer_.skillTips(), skillTipName(i));
+  if (!skills::isTorpedo(type)) return remove(layer_.skillTips(), skillTipName(type));
+  for (int i = skills::kFirstTorpedo; i <= skills::kLastTorpedo; ++i)
+    remove(layer_.skillTips(), skillTipName(i));
 }
 
 void SkillTips::addBuffTips(int type, int seat) {

@@ -7,7 +7,9 @@
 #include "core/tables/fish_data.h"
 #include "fishing/world/effects/beam.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/seat_place.h"
+#include "fishing/world/skill_ids.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/widget_values.h"
 
@@ -34,14 +36,14 @@ std::shared_ptr<engine::Node> addDark(EffectLayer& layer, int opacity, double se
 // What a boss gives.
 const char* wordOf(int fishId) {
   switch (fishId) {
-    case 203:
+    case kLuckyPuffer:
       return "word_give_caijin.png";
-    case 303:
+    case kJadeTurtle:
       return UserData::getInstance().selectPicture == 1 ? "word_give_fee_ios.png" : "word_give_fee.png";
-    case 302:
-    case 304:
+    case kGoldenShark:
+    case kPiranhaBoss:
       return "word_give_gold.png";
-    case 315:
+    case kMapWhale:
       return "word_give_map.png";
     default:
       return "word_give_diamond.png";
@@ -63,14 +65,13 @@ std::string markerName(std::uint32_t fish) {
 // Bosses.
 
 void WorldEvents::addBosscoming(int fishId) {
-  constexpr int kWithoutTips = 314;
   constexpr double kSeconds = 3;
   stFishSingleInfo fish;
   FishData::getInstance().parseFishSingleInfo(fish, fishId);
   const auto dark = addDark(layer_, 0, kSeconds);
   dark->run(act::fadeTo(0.2, 160));
   playSound("boss_come.ogg");
-  const bool hasTips = fishId != kWithoutTips;
+  const bool hasTips = fishId != kTreasureCrab;
   const auto banner =
       effects::showLayout(*dark, kMiddle, hasTips ? "BossEffect.csb" : "BossEffect_315.csb", kSeconds);
   if (auto* const image = engine::find<engine::Image>(banner.get(), "boss_img"))
@@ -121,10 +122,10 @@ void WorldEvents::runTideEffet() {
 // Fish that come by magic: a marker flies to where one will come out.
 
 void WorldEvents::aladinMove(std::uint32_t fish, int seat, Vec2 target) {
-  constexpr int kSkill = 8;
   const auto caller = seatPlace(seat);
   if (!caller) return;
-  const auto marker = effects::addPicture(layer_.aladins(), skillPlace(*caller, kSkill), "skill6_ani.png");
+  const auto marker =
+      effects::addPicture(layer_.aladins(), skillPlace(*caller, E_SKILL_ALADIN), "skill6_ani.png");
   marker->setName(markerName(fish));
   marker->setScale(0);
   marker->run(act::together({act::moveTo(1.5, target), act::scaleTo(0.2, 0.8f)}));

@@ -122,9 +122,8 @@ void Fish::showSwimming() {
   const engine::FramePtr& frame = species_->swimming(picture_);
   if (!frame) return;
   if (body().frame() != frame) body().setFrame(frame);
-  constexpr int kLeavesAfterimages = 4;
   const bool isSecond = picturesShown_++ % 2 == 1;
-  if (isSecond && getDeadTrigger() == kLeavesAfterimages && !isShade_) leaveAfterimage();
+  if (isSecond && getDeadTrigger() == DeadTrigger::afterimages && !isShade_) leaveAfterimage();
 }
 
 void Fish::leaveAfterimage() {
@@ -180,8 +179,9 @@ const std::vector<Vec2>& Fish::outline() const {
 }
 
 bool Fish::isBoss() const {
-  const int trigger = getDeadTrigger();
-  return trigger == 6 || trigger == 7 || trigger == 9 || trigger == 12;
+  const DeadTrigger death = getDeadTrigger();
+  return death == DeadTrigger::boss || death == DeadTrigger::quietBoss || death == DeadTrigger::greatBoss ||
+         death == DeadTrigger::tideBoss;
 }
 
 std::string Fish::describe() const {
@@ -191,5 +191,5 @@ std::string Fish::describe() const {
       "%s FISH  fishid[%d], name[%s][%s], mulit[%d], getgold[%d], bornframe[%d], tracks[%d], "
       "deadtrigger[%d] ",
       kind, fishId_, row().FISH_NAME, getFishMulti() >= kBigFish ? "BIGFISH" : "SMALLFISH", getFishMulti(),
-      getFishMulti(), bornFrame_, path_.count(), getDeadTrigger());
+      getFishMulti(), bornFrame_, path_.count(), static_cast<int>(getDeadTrigger()));
 }

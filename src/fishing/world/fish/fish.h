@@ -79,7 +79,7 @@ class Fish : public engine::Sprite {
   const FishSpecies& species() const { return *species_; }
   const stFishSingleInfo& row() const { return species_->row(); }
   int framesPerPicture() const { return row().ONE_FRAME_SHOW_TIME > 0 ? row().ONE_FRAME_SHOW_TIME : 3; }
-  int getDeadTrigger() const { return row().DEAD_TRIGGER; }
+  DeadTrigger getDeadTrigger() const { return row().DEAD_TRIGGER; }
   int getFishMulti() const { return row().LIFE_GOLD_SHOW; }
   int getAimatLayer() const { return row().AIM_LAYER; }
   engine::Size getBlurSize() const { return hitSize_; }

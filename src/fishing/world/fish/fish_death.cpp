@@ -38,7 +38,7 @@ int criticalOf(const stFishDeadInfo& info) {
 }
 
 bool countsScoreHere() {
-  return countsScore(FishMgr::getInstance().getRoomType());
+  return FishMgr::getInstance().roomRules().countsScore;
 }
 
 }  // namespace

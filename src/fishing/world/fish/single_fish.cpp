@@ -1,5 +1,7 @@
 #include "fishing/world/fish/single_fish.h"
 
+#include "fishing/world/fish/fish_ids.h"
+
 bool SingleFish::initWithTracks(const Born& born) {
   if (!Fish::initWithTracks(born)) return false;
   displayFish();
@@ -9,5 +11,5 @@ bool SingleFish::initWithTracks(const Born& born) {
 
 bool SingleFish::showsItsGold() const {
   const int id = getFishId();
-  return id != 314 && id != 323 && id != 324;
+  return id != kTreasureCrab && id != kPagodaTurtle && id != kGoldenArowana;
 }

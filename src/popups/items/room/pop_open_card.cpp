@@ -11,6 +11,7 @@
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/room.h"
 #include "popups/items/room/bonus_game.h"
 #include "ui/kit/effects.h"
@@ -21,7 +22,7 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kCards = 9, kCardFish = 325;
+constexpr int kCards = 9;
 
 std::string cardName(int index) {
   return formatText("OpenCard_BtnIdx%d", index);

@@ -14,6 +14,7 @@
 #include "core/random.h"
 #include "engine/timers.h"
 #include "fishing/world/desk_command.h"
+#include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/room.h"
 #include "popups/items/room/bonus_game.h"
 #include "ui/kit/effects.h"
@@ -25,7 +26,6 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kWheelFish = 326;
 enum Kind : std::uint8_t { kFliesToGold = 0, kNothing = 2 };
 constexpr int kSegments = 14;
 constexpr std::uint8_t kKinds[kSegments] = {2, 3, 4, 1, 2, 0, 1, 2, 3, 4, 1, 2, 0, 3};

@@ -65,7 +65,7 @@ TEST_F(CannonSkinsTest, ASkinThatThePlayerOwnsIsPutOnAndARefusalTakesItOff) {
   EXPECT_EQ(asked[0].ucDestGunLevel, 10);
   EXPECT_EQ(cannon().getCannnonEquipId(), 3);
 
-  reply(mtDeskCRGunSwitch{{}, 9, 1, -5, 9, 1});
+  reply(mtDeskCRGunSwitch{{}, 9, 1, FAIL_PWD, 9, 1});
   room().updateUserInfo();
   EXPECT_EQ(cannon().getCannnonEquipId(), 1);
   EXPECT_EQ(cannon().getCurLevel(), 9);

@@ -40,7 +40,7 @@ class CannonUnlockTest : public RoomTest {
   // What the desk says when a level has been paid for.
   void grant(int level) {
     mtDeskCRGunLevelup reply{};
-    reply.sResult = 1;
+    reply.sResult = OK;
     reply.ucDestGunLevel = static_cast<std::uint8_t>(level);
     reply.iGiveGold = kGift;
     this->reply(reply);
@@ -110,7 +110,7 @@ TEST_F(CannonUnlockTest, ARefusalIsToldAndTheLevelMayBeAskedForAgain) {
     stage.tap("Image_TipsPaoUp");
     EXPECT_EQ(asked(), 1u);
     mtDeskCRGunLevelup refused{};
-    refused.sResult = -7;
+    refused.sResult = FAIL_DIAMOND_NOT_ENOUGH;
     reply(refused);
     EXPECT_EQ(dialog(), texts::get("E_RESULT_FAIL_7"));
     stage.tap("tips_confirm");
@@ -135,7 +135,7 @@ TEST_F(CannonUnlockTest, WhenTheAnswerIsLostTheServerTellsWhatBecameOfIt) {
     push(me);
     EXPECT_EQ(cannon().getimaxLevel(), reached);
     mtDeskCRRestore back{};
-    back.sResult = 1;
+    back.sResult = OK;
     reply(back);
     push(calm());
     stage.seconds(2);

@@ -122,7 +122,7 @@ TEST_F(PkRoomTest, SilenceIsAimedAtACannon) {
   stage.tap("Image_skill_pk_1");
   ASSERT_TRUE(room().waitsForCannonTarget());
   EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
-  reply(mtDeskCRFishSkill{.usSkillId = skills::kDuelTarget, .sResult = -107});
+  reply(mtDeskCRFishSkill{.usSkillId = skills::kDuelTarget, .sResult = FAIL_SHOOT_DISABLE});
   EXPECT_FALSE(room().waitsForCannonTarget());
 
   stage.tap("Image_skill_pk_1");

@@ -53,7 +53,7 @@ class DragonNestTest : public RoomTest {
   }
   void restore(SeaState state, bool peopleFirst) {
     room().restoreBehindLoading();
-    reply(mtDeskCRRestore{.sResult = 1});
+    reply(mtDeskCRRestore{.sResult = OK});
     if (peopleFirst) push(fighter(0, 40));
     push(seaIn(state));
     if (!peopleFirst) push(fighter(0, 40));
@@ -159,7 +159,7 @@ TEST_F(DragonNestTest, ShieldAndRestingSkillsOutlastARestore) {
     me.kSkillUser[1].usCurrent = 25;
     me.kSkillUser[3].usCdLeft = 100;
     room().restoreBehindLoading();
-    reply(mtDeskCRRestore{.sResult = 1});
+    reply(mtDeskCRRestore{.sResult = OK});
     if (peopleFirst) push(me);
     push(seaIn(kFight));
     if (!peopleFirst) push(me);
@@ -252,7 +252,7 @@ TEST_F(DragonNestTest, ASkillIsDraggedOntoSomebodyAndThenAllThreeRest) {
   EXPECT_TRUE(room().find("Image_dnskill_2/Node_cd")->children().empty()) << "a new wave, a new chance";
   stage.seconds(1);
   EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u);
-  reply(mtDeskCRUserUseSkill{.sResult = -107, .sSkillId = E_SKILL_HEAL});
+  reply(mtDeskCRUserUseSkill{.sResult = FAIL_SHOOT_DISABLE, .sSkillId = E_SKILL_HEAL});
   EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u) << "a refusal gives it back";
 }
 

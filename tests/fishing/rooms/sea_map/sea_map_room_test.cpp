@@ -37,7 +37,7 @@ TEST_F(SeaMapRoomTest, OnlyTimeInTheRoomIsSpent) {
   stage.seconds(1.1);
   EXPECT_EQ(user().room28Seconds, 3719);
 
-  reply(mtDeskCRRestore{.sResult = 1, .iReserve = 61});
+  reply(mtDeskCRRestore{.sResult = OK, .iReserve = 61});
   calmSea();
   EXPECT_EQ(text("Image_BtnSeaMap/NumTimer"), "00/01/01");
   stage.seconds(62);

@@ -105,7 +105,7 @@ TEST_F(LockingTest, ARefusedLockFreesTheCannon) {
   fish(7, kPlace);
   grant(E_SKILL_AIMING);
   room().sendFishLock(7, E_SKILL_AIMING);
-  refuseLock(E_SKILL_AIMING, -116);
+  refuseLock(E_SKILL_AIMING, FAIL_LOCK_DISABLE);
   EXPECT_FALSE(cannon().getLockedFish());
   commands();
   stage.seconds(0.3);

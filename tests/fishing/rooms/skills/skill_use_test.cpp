@@ -130,7 +130,7 @@ TEST_F(SkillUseTest, EveryUseIsBookedOnceForItsPlayer) {
 TEST_F(SkillUseTest, ARefusedSkillIsIdleAgainAndItsUsesAreGoneIfTheServerSaysSo) {
   login();
   user().setPropNum(kFreezeItem, 2);
-  for (const int result : {-107, -8}) {
+  for (const int result : {FAIL_SHOOT_DISABLE, FAIL_GOODS_NOT_ENOUGH}) {
     touch(1);
     EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u) << result;
     mtDeskCRFishSkill refused{};

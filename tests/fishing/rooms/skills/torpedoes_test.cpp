@@ -96,7 +96,7 @@ TEST_F(TorpedoesTest, ATorpedoFollowsItsFishAndComesBackWhenItCatchesNothing) {
   EXPECT_EQ(locks[0].uiFishID, 8u) << "not every fish is worth one";
   stage.tap(kPlace);
   EXPECT_TRUE(commands<mtDeskCIFishLock>().empty());
-  refuseLock(kTorpedo, -31);
+  refuseLock(kTorpedo, FAIL_NO_FISH);
   stage.tap(kPlace);
   EXPECT_EQ(commands<mtDeskCIFishLock>().size(), 1u) << "refused: it is armed again";
 
@@ -124,18 +124,19 @@ TEST_F(TorpedoesTest, ATorpedoFollowsItsFishAndComesBackWhenItCatchesNothing) {
 TEST_F(TorpedoesTest, OneThatMayNotFlyStaysInItsLauncher) {
   fish(8, kPlace, kTorpedoFish);
   arm();
-  reply(mtDeskCRFishSkill{.ucIsCancel = 1, .usSkillId = kTorpedo, .sResult = -31});
+  reply(mtDeskCRFishSkill{.ucIsCancel = 1, .usSkillId = kTorpedo, .sResult = FAIL_NO_FISH});
   for (int time = 0; time < 2; ++time) {
     stage.tap(kPlace);
     ASSERT_EQ(commands<mtDeskCIFishLock>().size(), 1u) << "it is armed";
     lock(kTorpedo, 8);
     const auto shots = commands<mtDeskCIBulletAdd>();
     ASSERT_EQ(shots.size(), 1u);
-    reply(mtDeskCIBulletAdd::kId, mtDeskCRBulletAdd{.ucBulletId = shots[0].ucBulletId, .sResult = -31});
+    reply(mtDeskCIBulletAdd::kId,
+          mtDeskCRBulletAdd{.ucBulletId = shots[0].ucBulletId, .sResult = FAIL_NO_FISH});
     EXPECT_TRUE(cannon().isTorpedo());
   }
   stage.tap(kPlace);
-  refuseLock(kTorpedo, -123);  // the server knows of none
+  refuseLock(kTorpedo, FAIL_BULLET_NOEQUIP);
   EXPECT_FALSE(cannon().isTorpedo());
   commands();
   stage.tap(kPlace);
