@@ -43,24 +43,18 @@ class BaseView : public RunningView {
   using Action = PressAction;
   using Button = PressButton;
   // What a press on a widget of this name does, wherever it lies: in the layout, in a row of a list, in a
-  // sub-dialog. Adds to the table.
+  // sub-dialog. Adds to the table; each name has one action.
   void buttons(std::vector<Button> buttons) { presses_.add(std::move(buttons)); }
   // Pictures that describe an item as long as a finger rests on them. Their tag is the goods id.
   void itemPictures(std::initializer_list<std::string> names) { presses_.addItemPictures(names); }
   virtual void onPress(engine::Widget&) {}  // of the table, and accepted; before it acts
 
-  // Behind the wait layer, which goes with the reply or with the view: a window that asks and closes at once
-  // uses SceneMgr::sendAndWait. Records that don't know their message are sent by its id, commands without a
-  // record by themselves.
-  template <class Record>
-  void request(const MessageKey& id, const Record& record) {
-    replies_.request(id, requestOf(id, record));
+  // As SceneMgr::send, behind the wait layer, which goes with the reply or with the view: a window that asks
+  // and closes at once uses SceneMgr::sendAndWait.
+  template <class... What>
+  void request(const What&... what) {
+    replies_.request(keyOf(what...), requestOf(what...));
   }
-  template <KnowsItsKey Record>
-  void request(const Record& record) {
-    request(keyOf<Record>(), record);
-  }
-  void request(const MessageKey& id) { replies_.request(id, requestOf(id)); }
 
   // While a reply is dealt with: there are more of its kind to come, and the wait goes on.
   template <HasId Reply>
@@ -68,13 +62,14 @@ class BaseView : public RunningView {
     replies_.goOn(Reply::kId);
   }
 
-  // What the server says. `f` hears the record, or nothing. A reply takes the wait layer off, whoever has
-  // asked. Only those of a game's commands leave it alone unless this view waits for them: every shot is
-  // answered.
+  // What the server says. `f` hears the record, or nothing. Several may hear the same: each is called, in the
+  // order in which they were added. A reply takes the wait layer off, whoever has asked. Only those of a game's
+  // commands leave it alone unless this view waits for them: every shot is answered.
   template <class Record = NoRecord, class F>
   void onReply(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kReply), id.command < 0, withRecord<Record>(std::move(f)));
   }
+  void claimReply(const MessageKey& id) { replies_.claim(id.going(MessageKey::kReply)); }
   template <class Record = NoRecord, class F>
   void onPush(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kPush), false, withRecord<Record>(std::move(f)));

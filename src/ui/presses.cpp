@@ -1,6 +1,7 @@
 #include "ui/presses.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "core/music_mgr.h"
 #include "engine/timers.h"
@@ -15,7 +16,8 @@ constexpr const char* kHeld = "held button";
 void Presses::add(std::vector<PressButton> buttons) {
   for (auto& button : buttons) {
     std::string name = button.name;
-    buttons_.insert_or_assign(std::move(name), std::move(button));
+    [[maybe_unused]] const bool isNew = buttons_.try_emplace(std::move(name), std::move(button)).second;
+    assert(isNew && "one action for each name");
   }
 }
 

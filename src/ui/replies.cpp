@@ -1,24 +1,32 @@
 #include "ui/replies.h"
 
+#include <algorithm>
+#include <cassert>
+#include <iterator>
 #include <utility>
 
 #include "core/scene/scene_mgr.h"
 
 void Replies::hear(const MessageKey& key, bool endsWait, Deal deal) {
-  replies_[key] = {endsWait, std::move(deal)};
+  listeners_.push_back({key, endsWait, std::move(deal)});
+}
+
+void Replies::claim(const MessageKey& reply) {
+  assert(std::ranges::count(claimed_, reply) == 0 && "one SingleRequest for each reply");
+  claimed_.push_back(reply);
 }
 
 void Replies::deal(const Message& message) {
   MessageKey command = message.id();
   command.command = commandOf(message);
-  auto found = replies_.find(command);
-  if (found == replies_.end()) found = replies_.find(message.id());
-  const Reply reply = found == replies_.end() ? Reply{} : found->second;  // it may change the table
-  if (reply.endsWait || awaited_ == command || awaited_ == MessageKey(message.id())) {
+  const auto isMeant = [&](const MessageKey& key) { return key == command || key == message.id(); };
+  std::vector<Listener> heardBy;  // a copy: one of them may add others
+  std::ranges::copy_if(listeners_, std::back_inserter(heardBy), isMeant, &Listener::key);
+  if (std::ranges::any_of(heardBy, &Listener::endsWait) || (awaited_ && isMeant(*awaited_))) {
     awaited_.reset();
     SceneMgr::getInstance().showWait(false);
   }
-  if (reply.deal) reply.deal(message);
+  for (const Listener& listener : heardBy) listener.deal(message);
 }
 
 void Replies::request(const MessageKey& key, const std::vector<char>& message) {

@@ -3,7 +3,6 @@
 
 #include <concepts>
 #include <functional>
-#include <map>
 #include <optional>
 #include <vector>
 
@@ -18,8 +17,10 @@ class Replies {
  public:
   using Deal = std::function<void(const Message&)>;
 
-  // `endsWait`: takes the wait layer off, whoever has asked. Heard again it replaces the one before.
+  // Several may hear the same, in the order in which they were added. They stay as long as the view: whoever
+  // adds one belongs to it and adds it once. `endsWait`: takes the wait layer off, whoever has asked.
   void hear(const MessageKey& key, bool endsWait, Deal deal);
+  void claim(const MessageKey& reply);  // by a SingleRequest: a second one would take it for its own answer
   void deal(const Message& message);
 
   // Behind the wait layer, which goes with the reply, whoever handles that.
@@ -29,10 +30,12 @@ class Replies {
   void left(const engine::Node& view);  // nobody else takes the wait layer off when the reply comes later
 
  private:
-  struct Reply {
-    bool endsWait = false;
+  struct Listener {
+    MessageKey key;
+    bool endsWait;
     Deal deal;
   };
-  std::map<MessageKey, Reply> replies_;
+  std::vector<Listener> listeners_;
+  std::vector<MessageKey> claimed_;
   std::optional<MessageKey> awaited_;  // the last one asked for
 };

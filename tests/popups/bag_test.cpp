@@ -234,8 +234,8 @@ TEST_F(BagTest, CrystalsBreakUpIntoEssence) {
 
 TEST_F(BagTest, APackListsAllThatThePlayerGets) {
   openBag({{kFreeze, 0, 1}});
+  ItemDialog dialog(view());
   const auto listed = [&](int packId) {
-    ItemDialog dialog(view());
     stPropInfo pack;
     pack.id = packId;
     showGiftPack(dialog, pack);

@@ -11,8 +11,6 @@
 #include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "net/protocol/account.h"
-#include "net/protocol/hall.h"
 #include "net/transport/socket_thread.h"
 
 void GameServers::enterRoom(int roomId, int deskId) {
@@ -37,8 +35,7 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
   requests_.send(mtGetGameAddr_invoke{serverType, roomId, deskId, UserData::getInstance().unionId});
 }
 
-void GameServers::dealGetAddr(const Message& message) {
-  const auto reply = message.as<mtGetGameAddr_resp>();
+void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
   screen_.showWait(false);
   if (reply.sResult != OK) return screen_.showFailure(reply.sResult, [this] { returnToHall(); });
   if (!server_types::isKnown(reply.iGameType)) return;
@@ -49,8 +46,7 @@ void GameServers::dealGetAddr(const Message& message) {
   switchServer(reply.iGameType);
 }
 
-void GameServers::dealCreateConnect(const Message& message) {
-  const auto reply = message.as<mtConnectGame_resp>();
+void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
   screen_.showWait(false);
   SocketThread::getInstance().adoptPendingConnection();
   if (reply.iResult != OK) {
@@ -63,9 +59,8 @@ void GameServers::dealCreateConnect(const Message& message) {
   requests_.sendNetOff();
 }
 
-void GameServers::dealReconnect(const Message& message) {
+void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
   SocketThread::getInstance().adoptPendingConnection();
-  const auto reply = message.as<mtPtclReconnect_resp>();
   if (reply.sResult != OK) return refuseReconnect(reply.sResult, reply.pcNotice);
   UserData::getInstance().sessionKey = reply.iSessionKey;
   if (screen_.tag() == kMainHall && !requests_.isKept(mtPtclHallRefresh_body::kId))
@@ -109,8 +104,7 @@ void GameServers::returnToHall() {
   switching_.UISwitchTo(scenes::isHall(last) ? last : kMainHall);
 }
 
-void GameServers::dealCheckRoom(const Message& message) {
-  const auto reply = message.as<mtPtclCheckRoom_resp>();
+void GameServers::dealCheckRoom(const mtPtclCheckRoom_resp& reply) {
   screen_.showWait(false);
   if (RunningView* view = screen_.view()) view->checkingRoom = false;
   if (reply.sResult != OK) return refuseRoom(reply.sResult, reply.sRoomId, reply.pcNotice);
@@ -134,6 +128,6 @@ void GameServers::refuseRoom(int result, int roomId, const char* notice) {
   }
 }
 
-void GameServers::dealRefusePtcl(const Message& message) {
-  screen_.showNotice(message.as<mtPtclServerMaintenace_bc>().pcNotice, [this] { switching_.toLogin(); });
+void GameServers::dealRefusePtcl(const mtPtclServerMaintenace_bc& push) {
+  screen_.showNotice(push.pcNotice, [this] { switching_.toLogin(); });
 }

@@ -3,7 +3,8 @@
 // server says when it doesn't let the player in.
 #pragma once
 
-#include "net/protocol/message.h"
+#include "net/protocol/account.h"
+#include "net/protocol/hall.h"
 
 class Connection;
 class Requests;
@@ -24,11 +25,11 @@ class GameServers {
   void sendGetGameAddr(int serverType, int roomId, int deskId);
   void switchServer(int serverType);  // leaves the one there is and introduces the player to the other
 
-  void dealGetAddr(const Message& message);
-  void dealCreateConnect(const Message& message);
-  void dealReconnect(const Message& message);
-  void dealCheckRoom(const Message& message);
-  void dealRefusePtcl(const Message& message);
+  void dealGetAddr(const mtGetGameAddr_resp& reply);
+  void dealCreateConnect(const mtConnectGame_resp& reply);
+  void dealReconnect(const mtPtclReconnect_resp& reply);
+  void dealCheckRoom(const mtPtclCheckRoom_resp& reply);
+  void dealRefusePtcl(const mtPtclServerMaintenace_bc& push);
 
  private:
   void enterScene(int deskId);

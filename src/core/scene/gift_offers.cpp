@@ -38,8 +38,7 @@ void Gifts::setTimeGiftInfo(const mtPtclTimedGift& gift) {
   left_ = static_cast<float>(gift.iLeftTime);
 }
 
-void Gifts::dealGetTimedGift(const Message& message) {
-  const auto reply = message.as<mtPtclGetTimedGift_resp>();
+void Gifts::dealGetTimedGift(const mtPtclGetTimedGift_resp& reply) {
   const auto end = std::begin(reply.kGift) + std::min<size_t>(reply.ucNumGift, std::size(reply.kGift));
   setTimeGiftInfo({});
   const auto first = std::find_if(std::begin(reply.kGift), end,
@@ -58,8 +57,7 @@ void Gifts::dealGetTimedGift(const Message& message) {
   if (hasNoGold()) left_ > 0 ? popTimeGift() : sendTimedGiftOpen(timeGift_.sPayPoint);
 }
 
-void Gifts::dealTimedGiftOpen(const Message& message) {
-  const auto reply = message.as<mtPtclTimedGiftOpen_resp>();
+void Gifts::dealTimedGiftOpen(const mtPtclTimedGiftOpen_resp& reply) {
   if (reply.sResult != OK) return screen_.showFailure(reply.sResult);
   if (reply.sGiftId != timeGift_.sPayPoint) return;
   left_ = static_cast<float>(reply.iLeftTime);
@@ -101,8 +99,7 @@ void Gifts::sendDailyGiftList() {
   if (!dailyGiftUsedUp_) requests_.send(Request::dailyGiftList);
 }
 
-void Gifts::dealDailyGiftList(const Message& message) {
-  const auto reply = message.as<mtPtclDailyGiftList_resp>();
+void Gifts::dealDailyGiftList(const mtPtclDailyGiftList_resp& reply) {
   const auto end = std::begin(reply.kGift) + std::min<size_t>(reply.ucNum, std::size(reply.kGift));
   const auto gift = std::find_if(std::begin(reply.kGift), end,
                                  [](const mtDailyGiftInfo& info) { return info.sPayPoint == kRoom28Gift; });

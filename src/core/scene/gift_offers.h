@@ -5,7 +5,6 @@
 #include "core/countdown.h"
 #include "engine/owner.h"
 #include "net/protocol/gifts.h"
-#include "net/protocol/message.h"
 
 class Requests;
 class Screen;
@@ -16,8 +15,8 @@ class Gifts : public engine::Owner {
 
   void sendGetTimedGift();
   void sendTimedGiftOpen(int giftId);
-  void dealGetTimedGift(const Message& message);
-  void dealTimedGiftOpen(const Message& message);
+  void dealGetTimedGift(const mtPtclGetTimedGift_resp& reply);
+  void dealTimedGiftOpen(const mtPtclTimedGiftOpen_resp& reply);
   const mtPtclTimedGift& getTimeGiftInfo() const { return timeGift_; }
   float timeGiftLeft() const { return left_; }
   void setFirstToTimedGift(bool on) { firstToTimedGift_ = on; }
@@ -26,7 +25,7 @@ class Gifts : public engine::Owner {
   void popTimeGift();
 
   void sendDailyGiftList();
-  void dealDailyGiftList(const Message& message);
+  void dealDailyGiftList(const mtPtclDailyGiftList_resp& reply);
   const mtDailyGiftInfo& getDailyGiftInfoRoom28() const { return dailyGiftRoom28_; }
 
   // A payment that the server has not answered yet may be for the gift: the room shows no time for it.

@@ -7,7 +7,6 @@
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/windows.h"
-#include "net/protocol/charge.h"
 
 namespace {
 
@@ -36,13 +35,12 @@ void MonthCard::getGift(bool offersVip) {
   if (goOut(static_cast<int>(Request::getGiftCard))) requests_.sendAndWait(Request::getGiftCard);
 }
 
-void MonthCard::dealGetGiftCard(const Message& message) {
-  const int result = message.as<mtPctlGetGiftCard_Resp>().sResult;
+void MonthCard::dealGetGiftCard(const mtPctlGetGiftCard_Resp& reply) {
   screen_.showWait(false);
   if (!comeBack()) return;
-  if (result == OK) return receiveGift();
+  if (reply.sResult == OK) return receiveGift();
   offersVip_ = false;
-  screen_.showFailure(result);
+  screen_.showFailure(reply.sResult);
 }
 
 void MonthCard::stopWaiting() {

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "core/scene/pending_request.h"
-#include "net/protocol/message.h"
+#include "net/protocol/charge.h"
 
 class Requests;
 class Screen;
@@ -16,7 +16,7 @@ class MonthCard : public PendingRequest {
   void bought();
   // Nothing when it has been taken today or is on its way. `offersVip`: the VIP pages may follow it.
   void getGift(bool offersVip);
-  void dealGetGiftCard(const Message& message);
+  void dealGetGiftCard(const mtPctlGetGiftCard_Resp& reply);
   void stopWaiting();  // the connection is left that would bring the answer
 
  private:

@@ -13,6 +13,11 @@ template <class Part, class Argument>
 auto to(Part& part, void (Part::*deal)(Argument)) {
   return [&part, deal](Argument argument) { (part.*deal)(argument); };
 }
+template <class Part, HasId Record>
+Pump::Route route(Part& part, void (Part::*deal)(const Record&), bool toViewsToo = false) {
+  return {Record::kId, [&part, deal](const Message& message) { (part.*deal)(message.as<Record>()); },
+          toViewsToo};
+}
 
 }  // namespace
 
@@ -28,21 +33,25 @@ SceneParts::SceneParts() : pump(receivers()) {
 
 // What the manager handles itself.
 Pump::Receivers SceneParts::receivers() {
-  return {{{0x8014, to(payments, &Payments::dealChargePtcl)},
-           {0x9014, to(payments, &Payments::dealChargePush)},
-           {0x8098, to(payments, &Payments::dealCheckCgarge)},
-           {0x801B, to(monthCard, &MonthCard::dealGetGiftCard), true},
-           {0x801C, to(servers, &GameServers::dealReconnect)},
-           {0x8031, to(servers, &GameServers::dealCheckRoom), true},
-           {0x806D, to(servers, &GameServers::dealGetAddr)},
-           {0x806E, to(servers, &GameServers::dealCreateConnect)},
-           {0x9034, to(servers, &GameServers::dealRefusePtcl)},
-           {0x8095, to(gifts, &Gifts::dealGetTimedGift)},
-           {0x8096, to(gifts, &Gifts::dealTimedGiftOpen)},
-           {0x80A0, to(gifts, &Gifts::dealDailyGiftList)}},
-          [this] { failures.onNetError(); },
-          to(payments, &Payments::dealMsgPayCB),
-          to(host, &HostEvents::dealJniMsg)};
+  constexpr bool kToViewsToo = true;
+  return {.packets =
+              {
+                  route(payments, &Payments::dealChargePtcl),
+                  route(payments, &Payments::dealChargePush),
+                  route(payments, &Payments::dealCheckCgarge),
+                  route(monthCard, &MonthCard::dealGetGiftCard, kToViewsToo),
+                  route(servers, &GameServers::dealReconnect),
+                  route(servers, &GameServers::dealCheckRoom, kToViewsToo),
+                  route(servers, &GameServers::dealGetAddr),
+                  route(servers, &GameServers::dealCreateConnect),
+                  route(servers, &GameServers::dealRefusePtcl),
+                  route(gifts, &Gifts::dealGetTimedGift),
+                  route(gifts, &Gifts::dealTimedGiftOpen),
+                  route(gifts, &Gifts::dealDailyGiftList),
+              },
+          .lostConnection = [this] { failures.onNetError(); },
+          .payment = to(payments, &Payments::dealMsgPayCB),
+          .host = to(host, &HostEvents::dealJniMsg)};
 }
 
 void SceneParts::update() {

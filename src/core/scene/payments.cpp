@@ -53,9 +53,8 @@ void Payments::sendCheckCharge(int amount, int payPoint) {
       mtPctlCheckCharge_invoke{static_cast<std::uint32_t>(amount), static_cast<std::uint16_t>(payPoint)});
 }
 
-void Payments::dealCheckCgarge(const Message& message) {
+void Payments::dealCheckCgarge(const mtPctlCheckCharge_resp& reply) {
   constexpr int kEntranceAfterCheck = 502;
-  const auto reply = message.as<mtPctlCheckCharge_resp>();
   screen_.showWait(false);
   if (reply.sResult != OK) return screen_.showFailure(reply.sResult);
   chargePlatForm(reply.sPayPoint, static_cast<int>(reply.uiRMB), kEntranceAfterCheck);
@@ -154,14 +153,13 @@ void Payments::checkChargeNote() {
   if (payment.iChargeId != 0) sendCharge(payment);
 }
 
-void Payments::dealChargePtcl(const Message& message) {
+void Payments::dealChargePtcl(const mtPctlCharge_resp& reply) {
   screen_.showWaitCharge(false);
-  finish(message.as<mtPctlCharge_resp>());
+  finish(reply);
 }
 
-void Payments::dealChargePush(const Message& message) {
+void Payments::dealChargePush(const mtPctlCharge_bc& push) {
   screen_.showWaitCharge(false);
-  const auto push = message.as<mtPctlCharge_bc>();
   if (push.usFeeType == kMonthCard) return;
   mtPctlCharge_resp reply{};
   reply.sResult = OK;

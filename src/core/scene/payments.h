@@ -8,7 +8,6 @@
 #include "core/scene/events.h"
 #include "engine/owner.h"
 #include "net/protocol/charge.h"
-#include "net/protocol/message.h"
 
 class GameServers;
 class Gifts;
@@ -22,15 +21,15 @@ class Payments : public engine::Owner {
       : screen_(screen), requests_(requests), servers_(servers), gifts_(gifts), monthCard_(monthCard) {}
 
   void charge(int payPoint, int amount, int entrance);
-  void dealCheckCgarge(const Message& message);
+  void dealCheckCgarge(const mtPctlCheckCharge_resp& reply);
 
   void dealMsgPayCB(const PaymentResult& result);
   void sendPingWithCharge();
   void checkChargeNote();
   void stopWaiting();  // the player logs out; his next login reports what is not confirmed
 
-  void dealChargePtcl(const Message& message);
-  void dealChargePush(const Message& message);
+  void dealChargePtcl(const mtPctlCharge_resp& reply);
+  void dealChargePush(const mtPctlCharge_bc& push);
 
   static int getChargeIdFromTime();
 

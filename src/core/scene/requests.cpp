@@ -20,15 +20,6 @@
 
 namespace {
 
-constexpr int kDeskCommand = 25;
-
-template <HasId Record>
-void queue(const Record& record, int tag) {
-  const std::vector<char> message = messageOf(record);
-  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0,
-                                            Record::kId, tag);
-}
-
 int idOf(const std::vector<char>& message) {
   return Message(message.data(), static_cast<int>(message.size())).id();
 }
@@ -60,7 +51,7 @@ void Requests::send_SendQue(const void* packet, int length) {
 
   RunningView* view = screen_.view();
   if (view && screen_.tag() == kMainHall) view->lastRequestTime = Util::getTime();
-  if (session().g_norFishingToComp && id == kDeskCommand) return;
+  if (session().g_norFishingToComp && id == kRequestId<mteCmdDeskId>) return;
   if (ServerSocket > 0) {
     SocketThread::getInstance().put2SendQueue(message.data(), length, "", 0, id, connection_.serverType());
     return;
@@ -100,12 +91,13 @@ void Requests::sendReconnet() {
   login.usApkVersion = static_cast<std::uint16_t>(CppCallJava::getVersionCodeApk());
   CppCallJava::getPackageName().copy(login.pcPackageName, sizeof login.pcPackageName - 1);
   CppCallJava::getDeviceID().copy(login.pcDeviceID, sizeof login.pcDeviceID - 1);
-  queue(login, connection_.serverType());
+  SocketThread::getInstance().put2SendQueue(login, connection_.serverType());
 }
 
 void Requests::sendConnectGame(int serverType) {
   const UserData& user = UserData::getInstance();
-  queue(mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId}, serverType);
+  SocketThread::getInstance().put2SendQueue(
+      mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId}, serverType);
 }
 
 // What cannot be sent now is kept anew.

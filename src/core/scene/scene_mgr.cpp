@@ -87,6 +87,10 @@ void SceneMgr::end() {
   engine::stage::end();
 }
 
+Requests& SceneMgr::requests() {
+  return parts_->requests;
+}
+
 void SceneMgr::send_withhead(int id, const void* body, int length) {
   parts_->requests.send_withhead(id, body, length);
 }

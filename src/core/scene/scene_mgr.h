@@ -7,10 +7,9 @@
 #include <memory>
 #include <string>
 
+#include "core/scene/requests.h"
 #include "core/scene/scenes.h"
 #include "engine/geometry.h"
-#include "net/protocol/message_key.h"
-#include "net/protocol/request.h"
 
 class FishingRoom;       // fishing_room.h
 struct FishMsg;          // net/transport/fish_msg.h
@@ -54,14 +53,12 @@ class SceneMgr {
   // its record when that has several messages.
   template <class... What>
   void send(const What&... what) {
-    const std::vector<char> message = requestOf(what...);
-    send_SendQue(message.data(), static_cast<int>(message.size()));
+    requests().send(what...);
   }
   // The same behind the wait layer, which whoever handles the reply removes with showWait(false).
   template <class... What>
   void sendAndWait(const What&... what) {
-    showWait(true);
-    send(what...);
+    requests().sendAndWait(what...);
   }
   void send_withhead(int id, const void* body, int length);  // a body of 0 to 4088 bytes
   void send_SendQue(const void* packet, int length);         // a message with its header
@@ -118,5 +115,7 @@ class SceneMgr {
   void reset();
 
  private:
+  Requests& requests();
+
   std::unique_ptr<SceneParts> parts_;
 };

@@ -36,11 +36,10 @@ void reportLoss(const mtGoodsItem& item, std::uint32_t before) {
 }  // namespace
 
 RoomNotices::RoomNotices(RoomFrame& frame) : RoomPart(frame) {
-  constexpr int kAutoMail = 0x9032, kNoticeWithGoods = 0x903A;
   view().onPush<mtPctlNoticeBroadCast>([this](const auto& notice) { dealPtclNoticeBroadcast(notice); });
-  view().onPush<mtPtclNoticeWithGoods_bc>(kNoticeWithGoods,
+  view().onPush<mtPtclNoticeWithGoods_bc>(mtPtclNoticeWithGoods_bc::kNotice,
                                           [this](const auto& notice) { dealPtclNoticeWithGoods(notice); });
-  view().onPush(kAutoMail, [] {
+  view().onPush<mtPtclAutoMail_bc>([] {
     UserData& user = UserData::getInstance();
     user.mailButton = user.mailDot = true;
   });

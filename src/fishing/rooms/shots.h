@@ -48,7 +48,6 @@ class Shots : public RoomPart {
   static bool isCanShotByFishState();
   void launch(const std::shared_ptr<Bullet>& bullet, engine::Vec2 aim, int angle, int skillId);
   void sendAddBullet(engine::Vec2 aim, int angle, int skillId, std::uint8_t bulletId);
-  void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
 
   // An own bullet has hit these fish. They are kept until the server has answered: they may have left the
   // screen by then.
@@ -71,6 +70,7 @@ class Shots : public RoomPart {
   void popBuy(ShopPop::ShopType type);
   bool isProcBulletMaxLimit();
   void turnCannon(engine::Vec2 point);
+  void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
   void dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot);
   void handleCreateBullet(const mtDeskCIBulletAdd& shot);
   void dropBomb(const mtDeskCIBulletAdd& bomb);

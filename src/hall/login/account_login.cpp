@@ -68,9 +68,7 @@ template <class Body>
 void send(const Body& body) {
   constexpr int kHall = 0;  // server type
   SceneMgr::getInstance().showWait(true);
-  const std::vector<char> message = messageOf(Body::kId, body);
-  SocketThread::getInstance().put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0,
-                                            Body::kId, kHall);
+  SocketThread::getInstance().put2SendQueue(body, kHall);
 }
 
 void toHall() {

@@ -21,9 +21,9 @@ std::vector<mtGoodsVal> credit(const mtPtclNoticeWithGoods_bc& notice) {
 }  // namespace
 
 GoodsNotices::GoodsNotices(SceneView& view) : view_(view) {
-  view.onPush<mtPtclNoticeWithGoods_bc>(0x903A,
+  view.onPush<mtPtclNoticeWithGoods_bc>(mtPtclNoticeWithGoods_bc::kNotice,
                                         [this](const auto& notice) { dealPtclNoticeWithGoods(notice); });
-  view.onPush<mtPtclNoticeWithGoods_bc>(0x903B,
+  view.onPush<mtPtclNoticeWithGoods_bc>(mtPtclNoticeWithGoods_bc::kVipRewards,
                                         [this](const auto& notice) { dealPtclNoticeVipRewards(notice); });
 }
 

@@ -98,7 +98,17 @@ Record recordOf(const Message& message) {
   return message.as<Record>();
 }
 
-// The request to be sent. A command needs no record; with one it is put in there.
+// Whatever can be sent (SceneMgr::send) has a key and a message.
+template <KnowsItsKey Record>
+MessageKey keyOf(const Record&) {
+  return keyOf<Record>();
+}
+template <class... Record>
+MessageKey keyOf(const MessageKey& key, const Record&...) {
+  return key;
+}
+
+// A command is put into the record.
 template <class Record>
 std::vector<char> requestOf(const MessageKey& key, Record record) {
   if (key.command < 0) return messageOf(key.id, record);

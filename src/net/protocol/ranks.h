@@ -91,6 +91,7 @@ void fields(Wire& wire, mtPtclClownRankItem& r) {
 }
 
 struct mtPtclClownRankList_bc {
+  static constexpr int kReply = 0x8084, kPush = 0x9084;
   std::uint8_t ucType;
   std::uint8_t ucNum;
   mtPtclClownRankItem kRankItem[30];

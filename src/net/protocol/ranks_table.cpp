@@ -32,8 +32,8 @@ constexpr MessageEntry kMessages[] = {
     received<mtPtclGetDragonRank_resp>("DecodeCRGetDragonRank"),
     received<mtPtclOtherRankList_resp>("DecodeOtherRankListResp"),
     received<mtPtclGoodsRankMessage_resp>("DecodeGoodsRankMessageResp"),
-    received<mtPtclClownRankList_bc>(0x8084, "DecodeClownRankListBC"),
-    received<mtPtclClownRankList_bc>(0x9084, "DecodeClownRankListBC"),
+    received<mtPtclClownRankList_bc>(mtPtclClownRankList_bc::kReply, "DecodeClownRankListBC"),
+    received<mtPtclClownRankList_bc>(mtPtclClownRankList_bc::kPush, "DecodeClownRankListBC"),
 };
 
 }  // namespace

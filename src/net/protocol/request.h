@@ -2,9 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
-
-#include "net/protocol/message.h"
 
 enum class Request : std::uint16_t {
   ping = 10,
@@ -46,8 +43,3 @@ inline constexpr Request kRequests[] = {
     Request::timedAwardsCfg,      Request::timedAwards,       Request::dailyGiftList,
     Request::guildWarehouseList,
 };
-
-inline std::vector<char> messageOf(Request request) {
-  struct Nothing {};
-  return messageOf(static_cast<int>(request), Nothing{});
-}

@@ -177,6 +177,7 @@ void fields(Wire& wire, mtPctlNoticeBroadCast& r) {
 
 // Goods granted with a word about them: by a notice, or for the player's VIP level.
 struct mtPtclNoticeWithGoods_bc {
+  static constexpr int kNotice = 0x903A, kVipRewards = 0x903B;
   std::uint8_t ucNumItems;
   mtGoodsVal kGoods[10];
   char pcNotice[512];

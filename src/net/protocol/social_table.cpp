@@ -20,8 +20,8 @@ constexpr MessageEntry kMessages[] = {
     received<mtPtclWorldChat_bc>("DecodeWorldChatBC"),
     received<mtPctlNoticeBroadCast>("DecodeNoticeBroadCast"),
     received<mtPtclAutoMail_bc>("DecodeSIAutoMail"),
-    received<mtPtclNoticeWithGoods_bc>(0x903A, "DecodeSINoticeWithGoods"),
-    received<mtPtclNoticeWithGoods_bc>(0x903B, "DecodeSIVipRewards"),
+    received<mtPtclNoticeWithGoods_bc>(mtPtclNoticeWithGoods_bc::kNotice, "DecodeSINoticeWithGoods"),
+    received<mtPtclNoticeWithGoods_bc>(mtPtclNoticeWithGoods_bc::kVipRewards, "DecodeSIVipRewards"),
 };
 
 }  // namespace

@@ -3,21 +3,17 @@
 #include <cstring>
 #include <thread>
 
+#include "net/protocol/account.h"
 #include "net/protocol/codec.h"
+#include "net/protocol/message_key.h"
+#include "net/protocol/request.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
 #include "net/transport/socket.h"
 
 namespace {
 
-enum : std::uint16_t {
-  kPing = 10,
-  kPong = 0x800A,
-  kRegisterReply = 0x8001,
-  kLoginReply = 0x8002,
-  kReconnectReply = 0x801C,
-  kConnectGameReply = 0x806E,
-};
+constexpr int kPing = static_cast<int>(Request::ping), kPong = MessageKey::kReply + kPing;
 
 int idOf(const char* record) {
   return Message(record, sizeof(mtPtclHeader)).id();
@@ -28,10 +24,10 @@ int proc_login_resp(const char* record) {
   switch (idOf(record)) {
     case kPing:
       return 0;
-    case kRegisterReply:
-    case kLoginReply:
-    case kReconnectReply:
-    case kConnectGameReply:
+    case mtPtclRegsiter_resp::kId:
+    case mtPtclLogin_resp::kId:
+    case mtPtclReconnect_resp::kId:
+    case mtConnectGame_resp::kId:
       return 1;
     default:
       return -1;

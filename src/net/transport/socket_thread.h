@@ -9,7 +9,9 @@
 #include <memory>
 #include <mutex>
 #include <string>
+#include <vector>
 
+#include "net/protocol/message.h"
 #include "net/transport/slot_queue.h"
 
 class SocketThread {
@@ -22,6 +24,11 @@ class SocketThread {
   // as lost.
   int put2SendQueue(const void* data, int length, const std::string& host, std::uint16_t port, int cmd,
                     int tag);
+  template <HasId Record>
+  int put2SendQueue(const Record& record, int tag) {
+    const std::vector<char> message = messageOf(record);
+    return put2SendQueue(message.data(), static_cast<int>(message.size()), "", 0, Record::kId, tag);
+  }
   // The two commands. The newest connect wins: it ends what is under way or connected and drops what was
   // queued before. It is followed by the first request on the new connection, a login of some kind. A
   // disconnect ends a login that is under way at once, with all that is queued, and a connection after what

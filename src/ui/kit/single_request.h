@@ -31,10 +31,9 @@ class SingleRequest : public PendingRequest {
 
   // Each is false while the last one is out.
   bool send(const Sent& record) { return sendFor(record, record); }
-  // As BaseView::request: a record, a `Request`, or a key and its record.
   template <class... What>
-  bool sendFor(Sent sent, const What&... what) {
-    if (!begin(std::move(sent), keyFor(what...))) return false;
+  bool sendFor(Sent sent, const What&... what) {  // `what` as for BaseView::request
+    if (!begin(std::move(sent), keyOf(what...))) return false;
     view_.request(what...);
     return true;
   }
@@ -49,6 +48,7 @@ class SingleRequest : public PendingRequest {
   // `f(reply, sent)`; the key is needed for records that don't know theirs.
   template <class Reply, class F>
   void onReply(const MessageKey& key, F f) {
+    view_.claimReply(key);
     view_.onReply<Reply>(key, [this, f = std::move(f)](const Reply& reply) mutable {
       if (comeBack()) f(reply, Sent(sent_));  // it may send the next one
     });
@@ -76,15 +76,6 @@ class SingleRequest : public PendingRequest {
   }
 
  private:
-  template <KnowsItsKey Record>
-  static MessageKey keyFor(const Record&) {
-    return keyOf<Record>();
-  }
-  template <class... Record>
-  static MessageKey keyFor(const MessageKey& key, const Record&...) {
-    return key;
-  }
-
   BaseView& view_;
   Sent sent_{};
 };

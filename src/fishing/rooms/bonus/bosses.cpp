@@ -92,9 +92,8 @@ Bosses::Bosses(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, SkillBar&
   view().onPush<mtDeskSIClownBossRewards>([this](const auto& won) { dealDeskSIClownBossRewards(won); });
   view().onPush<mtDeskSIClownBossTreasures>([this](const auto& won) { dealDeskSIClownBossTreasures(won); });
   view().onPush<mtDeskSIClownBossEnd>([this] { dealDeskSIClownBossEnd(); });
-  constexpr int kRanks = 0x9084;
   view().onPush<mtPtclClownRankList_bc>(
-      kRanks, [](const auto& ranks) { windows::open(windows::kPopClownRank, ranks); });
+      mtPtclClownRankList_bc::kPush, [](const auto& ranks) { windows::open(windows::kPopClownRank, ranks); });
 }
 
 void Bosses::reset() {

@@ -183,7 +183,6 @@ void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
 
 // A torpedo that may not fly now is still in its launcher.
 void Torpedoes::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
-  shots_.dealDeskCRBulletAdd(refused);
   const PaoTai* const cannon = seats_.ownCannon();
   if (sent_ == 0 || refused.ucBulletId != sent_ || !cannon || !cannon->isTorpedo()) return;
   sent_ = 0;

@@ -46,7 +46,9 @@ NiuNiuMainScene::NiuNiuMainScene()
   hands_.won = [this](int area) { areas_.updateBetPanelFrame(area, true); };
   engine::once(*this, "isEnterSuccess", kPatience, [this] { isEnterSuccess(); });
   // Of the bets that a scene before this one has taken; until this one is ready to show a deal.
-  onPush<mtPtclNNResult_broadcast>([](const auto& deal) { setGold(NiuDeal(deal).gold); });
+  onPush<mtPtclNNResult_broadcast>([this](const auto& deal) {
+    if (!hasStarted()) setGold(NiuDeal(deal).gold);
+  });
 }
 
 void NiuNiuMainScene::excuTask(LoadingLayer& layer) {

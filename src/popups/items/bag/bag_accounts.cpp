@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kRequest = 14, kAnswer = 0x8000 + kRequest;
+constexpr int kRequest = 14, kAnswer = MessageKey::kReply + kRequest;
 constexpr const char *kName = "nickname_input", *kOldPassword = "old_password_input",
                      *kPassword = "setpassword_input", *kNewName = "InputNick";
 

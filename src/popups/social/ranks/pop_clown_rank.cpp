@@ -17,7 +17,6 @@ constexpr struct {
   Tab tab;
   const char* button;
 } kTabs[] = {{kNow, "Panel_BtnScoreRankNow"}, {kDay, "Panel_BtnScoreRankDay"}, {kRules, "Panel_BtnRule"}};
-constexpr int kList = 132, kListReply = 0x8084;  // its record is that of the room's push, too
 constexpr std::uint8_t kOfTheDay = 1;
 
 class PopClownRank : public Window {
@@ -71,7 +70,8 @@ bool PopClownRank::init(const std::optional<mtPtclClownRankList_bc>& now) {
   buttons({{"Image_ClownRankClose", kCloseSound, [this] { close(); }}});
   for (const auto& tab : kTabs)
     buttons({{tab.button, kPressSound, [this, chosen = tab.tab] { choose(chosen); }}});
-  onReply<mtPtclClownRankList_bc>(kListReply, [this](const auto& ranks) { dealClownRankList(ranks); });
+  onReply<mtPtclClownRankList_bc>(mtPtclClownRankList_bc::kReply,
+                                  [this](const auto& ranks) { dealClownRankList(ranks); });
   fetchesDay_ = !now;
   if (fetchesDay_) {
     engine::setVisible(layout(), "Panel_BtnScoreRankNow", false);
@@ -87,7 +87,7 @@ bool PopClownRank::init(const std::optional<mtPtclClownRankList_bc>& now) {
 
 void PopClownRank::sendClownRankList() {
   engine::setVisible(layout(), "Text_none", false);  // nobody knows yet
-  request(kList, mtPtclCLownRankList_invoke{kOfTheDay});
+  request(mtPtclCLownRankList_invoke{kOfTheDay});
 }
 
 // Who wants to see the day only sees it anew with every connection.

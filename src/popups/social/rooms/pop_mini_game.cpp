@@ -65,6 +65,7 @@ bool PopMiniGame::init() {
   beside.ended = [this](const engine::Touch&) { leave(); };
   engine::blockTouches(*this, std::move(beside));
   buttons({{"pop_close", kCloseSound, [this] { leave(); }}});
+  for (const GameDoor& door : kDoors) buttons({{door.name, kPressSound, [this, &door] { enter(door); }}});
   template_ = widgets::takePattern(layout(), "Panel_Item");
   if (template_) loadMiniItems();
   UserData::getInstance().returnTarget = kReturnHere;
@@ -89,7 +90,6 @@ void PopMiniGame::addItem(const GameDoor& door, int place) {
   widgets::setPicture(item.get(), "Image_Bg", door.icon);
   showLock(*item, door);
   layout()->add(item);
-  buttons({{door.name, kPressSound, [this, &door] { enter(door); }}});
 }
 
 // The player may have bought gold.
