@@ -26,7 +26,7 @@ inline void addCoins() {
   constexpr int kShower = 50;
   EffectLayer& effects = *FishMgr::getInstance().effectLayer();
   if (effects.coinBatch().children().size() + kShower > kCoins + kShower / 2) return;
-  effects.addGoldArray({1, {"gold_100", 0, 3}, kShower, kShower, 100, {200, 200}});
+  effects.gold.addGoldArray({1, {"gold_100", 0, 3}, kShower, kShower, 100, {200, 200}});
 }
 
 }  // namespace full_sea

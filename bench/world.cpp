@@ -79,7 +79,7 @@ class FullRoom {
   void addBullets() {
     for (int i = 0; i < kBullets; ++i) {
       const auto bullet = room_->getPaoByUserSeat(kBottomLeft)
-                              ->shotOneBulletByAngle(static_cast<float>(i * 37 % 160 - 80), {});
+                              ->firing.shotOneBulletByAngle(static_cast<float>(i * 37 % 160 - 80), {});
       bullet->setId(static_cast<std::uint8_t>(i + 1));
       bullet->setFixedPoint(BulletFlight::kNowhere);
       sea_.fishLayer()->addBullet(bullet);

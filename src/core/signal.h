@@ -13,7 +13,6 @@ class Signal {
   void connect(const engine::Owner& owner, std::function<void(Args...)> f) {
     listeners_.add(owner, std::move(f));
   }
-  void disconnect(const engine::Owner& owner) { listeners_.remove(owner); }
   void operator()(Args... args) const {
     for (const auto& listener : listeners_.now())
       if (listener->hears()) listener->f(args...);

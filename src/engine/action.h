@@ -47,10 +47,8 @@ Action moveBy(double seconds, Vec2 way);
 Action curveTo(double seconds, Vec2 control1, Vec2 control2, Vec2 end);  // a cubic curve
 Action curveBy(double seconds, Vec2 control1, Vec2 control2, Vec2 end);
 Action jumpTo(double seconds, Vec2 position, float height, int jumps);
-Action jumpBy(double seconds, Vec2 way, float height, int jumps);
 Action scaleTo(double seconds, float factor);
 Action scaleTo(double seconds, float x, float y);
-Action scaleBy(double seconds, float x, float y);
 Action rotateTo(double seconds, float degrees);  // the short way round
 Action rotateBy(double seconds, float degrees);
 Action turn(double seconds, float from, float by);  // about the vertical axis: the width by the cosine
@@ -80,11 +78,8 @@ Action easeOut(Action action, float power = 2);
 Action easeInOut(Action action, float power = 2);
 Action sineIn(Action action);
 Action sineOut(Action action);
-Action sineInOut(Action action);
 Action backIn(Action action);
 Action backOut(Action action);
-Action backInOut(Action action);
-Action elasticIn(Action action, float period = 0.3f);
 Action elasticOut(Action action, float period = 0.3f);
 Action elasticInOut(Action action, float period = 0.3f);
 

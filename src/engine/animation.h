@@ -34,11 +34,4 @@ struct FrameShown {
 // Frames by name pattern ("fish_%02d.png"), from first to last; missing ones are left out.
 std::shared_ptr<Animation> makeAnimation(const std::string& pattern, int first, int last, double delay);
 
-namespace animations {  // kept by name, also those of a property list
-void add(const std::string& name, std::shared_ptr<const Animation> animation);
-std::shared_ptr<const Animation> get(const std::string& name);  // null when there is none
-void remove(const std::string& name);
-bool addFile(const std::string& plist);
-}  // namespace animations
-
 }  // namespace engine

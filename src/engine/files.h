@@ -15,7 +15,6 @@ namespace engine::files {
 std::string writablePath();
 void setWritablePath(std::string folder);
 // The folder that holds the packaged resources; relative search paths and names start there.
-std::string packagedRoot();
 void setPackagedRoot(std::string folder);
 
 // Folders are asked in order; "" is the packaged root itself.
@@ -48,7 +47,6 @@ std::string fullPath(const std::string& path);
 [[nodiscard]] bool write(const std::string& path, std::string_view bytes);
 [[nodiscard]] bool writePrivate(const std::string& path,
                                 std::string_view bytes);  // readable by its owner alone
-[[nodiscard]] bool append(const std::string& path, std::string_view bytes);
 bool makeFolder(const std::string& path);    // with its parents; true when it is there afterwards
 bool remove(const std::string& path);        // a file; true when it is gone afterwards
 bool removeFolder(const std::string& path);  // with all that it holds

@@ -25,7 +25,6 @@ inline constexpr Size kDesign{1136, 640};
 struct Rect {
   float x = 0, y = 0, width = 0, height = 0;  // x, y: lower left corner
   bool contains(Vec2 p) const { return p.x >= x && p.x <= x + width && p.y >= y && p.y <= y + height; }
-  bool touches(const Rect& other) const;
   Rect cut(const Rect& other) const;  // what both share; of no size when they are apart
   friend bool operator==(const Rect&, const Rect&) = default;
 };

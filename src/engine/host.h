@@ -16,7 +16,6 @@ class WebPage {
  public:
   virtual ~WebPage() = default;
   virtual void load(const std::string& address) = 0;
-  virtual void runScript(const std::string& script) = 0;
   virtual void reload() = 0;
   virtual void place(const Rect& window) = 0;  // in window points, origin top left
   virtual void show(bool visible) = 0;

@@ -19,10 +19,7 @@ class Particles : public Node {
   bool init() override { return true; }
   bool init(const std::string& plist);  // false for a missing or damaged description
   void start();
-  void stop();  // no new ones; those that fly go on
   void setRemovesItself(bool on) { removesItself_ = on; }
-  // Whether flying particles stay in the scene while the emitter moves.
-  void setFree(bool on);
   int count() const;
   void copyFrom(const Node& source) override;
   void draw(Canvas& canvas, const Look& look) override;
@@ -41,7 +38,7 @@ class Particles : public Node {
   std::shared_ptr<const ParticleStyle> style_;
   std::vector<Particle> particles_;
   double age_ = 0, owed_ = 0;
-  bool emitting_ = false, removesItself_ = false, free_ = true;
+  bool emitting_ = false, removesItself_ = false;
 };
 
 }  // namespace engine

@@ -65,8 +65,7 @@ void removeSheet(const std::string& plist);
 void removeAllSheets();
 void dropUnusedFrames();
 void dropUnusedPictures();  // those that no frame, sheet or caller holds
-void forget(const std::string& file);
-void forgetAll();  // pictures and sheets; what is in use lives on
+void forgetAll();           // pictures and sheets; what is in use lives on
 
 }  // namespace pictures
 }  // namespace engine

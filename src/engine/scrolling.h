@@ -61,7 +61,6 @@ class ScrollView : public DragView {
   void jumpToStart(double seconds = 0) { jumpTo(0, seconds); }
   void jumpToEnd(double seconds = 0) { jumpTo(100, seconds); }
   float percentage() const;  // 0 to 100
-  void onScroll(std::function<void()> f) { onScroll_ = std::move(f); }
   void copyFrom(const Node& source) override;
   void draw(Canvas& canvas, const Look& look) override;
 
@@ -84,7 +83,6 @@ class ScrollView : public DragView {
   Vec2 speed_;  // of the finger, then of the gliding area; points a second
   bool bounce_ = false, scrollBar_ = false;
   int64_t lastMove_ = 0;
-  std::function<void()> onScroll_;
 };
 
 // Items in order, down or across. Places and sizes are right at once after a change, also of an item's size;
@@ -101,7 +99,6 @@ class List : public ScrollView {
   int firstInView() const;              // −1 when empty
   int chosen() const { return chosen_; }
   void setMargin(float margin);
-  float margin() const { return margin_; }
   void setAlignment(int alignment);  // across the list: 0 left, 1 right, 2 centre; 3 top, 4 bottom, 5 middle
   void copyFrom(const Node& source) override;
 
@@ -128,7 +125,6 @@ class PageView : public DragView {
  public:
   void push(std::shared_ptr<Node> page);
   void removePage(int index);
-  void removeAll();
   int count() const;
   Node* page(int index) const;
   int current() const { return current_; }

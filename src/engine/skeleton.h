@@ -22,17 +22,13 @@ class Skeleton : public Node {
   bool init(const std::string& name);
 
   bool play(const std::string& movement, Loop loop = Loop::asFile);
-  bool play(int index, Loop loop = Loop::asFile);
   void pause();
   void resume();
-  void stop();
   void setSpeed(float factor);
   bool isPlaying() const;
   std::string movement() const;  // the one that plays or played last
   Node* part(const std::string& name) const;
-  bool setPartPicture(const std::string& name, const std::string& picture);
   void onMovement(std::function<void(Skeleton&, Moment, const std::string& movement)> f);
-  void onFrameEvent(std::function<void(Skeleton&, const FrameEvent&)> f);
   void copyFrom(const Node& source) override;
 
  protected:
@@ -45,7 +41,6 @@ class Skeleton : public Node {
   std::string name_, movement_;
   std::shared_ptr<Node> figure_;
   std::function<void(Skeleton&, Moment, const std::string&)> onMovement_;
-  std::function<void(Skeleton&, const FrameEvent&)> onFrameEvent_;
 };
 
 namespace skeletons {
@@ -53,7 +48,6 @@ bool load(const std::string& file);  // the name is the file's without folder an
 // With the pictures that no sheet has brought, so that none is decoded when the skeleton is first shown.
 // Tells of the end in a later frame.
 void load(const Owner& owner, const std::string& file, std::function<void(float part)> done);
-void remove(const std::string& file);
 }  // namespace skeletons
 
 }  // namespace engine

@@ -31,8 +31,6 @@ void onFinished(const Owner& owner, int id, std::function<void(int id)> f);
 void pauseAll();
 void resumeAll();
 void stopAll();
-void preload(const std::string& file);
-void forget(const std::string& file);
 
 // Without a sound card nothing is heard, and an effect ends when a test says so.
 struct Played {

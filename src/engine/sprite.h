@@ -44,9 +44,7 @@ class Sprite : public Node {
   bool flipX() const { return flipX_; }
   bool flipY() const { return flipY_; }
   void setBlend(Blend blend) { mode_.blend = blend; }
-  Blend blend() const { return mode_.blend; }
   void setGrey(bool on, GreyWeights weights = {});
-  bool isGrey() const { return mode_.grey; }
   // The middle is what is stretched: the borders around it keep their size. In pixels from the top left.
   void setNineSlice(const Rect& middle);
   void setNineSlice(bool on);  // thirds
@@ -69,24 +67,15 @@ class Sprite : public Node {
   bool flipX_ = false, flipY_ = false, nineSlice_ = false;
 };
 
-// A rectangle of one colour, or running from one colour to another.
+// A rectangle of one colour.
 class ColorLayer : public Layer {
  public:
   bool init() override { return true; }
   bool init(Color color, int opacity, Size size = kDesign);
-  // A second colour at the end of `direction`.
-  void setGradient(Color to, int toOpacity, Vec2 direction = {0, -1});
   void draw(Canvas& canvas, const Look& look) override;
-  void copyFrom(const Node& source) override;
 
  protected:
   std::shared_ptr<Node> blank() const override;
-
- private:
-  Color to_;
-  uint8_t toOpacity_ = 255;
-  Vec2 direction_;
-  bool gradient_ = false;
 };
 
 // Shows its children only inside its own area, or inside a circle or the opaque part of a picture, or outside
@@ -139,14 +128,10 @@ class Lines : public Node {
   std::vector<Shape> shapes_;
 };
 
-// Shows a part of a picture: a radial sweep clockwise from the top, or a bar.
+// Shows a part of a picture: a radial sweep clockwise from the top.
 class Sweep : public Sprite {
  public:
-  enum class Kind { radial, bar };
-  void setKind(Kind kind) { kind_ = kind; }
   void setReversed(bool on) { reversed_ = on; }
-  void setMiddle(Vec2 fraction) { middle_ = fraction; }  // of the radial sweep, or where the bar starts
-  void setDirection(Vec2 rate) { direction_ = rate; }    // of the bar: (1, 0) across, (0, 1) up
   float percentage() const { return percentage_; }
   void setPercentage(float percentage);  // cut to 0…100; not-a-number counts as 0
   void draw(Canvas& canvas, const Look& look) override;
@@ -156,12 +141,9 @@ class Sweep : public Sprite {
   std::shared_ptr<Node> blank() const override;
 
  private:
-  void drawBar(Canvas& canvas, const FramePainter& painter) const;
-  void drawRadial(Canvas& canvas, const FramePainter& painter) const;
+  void drawPart(Canvas& canvas, const FramePainter& painter) const;
 
-  Kind kind_ = Kind::radial;
   bool reversed_ = false;
-  Vec2 middle_{0.5f, 0.5f}, direction_{1, 0};
   float percentage_ = 0;
 };
 

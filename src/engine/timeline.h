@@ -36,7 +36,6 @@ class Timeline {
   virtual bool isPlaying() const = 0;
   virtual bool has(const std::string& name) const = 0;
   virtual int frame() const = 0;
-  virtual int lastFrame() const = 0;
   virtual double seconds() const = 0;  // of the part that plays, at speed 1
   virtual void setSpeed(float factor) = 0;
   virtual void onFrameEvent(std::function<void(const FrameEvent&)> f) = 0;

@@ -38,7 +38,6 @@ class Widget : public Node {
   bool isTouchable() const { return touchable_; }
   void setTouchable(bool on);
   // Off: what lies below is asked too.
-  bool isSwallowing() const { return swallowing_; }
   void setSwallowing(bool on);
   // Off: the other picture, and no touch taken.
   bool isEnabled() const { return enabled_; }
@@ -57,7 +56,6 @@ class Widget : public Node {
   // Of the running or the last press, in design space; after a cancel too.
   Vec2 touchStart() const { return touchStart_; }
   Vec2 touchNow() const { return touchNow_; }
-  Vec2 touchEnd() const { return touchNow_; }
 
   // A list that starts to scroll takes the press over: the widget hears its one `cancelled`.
   void loseTouch();

@@ -20,7 +20,6 @@ class Image : public Widget {
   bool init() override { return true; }
   bool init(const std::string& picture);
   bool setPicture(const std::string& name);  // false: no such picture, the old one stays
-  void setFrame(FramePtr frame);
   void setFollowsPicture(bool on);
   void setNineSlice(bool on, const Rect& middle = {});  // no middle given: thirds
   void setFlip(bool x, bool y);
@@ -51,8 +50,7 @@ class Button : public Widget {
   bool setPicture(State state, const std::string& name);  // false: no such picture, the old one stays
   void setNineSlice(bool on, const Rect& middle = {});
   void setFollowsPicture(bool on);
-  void setPressScale(float scale);    // 1: none
-  void setGreyWhenDisabled(bool on);  // when there is no disabled picture
+  void setPressScale(float scale);  // 1: none
   void setTitle(const std::string& text);
   std::string title() const;
   Text& titleText();  // made at the first call
@@ -68,7 +66,7 @@ class Button : public Widget {
   std::array<std::shared_ptr<Sprite>, 3> pictures_;  // by state
   std::weak_ptr<Text> title_;
   float pressScale_ = 1;
-  bool followsPicture_ = true, greyWhenDisabled_ = false;
+  bool followsPicture_ = true;
 };
 
 // On and off by a press; reports 0 for on and 1 for off.

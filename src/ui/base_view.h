@@ -161,8 +161,6 @@ class BaseView : public RunningView {
   void onEnter() override;
   void onExit() override;
   void setPressStyle(const PressStyle& style) { presses_.style = style; }
-  // Whether a press is accepted: not within `pause` seconds after the last one that was.
-  bool acceptsPress(double pause = 0.25) { return presses_.accepts(pause); }
 
  private:
   void answerDialog(const engine::Widget& sender);

@@ -28,7 +28,7 @@ void Catches::answer(int seat, std::uint8_t bulletId, const std::vector<FishPtr>
   std::vector<FishPtr> caught;
   for (const FishPtr& each : fish)
     if (!each->isDead() && (isTorpedo || isCaught(*each, fish.size()))) caught.push_back(each);
-  if (isTorpedo) room_.cannon(seat).removePaoTorpedo();
+  if (isTorpedo) room_.cannon(seat).modes.removePaoTorpedo();
   settle(seat, caught);
   if (!bullet) return;
   SeaRoom::fish().showBulletHurt(*bullet);
@@ -42,7 +42,7 @@ void Catches::settle(int seat, const std::vector<FishPtr>& caught) {
   std::vector<engine::Vec2> places;
   int total = 0;
   for (const FishPtr& fish : caught) {
-    const int gold = fish->fish().row().LIFE_GOLD_VALUE * cannon.getMuliteByLevel();
+    const int gold = fish->fish().row().LIFE_GOLD_VALUE * cannon.look.getMuliteByLevel();
     total += gold;
     if (!leader && takesOthersAlong(fish->fish().getDeadTrigger())) {
       leader = fish;
@@ -54,8 +54,10 @@ void Catches::settle(int seat, const std::vector<FishPtr>& caught) {
   }
   if (!leader) return;
   EffectLayer& effects = SeaRoom::effects();
-  if (leader->fish().getDeadTrigger() == DeadTrigger::lightning) effects.addLightEffect(*leader, places);
-  effects.showSpecialGoldNotice(leader->fish().getFishId(), seat, total, total / cannon.getMuliteByLevel());
+  if (leader->fish().getDeadTrigger() == DeadTrigger::lightning)
+    effects.events.addLightEffect(*leader, places);
+  effects.notices.showSpecialGoldNotice(leader->fish().getFishId(), seat, total,
+                                        total / cannon.look.getMuliteByLevel());
   die(seat, leader, total);
 }
 
@@ -74,14 +76,14 @@ void Catches::die(int seat, const FishPtr& fish, int gold) {
 
 void Catches::showBonus(int seat, const FishObject& fish, int gold) {
   EffectLayer& effects = SeaRoom::effects();
-  const int id = fish.fish().getFishId(), multiple = gold / room_.cannon(seat).getMuliteByLevel();
+  const int id = fish.fish().getFishId(), multiple = gold / room_.cannon(seat).look.getMuliteByLevel();
   const auto wheel = [this] { return static_cast<std::uint8_t>(1 + room_.chance().below(10)); };
   if (fish.fish().getDeadTrigger() == DeadTrigger::treasureBowl)
-    effects.addJuBaoPen(seat, gold, multiple, id);
+    effects.reveals.addJuBaoPen(seat, gold, multiple, id);
   else if (id == kPagodaTurtle)
-    effects.addLingLong(seat, wheel(), wheel(), gold, multiple, id);
+    effects.reveals.addLingLong(seat, wheel(), wheel(), gold, multiple, id);
   else if (id == kGoldenArowana)
-    effects.addCriticalJinLongEff(seat, 3, gold, multiple, id);
+    effects.reveals.addCriticalJinLongEff(seat, 3, gold, multiple, id);
   else if (id == kCardFish)
-    effects.addOpenCardEff(seat, fish.position(), true);
+    effects.items.addOpenCardEff(seat, fish.position(), true);
 }

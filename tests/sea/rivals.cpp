@@ -14,7 +14,7 @@ constexpr int kAllSeats = 4;
 
 // As its player sees it: his cannon stands at his lower edge.
 float angleTo(const PaoTai& cannon, Vec2 target) {
-  const Vec2 way = target - cannon.pivot();
+  const Vec2 way = target - cannon.firing.pivot();
   const float side = isTop(cannon.getUserSeat()) ? -1.0f : 1.0f;
   return std::atan2(way.x * side, way.y * side) * 180 / std::numbers::pi_v<float>;
 }
@@ -50,13 +50,13 @@ void Rivals::play(int seat, Player& player, double seconds) {
 
 void Rivals::shootAt(int seat, Player& player) {
   PaoTai& cannon = room_.cannon(seat);
-  const auto bullet = cannon.shotOneBulletByAngle(angleTo(cannon, player.target->position()), {});
+  const auto bullet = cannon.firing.shotOneBulletByAngle(angleTo(cannon, player.target->position()), {});
   if (!bullet) return;
   player.bulletId = player.bulletId == 255 ? 1 : static_cast<std::uint8_t>(player.bulletId + 1);
   bullet->setId(player.bulletId);
   SeaRoom::fish().addBullet(bullet);
-  if (room_.gold(seat) < cannon.getMuliteByLevel()) room_.earn(seat, 50'000);  // he has gone shopping
-  room_.earn(seat, -cannon.getMuliteByLevel());
+  if (room_.gold(seat) < cannon.look.getMuliteByLevel()) room_.earn(seat, 50'000);  // he has gone shopping
+  room_.earn(seat, -cannon.look.getMuliteByLevel());
 }
 
 // The server hears of them from their own games.

@@ -33,8 +33,8 @@ const Entry kSea[] = {
     {"freeze",
      [](SeaRoom&, int seat) {
        sea().setFrozenTime(5);
-       effects().addFrozen(5);
-       effects().addSkillTips(E_SKILL_FREEZE, seat);
+       effects().tips.addFrozen(5);
+       effects().tips.addSkillTips(E_SKILL_FREEZE, seat);
      }},
     {"slow",
      [](SeaRoom& room, int seat) {
@@ -66,12 +66,12 @@ const Entry kFish[] = {
     {"next fish", [](SeaRoom& room, int) { room.bringNext(); }},
     {"boss",
      [](SeaRoom& room, int) {
-       effects().addBosscoming(kGoldenWhale);
+       effects().events.addBosscoming(kGoldenWhale);
        room.bring(kGoldenWhale, 150);
      }},
     {"clown",
      [](SeaRoom&, int) {
-       effects().addClownBosscoming(false);
+       effects().events.addClownBosscoming(false);
        sea().addGlobalBoss({.uiId = 0x70000000,
                             .usFishId = kClownKing,
                             .ucTrackNum = 1,
@@ -82,16 +82,17 @@ const Entry kFish[] = {
     {"clown leaves", [](SeaRoom&, int) { sea().removeGlobalBoss(); }},
     {"piranha king",
      [](SeaRoom& room, int) {
-       if (const FishPtr fish = room.bring(kPiranhaBoss)) effects().addPiranhaBossAppear(fish->position());
+       if (const FishPtr fish = room.bring(kPiranhaBoss))
+         effects().events.addPiranhaBossAppear(fish->position());
      }},
     {"dragon",
      [](SeaRoom& room, int) {
-       if (const FishPtr fish = room.bring(kNestDragon)) effects().addBossCall(fish->position());
+       if (const FishPtr fish = room.bring(kNestDragon)) effects().events.addBossCall(fish->position());
      }},
     {"magic fish",
      [](SeaRoom&, int seat) {
        constexpr std::uint32_t kUid = 0x71000000;
-       effects().aladinMove(kUid, seat, {300, 320});
+       effects().events.aladinMove(kUid, seat, {300, 320});
        sea().addServerAladinFish(kUid, 202, 12, 0, 2, {300, 320});
      }},
     {"thunder", come<kThunderEel>},
@@ -124,72 +125,74 @@ const Entry kCatches[] = {
     {"catch boss", [](SeaRoom& room, int seat) { room.catches().settle(seat, {room.bring(kGoldenWhale)}); }},
     {"nuclear bomb",
      [](SeaRoom& room, int seat) {
-       effects().addNbombEffect(kMiddle);
+       effects().events.addNbombEffect(kMiddle);
        room.catches().settle(seat, SeaRoom::fish().nbombHurtFishes(kMiddle, 240));
      }},
-    {"small notice", [](SeaRoom&, int seat) { effects().addGoldNotice1(12, seat, 24'500); }},
-    {"big notice", [](SeaRoom&, int) { effects().addGoldNotice2(2, 1'234'500); }},
-    {"huge notice", [](SeaRoom&, int seat) { effects().addGoldNotice3(kGoldenWhale, seat, 9'876'500); }},
-    {"notices", [](SeaRoom&, int seat) { effects().showCenterNoticeByMulti(18, seat, 500'000, 200); }},
-    {"critical", [](SeaRoom&, int seat) { effects().addCriticalNum(1, seat, 3, kMiddle); }},
+    {"small notice", [](SeaRoom&, int seat) { effects().notices.addGoldNotice1(12, seat, 24'500); }},
+    {"big notice", [](SeaRoom&, int) { effects().notices.addGoldNotice2(2, 1'234'500); }},
+    {"huge notice",
+     [](SeaRoom&, int seat) { effects().notices.addGoldNotice3(kGoldenWhale, seat, 9'876'500); }},
+    {"notices",
+     [](SeaRoom&, int seat) { effects().notices.showCenterNoticeByMulti(18, seat, 500'000, 200); }},
+    {"critical", [](SeaRoom&, int seat) { effects().gold.addCriticalNum(1, seat, 3, kMiddle); }},
 };
 
 const Entry kGold[] = {
     {"coin circle",
      [](SeaRoom&, int seat) {
-       effects().addGoldCircle({seat, {"gold_100", 0, 3}, 3, 3000, kMiddle});
+       effects().gold.addGoldCircle({seat, {"gold_100", 0, 3}, 3, 3000, kMiddle});
      }},
     {"coin rain",
      [](SeaRoom&, int seat) {
-       effects().addGoldRandom({seat, {"gold_100", 0, 3}, 30, 20, 10, 3000, kMiddle});
+       effects().gold.addGoldRandom({seat, {"gold_100", 0, 3}, 30, 20, 10, 3000, kMiddle});
      }},
-    {"level gold", [](SeaRoom&, int) { effects().addGoldForLevelUp(2000); }},
+    {"level gold", [](SeaRoom&, int) { effects().gold.addGoldForLevelUp(2000); }},
     {"robber",
      [](SeaRoom&, int seat) {
-       effects().showGoldValueNumAtUser(seat, -5000);
-       effects().addRobberMoneyEffect(seat, kMiddle);
+       effects().gold.showGoldValueNumAtUser(seat, -5000);
+       effects().events.addRobberMoneyEffect(seat, kMiddle);
      }},
-    {"item", [](SeaRoom&, int seat) { effects().addProp(seat, kMiddle, 3, 5); }},
-    {"card", [](SeaRoom&, int seat) { effects().addOpenCardEff(seat, kMiddle, true); }},
-    {"card gone", [](SeaRoom&, int seat) { effects().removeOpenCardEff(seat); }},
+    {"item", [](SeaRoom&, int seat) { effects().items.addProp(seat, kMiddle, 3, 5); }},
+    {"card", [](SeaRoom&, int seat) { effects().items.addOpenCardEff(seat, kMiddle, true); }},
+    {"card gone", [](SeaRoom&, int seat) { effects().items.removeOpenCardEff(seat); }},
     {"clown items",
      [](SeaRoom&, int seat) {
        for (std::uint8_t count = 1; count <= 4; ++count) {
          clown::Kinds kinds{};
          for (std::uint8_t i = 0; i < count; ++i) kinds[i] = i == 3 ? 1 : static_cast<std::uint8_t>(i + 1);
-         effects().addClownBossReward(seat, 0, kinds, kinds[count - 1u], kMiddle);
+         effects().clown.addClownBossReward(seat, 0, kinds, kinds[count - 1u], kMiddle);
        }
      }},
     {"clown gold",
      [](SeaRoom&, int seat) {
-       effects().removeClownBossReward(0, seat, {1, 2, 3, 1}, 0);
-       effects().showClownBossTreasures(1, seat, 0, {1, 2, 3, 1}, 50'000);
+       effects().clown.removeClownBossReward(0, seat, {1, 2, 3, 1}, 0);
+       effects().clown.showClownBossTreasures(1, seat, 0, {1, 2, 3, 1}, 50'000);
      }},
-    {"clown critical", [](SeaRoom&, int seat) { effects().showCriticalEffect(0, seat, 5); }},
-    {"bankrupt", [](SeaRoom& room, int seat) { room.cannon(seat).showBankRupt(true); }},
-    {"rich again", [](SeaRoom& room, int seat) { room.cannon(seat).showBankRupt(false); }},
+    {"clown critical", [](SeaRoom&, int seat) { effects().clown.showCriticalEffect(0, seat, 5); }},
+    {"bankrupt", [](SeaRoom& room, int seat) { room.cannon(seat).levels.showBankRupt(true); }},
+    {"rich again", [](SeaRoom& room, int seat) { room.cannon(seat).levels.showBankRupt(false); }},
 };
 
 const Entry kSkills[] = {
     {"lock",
      [](SeaRoom& room, int seat) {
-       room.cannon(seat).displayPaoLocking(10);
-       effects().addSkillTips(E_SKILL_AIMING, seat);
+       room.cannon(seat).modes.displayPaoLocking(10);
+       effects().tips.addSkillTips(E_SKILL_AIMING, seat);
      }},
-    {"rage", [](SeaRoom& room, int seat) { room.cannon(seat).displayPaoRaging(10); }},
-    {"rapid fire", [](SeaRoom& room, int seat) { room.cannon(seat).addRapidFire(10); }},
+    {"rage", [](SeaRoom& room, int seat) { room.cannon(seat).modes.displayPaoRaging(10); }},
+    {"rapid fire", [](SeaRoom& room, int seat) { room.cannon(seat).modes.addRapidFire(10); }},
     {"torpedo", [](SeaRoom& room, int) { room.fireTorpedo(skills::kFirstTorpedo); }},
     {"gold torpedo", [](SeaRoom& room, int) { room.fireTorpedo(skills::kGoldTorpedo); }},
-    {"bait", [](SeaRoom&, int seat) { effects().fishBaitMove(seat); }},
-    {"summon", [](SeaRoom&, int seat) { effects().addNavigationMove(seat); }},
-    {"double", [](SeaRoom&, int seat) { effects().addBuffTips(1, seat); }},
+    {"bait", [](SeaRoom&, int seat) { effects().tips.fishBaitMove(seat); }},
+    {"summon", [](SeaRoom&, int seat) { effects().tips.addNavigationMove(seat); }},
+    {"double", [](SeaRoom&, int seat) { effects().tips.addBuffTips(1, seat); }},
     {"guide",
      [](SeaRoom& room, int) {
-       effects().addNewGuideTips("tips_my_position", room.cannon(room.own()).tipPlace(), 5);
+       effects().tips.addNewGuideTips("tips_my_position", room.cannon(room.own()).tipPlace(), 5);
      }},
     {"next skin", [](SeaRoom& room, int) { room.showSwitchCannon(); }},
     {"new level", [](SeaRoom& room, int) { room.popUnlockPao(); }},
-    {"hint", [](SeaRoom& room, int) { room.cannon(room.own()).showAddPaoTips(true); }},
+    {"hint", [](SeaRoom& room, int) { room.cannon(room.own()).levels.showAddPaoTips(true); }},
 };
 
 // A fish of the nest attacks a seat, or whom else the number stands for.
@@ -216,26 +219,26 @@ const Entry kNest[] = {
 
 template <int type, int value>
 void buff(SeaRoom& room, int seat) {
-  room.cannon(seat).addSkillBuff(type, value);
+  room.cannon(seat).buffs.addSkillBuff(type, value);
 }
 const Entry kCannon[] = {
     {"fast", buff<CannonBuffs::kBloodSuck, 8>},
     {"shield", buff<CannonBuffs::kShield, 50>},
-    {"shield hit", [](SeaRoom& room, int seat) { room.cannon(seat).playImmuneEffct(20); }},
+    {"shield hit", [](SeaRoom& room, int seat) { room.cannon(seat).buffs.playImmuneEffct(20); }},
     {"silence", buff<CannonBuffs::kSilence, 5>},
     {"stone", buff<CannonBuffs::kStone, 5>},
     {"poison", buff<CannonBuffs::kPoison, 5>},
-    {"clean", [](SeaRoom& room, int seat) { room.cannon(seat).playCleanBuff(); }},
+    {"clean", [](SeaRoom& room, int seat) { room.cannon(seat).buffs.playCleanBuff(); }},
     {"nest cannon", [](SeaRoom& room, int seat) { room.cannon(seat).changePaoNormalToDragonNest(true); }},
     {"sea cannon", [](SeaRoom& room, int seat) { room.cannon(seat).changePaoDragonNestToNormal(false); }},
     {"bleed",
      [](SeaRoom& room, int seat) {
-       room.cannon(seat).playbleed(30);
-       room.cannon(seat).updateBloodValue(-30);
+       room.cannon(seat).health.playbleed(30);
+       room.cannon(seat).health.updateBloodValue(-30);
      }},
-    {"heal", [](SeaRoom& room, int seat) { room.cannon(seat).playTreatBuff(50); }},
-    {"dead", [](SeaRoom& room, int seat) { room.cannon(seat).judgeIsDead(true); }},
-    {"revive", [](SeaRoom& room, int seat) { room.cannon(seat).playReviveOrHealFull(); }},
+    {"heal", [](SeaRoom& room, int seat) { room.cannon(seat).health.playTreatBuff(50); }},
+    {"dead", [](SeaRoom& room, int seat) { room.cannon(seat).health.judgeIsDead(true); }},
+    {"revive", [](SeaRoom& room, int seat) { room.cannon(seat).health.playReviveOrHealFull(); }},
 };
 
 const std::pair<const char*, std::span<const Entry>> kThemes[] = {

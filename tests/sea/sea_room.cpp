@@ -37,7 +37,7 @@ void SeaRoom::showLoadingLayer() {
 
 void SeaRoom::enter() {
   constexpr int kUnderWay = 400;  // frames: there are fish already
-  sit(own(), UserData::getInstance().roomGunLevel)->setMaxLevel(UserData::getInstance().gunLevel);
+  sit(own(), UserData::getInstance().roomGunLevel)->levels.setMaxLevel(UserData::getInstance().gunLevel);
   rivals_.sit();
   for (int seat = 0; seat < kSeats; ++seat) addCounter(seat);
   listenToTouches();
@@ -64,7 +64,7 @@ void SeaRoom::sendTide(int tide) {
   sea.setRefreshNorConfig(nextTimeline(), 0);
   sea.changeState(FishState::tidePrepare, 0, 0);
   sea.delayChangeState(FishState::tide, kPreparation);
-  effects().runTideEffet();
+  effects().events.runTideEffet();
 }
 
 void SeaRoom::sendTimeline() {
@@ -122,9 +122,9 @@ void SeaRoom::restoreBehindLoading() {
   for (int seat = 0; seat < kSeats; ++seat) {
     PaoTai& gun = cannon(seat);
     gun.clear();
-    gun.removePaoRaging();
-    gun.removePaoLocking();
-    gun.removePaoTorpedo();
+    gun.modes.removePaoRaging();
+    gun.modes.removePaoLocking();
+    gun.modes.removePaoTorpedo();
   }
   beginTimeline(kFrame);
 }
@@ -206,7 +206,7 @@ void SeaRoom::listenToTouches() {
   };
   listener.moved = [this](const engine::Touch& touch) { aim_ = touch.position; };
   listener.ended = listener.cancelled = [this](const engine::Touch&) {
-    if (!isAutomatic_ && !cannon(own()).isLockFiring()) onCancelledShoot();
+    if (!isAutomatic_ && !cannon(own()).modes.isLockFiring()) onCancelledShoot();
   };
   engine::listen(view(), std::move(listener));
 }
@@ -214,11 +214,11 @@ void SeaRoom::listenToTouches() {
 void SeaRoom::touched(Vec2 place) {
   aim_ = place;
   PaoTai& gun = cannon(own());
-  if (gun.isUnlock()) return popUnlockPao();
-  if (gun.isLocking()) {
+  if (gun.buttons.isUnlock()) return popUnlockPao();
+  if (gun.modes.isLocking()) {
     if (const FishPtr picked = fish().selectFishByTouchPos(place)) {
-      gun.setLockedFish(picked);
-      gun.setLockFiring(true);
+      gun.modes.setLockedFish(picked);
+      gun.modes.setLockFiring(true);
     }
   }
   if (isAutomatic_) return;
@@ -229,8 +229,8 @@ void SeaRoom::touched(Vec2 place) {
 void SeaRoom::shoot() {
   constexpr int kMostBullets = 24;
   PaoTai& gun = cannon(own());
-  const FishPtr locked = gun.isLocking() ? gun.getLockedFish() : nullptr;
-  if (fish().getShowBulletNumBySeat(own()) > kMostBullets || !gun.canShot(gold(own()))) return;
+  const FishPtr locked = gun.modes.isLocking() ? gun.modes.getLockedFish() : nullptr;
+  if (fish().getShowBulletNumBySeat(own()) > kMostBullets || !gun.levels.canShot(gold(own()))) return;
   const std::int64_t now = Util::getTime();
   const bool isReady = now - lastShot_ > std::int64_t{gun.getShotScale()} * 1000;
   if (isReady) lastShot_ = now;
@@ -238,14 +238,15 @@ void SeaRoom::shoot() {
   const bool mayHit =
       state == FishState::normal || state == FishState::tide || state == FishState::dragonFight;
 
-  const auto angle = static_cast<float>(gun.getAngleByPos(locked ? locked->position() : aim_));
-  const auto bullet = gun.shotOneBulletByAngle(angle, {.makeBullet = isReady && mayHit, .showShot = isReady});
+  const auto angle = static_cast<float>(gun.firing.getAngleByPos(locked ? locked->position() : aim_));
+  const auto bullet =
+      gun.firing.shotOneBulletByAngle(angle, {.makeBullet = isReady && mayHit, .showShot = isReady});
   if (!bullet) return;
   bullet->setFixedPoint(isAutomatic_ || locked ? BulletFlight::kNowhere : aim_);
   bullet->setLockedFish(locked);
   bullet->setId(Bullet::getBulletId());
   fish().addBullet(bullet);
-  earn(own(), -gun.getMuliteByLevel() * (gun.isRaging() ? 2 : 1));
+  earn(own(), -gun.look.getMuliteByLevel() * (gun.modes.isRaging() ? 2 : 1));
 }
 
 void SeaRoom::onStartShootForAuto() {
@@ -260,12 +261,12 @@ void SeaRoom::onCancelledShoot() {
 }
 
 void SeaRoom::onCancelledShootForAuto() {
-  cannon(own()).stopAutoFire();
+  cannon(own()).buttons.stopAutoFire();
   onCancelledShoot();
 }
 
 void SeaRoom::onCancleLocking() {
-  cannon(own()).setLockFiring(false);
+  cannon(own()).modes.setLockFiring(false);
   if (!isAutomatic_) onCancelledShoot();
 }
 
@@ -276,13 +277,13 @@ void SeaRoom::sendFishing(std::uint8_t bulletId, const std::vector<FishPtr>& fis
 void SeaRoom::fireTorpedo(int skillId) {
   constexpr double kLauncherRises = 1;  // with time to take aim
   const FishPtr target = bring(kIronShark);
-  cannon(own()).displayPaoTorpedo(skillId);
+  cannon(own()).modes.displayPaoTorpedo(skillId);
   if (!target) return;
   engine::once(view(), kLaunching, kLauncherRises, [this, target, skillId] {
     PaoTai& gun = cannon(own());
-    gun.playShotTorpedo(false);
-    const auto angle = static_cast<float>(gun.getAngleByPos(target->position()));
-    const auto torpedo = gun.shotOneBulletByAngle(angle, {.skillId = skillId});
+    gun.modes.playShotTorpedo(false);
+    const auto angle = static_cast<float>(gun.firing.getAngleByPos(target->position()));
+    const auto torpedo = gun.firing.shotOneBulletByAngle(angle, {.skillId = skillId});
     if (!torpedo) return;
     torpedo->setSpeed(8);
     torpedo->setLockedFish(target);
@@ -296,33 +297,33 @@ void SeaRoom::fireTorpedo(int skillId) {
 
 void SeaRoom::handlePreSIGunSwitch(const mtDeskCIGunSwitch& change) {
   PaoTai& gun = cannon(own());
-  gun.unLockPao();
-  gun.updateCannonDisplay(change.ucDestGunLevel, change.ucDestGunId);
+  gun.buttons.unLockPao();
+  gun.look.updateCannonDisplay(change.ucDestGunLevel, change.ucDestGunId);
 }
 
 void SeaRoom::clearSilentFish(FishObject& fish, int seat) {
   for (int each = 0; each < kSeats; ++each)
-    if (seat == each || seat < 0) cannon(each).cleanSilentCaster(fish.shared_from_this());
+    if (seat == each || seat < 0) cannon(each).buffs.cleanSilentCaster(fish.shared_from_this());
 }
 
 void SeaRoom::popUnlockPao() {
   constexpr int kReward = 2000;
-  cannon(own()).onPaoLevelUp();
-  effects().addGoldForLevelUp(kReward);
+  cannon(own()).levels.onPaoLevelUp();
+  effects().gold.addGoldForLevelUp(kReward);
 }
 
 void SeaRoom::popBuyGold() {
   earn(own(), 100'000);
-  cannon(own()).showBankRupt(false);
+  cannon(own()).levels.showBankRupt(false);
   say("100,000 gold, for nothing");
 }
 
 void SeaRoom::showSwitchCannon() {
   const auto skins = FishData::getInstance().getCannonEquipList();
-  const auto next = skins.upper_bound(cannon(own()).getCannnonEquipId());
+  const auto next = skins.upper_bound(cannon(own()).look.getCannnonEquipId());
   if (skins.empty()) return;
   cannon(own()).sendGunSwitch(next == skins.end() ? skins.begin()->first : next->first,
-                              cannon(own()).getCurLevel());
+                              cannon(own()).look.getCurLevel());
 }
 
 void SeaRoom::showUserPop(UserSeat seat, bool show) {

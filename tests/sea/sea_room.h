@@ -54,7 +54,7 @@ class SeaRoom final : public StandInRoom {
   void sendFishing(std::uint8_t bulletId, const std::vector<FishPtr>& fish) override;
   void handlePreSIGunSwitch(const mtDeskCIGunSwitch& change) override;
   void clearSilentFish(FishObject& fish, int seat) override;
-  bool isActiveLockedSkill() const override { return cannon(own()).isLocking(); }
+  bool isActiveLockedSkill() const override { return cannon(own()).modes.isLocking(); }
   void onStartShootForAuto() override;
   void onCancelledShoot() override;
   void onCancelledShootForAuto() override;

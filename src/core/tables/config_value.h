@@ -18,7 +18,6 @@ class ConfigValue {
   ConfigValue() = default;  // of a key that is absent
   explicit ConfigValue(std::string text) : text_(std::move(text)) {}
 
-  bool present() const { return text_.has_value(); }
   bool empty() const { return !text_ || text_->empty(); }  // absent, or nothing behind the "="
   std::string text() const { return text_.value_or(""); }
   int integer(int whenAbsent = 0) const { return text_ ? integerOf(*text_) : whenAbsent; }

@@ -2,24 +2,14 @@
 
 #include <algorithm>
 #include <charconv>
-#include <unordered_map>
 
 #include "engine/event.h"
 #include "engine/graph/loop.h"
 #include "engine/graph/motion.h"
-#include "engine/lasting.h"
-#include "engine/services/property_list.h"
-#include "engine/services/report.h"
 #include "engine/sprite.h"
 
 namespace engine {
 namespace {
-
-using Animations = std::unordered_map<std::string, std::shared_ptr<const Animation>>;
-
-Animations& all() {
-  return lasting<Animations>();
-}
 
 // The pattern with the number in place of "%d" or, filled up with zeros, "%03d".
 std::string numbered(const std::string& pattern, int number) {
@@ -72,28 +62,6 @@ class FrameRun final : public Motion {
   bool begun_ = false, stopped_ = false;
 };
 
-AnimationStep readStep(const Property& entry) {
-  if (!entry.isDictionary()) return {pictures::frame(entry.text()), 1, {}};
-  AnimationStep step{pictures::frame(entry["spriteframe"].text()), entry["delayUnits"].number(1), {}};
-  entry["notification"].forEach(
-      [&](const std::string& name, const Property& value) { step.values[name] = value.number(); });
-  return step;
-}
-
-std::shared_ptr<const Animation> readAnimation(const Property& entry) {
-  auto animation = std::make_shared<Animation>();
-  for (const Property& item : entry["frames"].items()) {
-    AnimationStep step = readStep(item);
-    if (step.frame) animation->steps.push_back(std::move(step));
-  }
-  animation->delay = entry["delayPerUnit"].number(entry["delay"].number(0.1f));
-  animation->rounds = static_cast<int>(std::clamp(entry["loops"].number(1), 0.0f, 1e6f));
-  if (animation->seconds() < loop::kInstant)  // a million rounds at once would show no more than one
-    animation->rounds = std::min(animation->rounds, 1);
-  animation->restoresFirst = entry["restoreOriginalFrame"].isOn();
-  return animation;
-}
-
 }  // namespace
 
 double Animation::seconds() const {
@@ -119,30 +87,4 @@ Action act::animate(std::shared_ptr<const Animation> frames) {
   return Action(seconds, [=](Node&) { return std::make_unique<FrameRun>(frames, seconds); });
 }
 
-namespace animations {
-
-void add(const std::string& name, std::shared_ptr<const Animation> animation) {
-  all()[name] = std::move(animation);
-}
-
-std::shared_ptr<const Animation> get(const std::string& name) {
-  const auto found = all().find(name);
-  return found == all().end() ? nullptr : found->second;
-}
-
-void remove(const std::string& name) {
-  all().erase(name);
-}
-
-bool addFile(const std::string& plist) {
-  const PropertyList list(plist);
-  if (!list) return false;
-  for (const Property& sheet : list["properties"]["spritesheets"].items()) pictures::addSheet(sheet.text());
-  const Property entries = list["animations"];
-  if (!entries.isDictionary()) report("no animations in " + plist);
-  entries.forEach([](const std::string& name, const Property& entry) { add(name, readAnimation(entry)); });
-  return entries.isDictionary();
-}
-
-}  // namespace animations
 }  // namespace engine

@@ -141,14 +141,6 @@ void Canvas::quad(const std::shared_ptr<const Picture>& picture, const Corner (&
     clippedQuad(picture, corners, mode);
 }
 
-void Canvas::quads(const std::shared_ptr<const Picture>& picture, std::span<const Corner> corners,
-                   const Mode& mode) {
-  const size_t count = corners.size() / 4;
-  if (count == 0) return;
-  if (lists_->clips.empty()) return append(*lists_, picture, corners.data(), count, mode);
-  for (size_t i = 0; i < count; ++i) clippedQuad(picture, corners.data() + i * 4, mode);
-}
-
 void Canvas::clippedQuad(const std::shared_ptr<const Picture>& picture, const Corner* corners,
                          const Mode& mode) {
   const ClipRegion& region = lists_->clips.back().region;

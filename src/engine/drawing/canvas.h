@@ -30,9 +30,7 @@ class Canvas {
   Canvas(const Canvas&) = delete;
   Canvas& operator=(const Canvas&) = delete;
 
-  // Four corners for each quad: lower left, lower right, upper left, upper right. No picture: plain colour.
-  void quads(const std::shared_ptr<const Picture>& picture, std::span<const Corner> corners,
-             const Mode& mode);
+  // Corners: lower left, lower right, upper left, upper right. No picture: plain colour.
   void quad(const std::shared_ptr<const Picture>& picture, const Corner (&corners)[4], const Mode& mode);
   void triangles(const std::shared_ptr<const Picture>& picture, std::span<const Corner> corners,
                  const Mode& mode);

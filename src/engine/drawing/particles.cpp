@@ -127,14 +127,6 @@ void Particles::start() {
   owed_ = 0;
 }
 
-void Particles::stop() {
-  emitting_ = false;
-}
-
-void Particles::setFree(bool on) {
-  free_ = on;
-}
-
 int Particles::count() const {
   return static_cast<int>(particles_.size());
 }
@@ -204,10 +196,8 @@ void Particles::draw(Canvas& canvas, const Look& look) {
     const Vec2 across{std::cos(angle), -std::sin(angle)}, up{-across.y, across.x};
     const Vec2 corner = particle.place - (across + up) * half;
     Transform place = look.place * Transform{across.x, across.y, up.x, up.y, corner.x, corner.y};
-    if (free_) {
-      place.tx += particle.origin.x - now.x;
-      place.ty += particle.origin.y - now.y;
-    }
+    place.tx += particle.origin.x - now.x;  // those that fly stay in the scene while the emitter moves
+    place.ty += particle.origin.y - now.y;
     const auto byte = [&](size_t channel, int above) {
       return std::lround(std::clamp(particle.color[channel], 0.0f, 1.0f) * static_cast<float>(above));
     };
@@ -230,7 +220,6 @@ void Particles::copyFrom(const Node& source) {
   if (!particles) return;
   style_ = particles->style_;
   removesItself_ = particles->removesItself_;
-  free_ = particles->free_;
   start();
 }
 

@@ -124,10 +124,6 @@ void dropUnusedPictures() {
   });
 }
 
-void forget(const std::string& file) {
-  cache().erase(files::find(file));
-}
-
 void forgetAll() {
   removeAllSheets();
   cache().clear();

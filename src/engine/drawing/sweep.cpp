@@ -41,34 +41,13 @@ void Sweep::draw(Canvas& canvas, const Look& look) {
   if (!frame() || percentage_ == 0 || !(size().width > 0) || !(size().height > 0)) return;
   const FramePainter painter(frame(), look.place, packColor(look.color, look.opacity), size(), flipX(),
                              flipY());
-  if (percentage_ == 100)
-    painter.draw(canvas, mode());
-  else if (kind_ == Kind::bar)
-    drawBar(canvas, painter);
-  else
-    drawRadial(canvas, painter);
+  percentage_ == 100 ? painter.draw(canvas, mode()) : drawPart(canvas, painter);
 }
 
-// The bar grows from its middle towards both ends, at the rate of each direction.
-void Sweep::drawBar(Canvas& canvas, const FramePainter& painter) const {
-  const auto span = [&](float middle, float rate, bool flipped) {
-    const float share = 1 - std::clamp(std::abs(rate), 0.0f, 1.0f) * (1 - percentage_ / 100);
-    const float start = reversed_ != flipped ? 1 - middle : middle;
-    return std::pair{start * (1 - share), share};
-  };
-  const auto [x, width] = span(middle_.x, direction_.x, flipX());
-  const auto [y, height] = span(middle_.y, direction_.y, flipY());
-  const Size full = painter.size(), box = painter.box();
-  painter.draw(canvas,
-               {x * full.width, (1 - y - height) * full.height, width * full.width, height * full.height},
-               {x * box.width, y * box.height, width * box.width, height * box.height}, mode());
-}
-
-void Sweep::drawRadial(Canvas& canvas, const FramePainter& painter) const {
+void Sweep::drawPart(Canvas& canvas, const FramePainter& painter) const {
   constexpr float kTurn = 2 * std::numbers::pi_v<float>;
   const Size box = size();
-  const Vec2 middle{std::clamp(middle_.x, 0.0f, 1.0f) * box.width,
-                    std::clamp(middle_.y, 0.0f, 1.0f) * box.height};
+  const Vec2 middle{box.width / 2, box.height / 2};
   const float swept = kTurn * percentage_ / 100;
   const float from = reversed_ ? kTurn - swept : 0, to = reversed_ ? kTurn : swept;
 
@@ -91,10 +70,7 @@ void Sweep::copyFrom(const Node& source) {
   Sprite::copyFrom(source);
   const auto* sweep = dynamic_cast<const Sweep*>(&source);
   if (!sweep) return;
-  kind_ = sweep->kind_;
   reversed_ = sweep->reversed_;
-  middle_ = sweep->middle_;
-  direction_ = sweep->direction_;
   percentage_ = sweep->percentage_;
 }
 

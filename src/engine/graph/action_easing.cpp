@@ -77,20 +77,11 @@ Action sineIn(Action action) {
 Action sineOut(Action action) {
   return eased(std::move(action), Easing::sine(Easing::Side::out));
 }
-Action sineInOut(Action action) {
-  return eased(std::move(action), Easing::sine(Easing::Side::both));
-}
 Action backIn(Action action) {
   return eased(std::move(action), Easing::back(Easing::Side::in));
 }
 Action backOut(Action action) {
   return eased(std::move(action), Easing::back(Easing::Side::out));
-}
-Action backInOut(Action action) {
-  return eased(std::move(action), Easing::back(Easing::Side::both));
-}
-Action elasticIn(Action action, float period) {
-  return eased(std::move(action), Easing::elastic(Easing::Side::in, period));
 }
 Action elasticOut(Action action, float period) {
   return eased(std::move(action), Easing::elastic(Easing::Side::out, period));

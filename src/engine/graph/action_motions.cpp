@@ -68,21 +68,12 @@ Action jumpTo(double seconds, Vec2 position, float height, int jumps) {
   return motion(seconds, [=](Node& node) { return jumping(node.position(), position, height, jumps); });
 }
 
-Action jumpBy(double seconds, Vec2 way, float height, int jumps) {
-  return motion(seconds,
-                [=](Node& node) { return jumping(node.position(), node.position() + way, height, jumps); });
-}
-
 Action scaleTo(double seconds, float factor) {
   return scaleTo(seconds, factor, factor);
 }
 
 Action scaleTo(double seconds, float x, float y) {
   return motion(seconds, [=](Node& node) { return scaling(node, x, y); });
-}
-
-Action scaleBy(double seconds, float x, float y) {
-  return motion(seconds, [=](Node& node) { return scaling(node, node.scaleX() * x, node.scaleY() * y); });
 }
 
 Action rotateTo(double seconds, float degrees) {

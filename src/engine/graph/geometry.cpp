@@ -9,11 +9,6 @@ float Vec2::length() const {
   return std::hypot(x, y);
 }
 
-bool Rect::touches(const Rect& other) const {
-  return x <= other.x + other.width && other.x <= x + width && y <= other.y + other.height &&
-         other.y <= y + height;
-}
-
 Rect Rect::cut(const Rect& other) const {
   const float left = std::max(x, other.x), bottom = std::max(y, other.y);
   const float right = std::min(x + width, other.x + other.width);

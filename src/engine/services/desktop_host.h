@@ -13,13 +13,11 @@ namespace engine {
 class DesktopPage : public WebPage, public std::enable_shared_from_this<DesktopPage> {
  public:
   void load(const std::string& address) override;
-  void runScript(const std::string& script) override { scripts.push_back(script); }
   void reload() override;
   void place(const Rect& window) override { area = window; }
   void show(bool visible) override { shown = visible; }
 
   std::string address;  // of the page that is there
-  std::vector<std::string> scripts;
   Rect area;
   bool shown = false;
 };

@@ -94,12 +94,6 @@ void setWritablePath(std::string folder) {
   forgetAll(all);
 }
 
-std::string packagedRoot() {
-  LookUps& all = lookUps();
-  const std::lock_guard lock(all.mutex);
-  return all.packaged;
-}
-
 void setPackagedRoot(std::string folder) {
   folder = fullFolder(folder);
   LookUps& all = lookUps();
@@ -202,17 +196,6 @@ bool write(const std::string& path, std::string_view bytes) {
 
 bool writePrivate(const std::string& path, std::string_view bytes) {
   return writeWhole(path, bytes, NewFile::Readers::ownerAlone);
-}
-
-bool append(const std::string& path, std::string_view bytes) {
-  const std::string target = fullPath(path);
-  if (target.empty() || !makeParent(target)) return false;
-  const int file = ::open(target.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0666);
-  if (file < 0) return false;
-  const bool written = writeAll(file, bytes);
-  ::close(file);
-  changed(target);
-  return written;
 }
 
 bool makeFolder(const std::string& path) {

@@ -17,8 +17,6 @@ class SilentDevice : public SoundDevice {
   void stop(int) override {}
   void setVolume(int, float) override {}
   void pauseEffects(bool) override {}
-  void preload(const std::string&) override {}
-  void forget(const std::string&) override {}
 
  private:
   bool playing_ = false, paused_ = false;

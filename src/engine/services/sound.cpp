@@ -133,14 +133,6 @@ void stopAll() {
   while (!sounds().effects.empty()) stop(sounds().effects.begin()->first);
 }
 
-void preload(const std::string& file) {
-  device().preload(file);
-}
-
-void forget(const std::string& file) {
-  device().forget(file);
-}
-
 void useSilentDevice() {
   startAgain(true);
 }

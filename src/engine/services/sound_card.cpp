@@ -78,8 +78,6 @@ class SoundCard : public SoundDevice {
   void stop(int slot) override { Mix_HaltChannel(slot); }
   void setVolume(int slot, float volume) override { Mix_Volume(slot, mixerVolume(volume)); }
   void pauseEffects(bool paused) override { paused ? Mix_Pause(-1) : Mix_Resume(-1); }
-  void preload(const std::string& file) override { decoded(file); }
-  void forget(const std::string& file) override { decoded_.erase(file); }
 
  private:
   struct Decoded {

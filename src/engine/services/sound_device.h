@@ -20,8 +20,6 @@ class SoundDevice {
   virtual void stop(int slot) = 0;
   virtual void setVolume(int slot, float volume) = 0;
   virtual void pauseEffects(bool paused) = 0;
-  virtual void preload(const std::string& file) = 0;
-  virtual void forget(const std::string& file) = 0;
 };
 
 // Without a card the sounds are played to nobody, in their own time; null when not even that can be had.

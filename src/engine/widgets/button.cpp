@@ -48,9 +48,6 @@ void Button::setFollowsPicture(bool on) {
 void Button::setPressScale(float scale) {
   pressScale_ = scale;
 }
-void Button::setGreyWhenDisabled(bool on) {
-  greyWhenDisabled_ = on;
-}
 
 Text& Button::titleText() {
   if (const auto title = title_.lock()) return *title;
@@ -79,7 +76,6 @@ void Button::draw(Canvas& canvas, const Look& look) {
   const State now = state();
   const bool hasOwn = pictures_[now]->frame() != nullptr;
   Sprite& picture = *pictures_[hasOwn ? now : kPlain];
-  picture.setGrey(now == kDisabled && !hasOwn && greyWhenDisabled_);
   Rect area{0, 0, size().width, size().height};
   if (now == kPressed && !hasOwn && pressScale_ != 1) {
     area.x = area.width * (1 - pressScale_) / 2;
@@ -105,7 +101,6 @@ void Button::copyFrom(const Node& source) {
     if (auto title = std::dynamic_pointer_cast<Title>(child)) title_ = title;
   pressScale_ = button->pressScale_;
   followsPicture_ = button->followsPicture_;
-  greyWhenDisabled_ = button->greyWhenDisabled_;
 }
 
 }  // namespace engine

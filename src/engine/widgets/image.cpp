@@ -17,11 +17,6 @@ bool Image::setPicture(const std::string& name) {
   return true;
 }
 
-void Image::setFrame(FramePtr frame) {
-  picture_->setFrame(std::move(frame));
-  if (followsPicture_) setSize(inner_picture::size(*picture_));
-}
-
 void Image::setFollowsPicture(bool on) {
   followsPicture_ = on;
   if (on && picture_->frame()) setSize(inner_picture::size(*picture_));

@@ -20,10 +20,6 @@ void PageView::removePage(int index) {
   if (Node* node = page(index)) inner().removeChild(*node);
 }
 
-void PageView::removeAll() {
-  inner().removeChildren();
-}
-
 int PageView::count() const {
   return static_cast<int>(inner().children().size());
 }

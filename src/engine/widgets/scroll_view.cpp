@@ -58,10 +58,7 @@ Vec2 ScrollView::allowed(Vec2 position) const {
 }
 
 void ScrollView::moveInner(Vec2 position) {
-  if (position == inner().position()) return;
   inner().setPosition(position);
-  const auto heard = onScroll_;
-  if (heard) heard();
 }
 
 void ScrollView::jumpTo(float percentage, double seconds) {
@@ -73,10 +70,7 @@ void ScrollView::jumpTo(float percentage, double seconds) {
   cancel(*this, kGlide);
   inner().stopActions();
   if (seconds <= 0) return moveInner(target);
-  inner().run(act::sequence({act::easeOut(act::moveTo(seconds, target)), act::call([this] {
-                               const auto heard = onScroll_;
-                               if (heard) heard();
-                             })}));
+  inner().run(act::easeOut(act::moveTo(seconds, target)));
 }
 
 float ScrollView::percentage() const {

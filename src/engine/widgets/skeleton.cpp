@@ -7,9 +7,8 @@
 #include "engine/files.h"
 #include "engine/lasting.h"
 #include "engine/layout.h"
+#include "engine/picture.h"
 #include "engine/post.h"
-#include "engine/sprite.h"
-#include "engine/widgets.h"
 #include "engine/widgets/layout_file.h"
 #include "engine/widgets/timeline_player.h"
 
@@ -87,10 +86,6 @@ void Skeleton::listenToPlayer() {
   // The player is a child of this node and ends before it.
   timeline->onEnd([this] { tell(Moment::ended); });
   timeline->onRound([this] { tell(Moment::roundEnded); });
-  timeline->onFrameEvent([this](const FrameEvent& event) {
-    const auto heard = onFrameEvent_;
-    if (heard) heard(*this, event);
-  });
 }
 
 void Skeleton::tell(Moment moment) {
@@ -108,22 +103,12 @@ bool Skeleton::play(const std::string& movement, Loop loop) {
   return true;
 }
 
-bool Skeleton::play(int index, Loop loop) {
-  const TimelinePlayer* timeline = player(figure_);
-  if (!timeline || index < 0 || index >= static_cast<int>(timeline->data().parts.size())) return false;
-  return play(std::string(timeline->data().parts[index].name), loop);
-}
-
 void Skeleton::pause() {
   if (auto* timeline = player(figure_)) timeline->pause();
 }
 
 void Skeleton::resume() {
   if (auto* timeline = player(figure_)) timeline->resume();
-}
-
-void Skeleton::stop() {
-  if (auto* timeline = player(figure_)) timeline->stop();
 }
 
 void Skeleton::setSpeed(float factor) {
@@ -142,18 +127,8 @@ Node* Skeleton::part(const std::string& name) const {
   return figure_ ? figure_->find(name) : nullptr;
 }
 
-bool Skeleton::setPartPicture(const std::string& name, const std::string& picture) {
-  Node* node = part(name);
-  if (auto* sprite = dynamic_cast<Sprite*>(node)) return sprite->setPicture(picture);
-  auto* image = dynamic_cast<Image*>(node);
-  return image && image->setPicture(picture);
-}
-
 void Skeleton::onMovement(std::function<void(Skeleton&, Moment, const std::string&)> f) {
   onMovement_ = std::move(f);
-}
-void Skeleton::onFrameEvent(std::function<void(Skeleton&, const FrameEvent&)> f) {
-  onFrameEvent_ = std::move(f);
 }
 
 std::shared_ptr<Node> Skeleton::blank() const {
@@ -191,10 +166,6 @@ void load(const Owner& owner, const std::string& file, std::function<void(float 
     pictures::load(owner, picture, [loaded](const std::string&, const auto&) { loaded(); });
   inBackground(
       owner, [] {}, loaded);
-}
-
-void remove(const std::string& file) {
-  lasting<Loaded>().files.erase(nameOf(file));
 }
 
 }  // namespace skeletons

@@ -25,7 +25,6 @@ class TimelinePlayer final : public Node, public Timeline {
   bool isPlaying() const override { return playing_; }
   bool has(const std::string& name) const override { return data_->part(name); }
   int frame() const override { return static_cast<int>(frame_); }
-  int lastFrame() const override { return data_->last; }
   double seconds() const override;
   void setSpeed(float factor) override;
   void onFrameEvent(std::function<void(const FrameEvent&)> f) override { onFrameEvent_ = std::move(f); }

@@ -145,12 +145,13 @@ void Catches::showReveal(const Haul& haul, int index, const Fish& fish) const {
   const int seat = haul.seat(), id = fish.getFishId();
   const int gold = asShown(caught.puiGold[0][index]);
   const int multiple = getGoldMulti(caught.puiGold[0][index], caught.ucGunLevel);
-  if (fish.getDeadTrigger() == DeadTrigger::treasureBowl) effectLayer().addJuBaoPen(seat, gold, multiple, id);
+  if (fish.getDeadTrigger() == DeadTrigger::treasureBowl)
+    effectLayer().reveals.addJuBaoPen(seat, gold, multiple, id);
   if (id == kPagodaTurtle)
-    effectLayer().addLingLong(seat, caught.ucWheelStop1, caught.ucWheelStop2, gold, multiple, id);
+    effectLayer().reveals.addLingLong(seat, caught.ucWheelStop1, caught.ucWheelStop2, gold, multiple, id);
   if (id == kGoldenArowana) {
     const int critical = caught.ucHasMulti == 1 ? caught.aucMulti[index] : 0;
-    effectLayer().addCriticalJinLongEff(seat, std::max(critical, 1), gold, multiple, id);
+    effectLayer().reveals.addCriticalJinLongEff(seat, std::max(critical, 1), gold, multiple, id);
   }
 }
 
@@ -158,10 +159,10 @@ void Catches::showReveal(const Haul& haul, int index, const Fish& fish) const {
 void Catches::showGift(const Haul& haul, const FishObject& fish) {
   const int id = fish.fish().getFishId(), seat = haul.seat();
   PaoTai* const cannon = seats_.cannon(seat);
-  if (id == kShamanSquid && cannon) cannon->addSkillBuff(1, 0);
+  if (id == kShamanSquid && cannon) cannon->buffs.addSkillBuff(1, 0);
   if (seat >= kSeats || (id != kCardFish && id != kWheelFish)) return;
   openCardLevels_[seat] = haul.caught.ucGunLevel;
-  if (id == kCardFish) effectLayer().addOpenCardEff(seat, fish.position(), true);
+  if (id == kCardFish) effectLayer().items.addOpenCardEff(seat, fish.position(), true);
 }
 
 int Catches::openCardLevel(int seat) const {
@@ -173,10 +174,10 @@ void Catches::procSpecialFish(const Haul& haul) {
   if (!haul.special) return;
   const int fishId = haul.special->fish().getFishId();
   if (haul.special->fish().getDeadTrigger() == DeadTrigger::lightning)
-    effectLayer().addLightEffect(*haul.special, haul.places);
+    effectLayer().events.addLightEffect(*haul.special, haul.places);
   const std::int64_t shown = haul.score > 0 ? haul.score : haul.gold;
   if (shown > 0)
-    effectLayer().showSpecialGoldNotice(
+    effectLayer().notices.showSpecialGoldNotice(
         fishId, haul.seat(), asShown(shown),
         getGoldMulti(static_cast<unsigned>(asShown(shown)), haul.caught.ucGunLevel));
   stFishDeadInfo info{.seat = haul.caught.ucSeatId, .count = 2};
@@ -189,7 +190,7 @@ void Catches::procSpecialFish(const Haul& haul) {
 
 void Catches::procNajiaFish(const Haul& haul) {
   if (!haul.boss) return;
-  effectLayer().addLightEffect(*haul.boss, haul.followers);
+  effectLayer().events.addLightEffect(*haul.boss, haul.followers);
   die(haul.boss, haul.bossReward);
 }
 
@@ -213,8 +214,8 @@ void Catches::procBullet(const Haul& haul) {
   const auto bullet = sea().getBulletById(seat, haul.caught.ucBulletId);
   const int skillId = bullet ? bullet->getSkillId() : 0;
   if (skillId == E_SKILL_NBOMB) {
-    effectLayer().addNbombEffect(bullet->position());
-    if (haul.isOwn && haul.gold > 0) effectLayer().showCenterNotice(2, asShown(haul.gold));
+    effectLayer().events.addNbombEffect(bullet->position());
+    if (haul.isOwn && haul.gold > 0) effectLayer().notices.showCenterNotice(2, asShown(haul.gold));
   }
   const bool isTorpedo = bullet && bullet->isTorpedo();
   if (isTorpedo) procTorpedo(haul, skillId);
@@ -226,7 +227,7 @@ void Catches::procBullet(const Haul& haul) {
 }
 
 void Catches::procTorpedo(const Haul& haul, int skillId) {
-  if (PaoTai* const cannon = seats_.cannon(haul.seat())) cannon->removePaoTorpedo();
+  if (PaoTai* const cannon = seats_.cannon(haul.seat())) cannon->modes.removePaoTorpedo();
   if (!haul.isOwn) return;
   torpedoes_.nbombBeTouchedInRelese(skillId);
   torpedoes_.setTorpedoBulletBtnCancelTip(false);
@@ -275,11 +276,11 @@ void Catches::dealDeskSIRobberMoney(const mtDeskSIRobberMoney& robbed) {
     EffectLayer* const effects = FishMgr::getInstance().effectLayer();
     if (!effects) continue;
     if (item.iGold < 0) {
-      effects->showGoldValueNumAtUser(item.ucSeatId, item.iGold);
-      effects->addRobberMoneyEffect(item.ucSeatId, robberPlace(robbed));
+      effects->gold.showGoldValueNumAtUser(item.ucSeatId, item.iGold);
+      effects->events.addRobberMoneyEffect(item.ucSeatId, robberPlace(robbed));
     } else if (seats_.isOwn(item.ucSeatId)) {
-      effects->addGoldValueNumAtUser(0, 0, item.ucSeatId, item.iGold);
-      effects->showCenterNotice(3, item.iGold);
+      effects->gold.addGoldValueNumAtUser(0, 0, item.ucSeatId, item.iGold);
+      effects->notices.showCenterNotice(3, item.iGold);
     }
   }
   view().updateUserInfo();
@@ -297,7 +298,7 @@ void Catches::dealDeskSINajaTinyMoney(const mtDeskSINajaTinyMoney& paid) {
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   for (const auto& item : std::span(paid.kItem).first(paid.ucItemCnt)) {
     seats_.earnGold(item.ucSeatId, item.iGold);
-    if (effects) effects->addGoldValueNumAtUser(0, 0, item.ucSeatId, item.iGold);
+    if (effects) effects->gold.addGoldValueNumAtUser(0, 0, item.ucSeatId, item.iGold);
   }
   view().updateUserInfo();
 }
@@ -306,5 +307,5 @@ void Catches::dealDeskSIEffFishing(const mtDeskSIEffFishing& effect) {
   constexpr int kRapidFire = 3, kStarts = 0;
   PaoTai* const cannon = seats_.cannon(effect.iSeatId);
   if (cannon && effect.usEffType == kRapidFire && effect.ucFlag == kStarts)
-    cannon->addRapidFire(effect.usEffValue);
+    cannon->modes.addRapidFire(effect.usEffValue);
 }

@@ -50,7 +50,7 @@ void DeskChat::build(engine::Node& layout) {
 void DeskChat::showPopChat() {
   const PaoTai* const cannon = seats_.ownCannon();
   const int level = setting("chat_gunlevel");
-  if (cannon && cannon->getimaxLevel() < level) {
+  if (cannon && cannon->levels.getimaxLevel() < level) {
     const int multiple = FishData::getInstance().getCannonMuliInfo(level).GOLD_VALE;
     return seats_.showTipAboveOwn(kLevelTip, texts::get(kLevelTip, multiple));
   }

@@ -156,8 +156,8 @@ void DeskTask::showResult(int winner) const {
   panel->run(act::sequence({act::wait(0.5), act::call([winner, rewards = rewards_, effects] {
                               for (const mtGoodsVal& reward : rewards)
                                 if (reward.usType && reward.uiNum)
-                                  effects->addProp(winner, kTop, reward.usType,
-                                                   static_cast<int>(reward.uiNum));
+                                  effects->items.addProp(winner, kTop, reward.usType,
+                                                         static_cast<int>(reward.uiNum));
                             })}));
 }
 

@@ -161,7 +161,7 @@ void FishAlternateNormal::clearUserInfoArray() {
 void FishAlternateNormal::clearSilentFish(FishObject& fish, int seat) {
   for (int each = 0; each < kSeats; ++each)
     if (PaoTai* const cannon = seats_.cannon(each); cannon && (seat < 0 || seat == each))
-      cannon->cleanSilentCaster(fish.shared_from_this());
+      cannon->buffs.cleanSilentCaster(fish.shared_from_this());
 }
 
 void FishAlternateNormal::setTouchEnableLayer(bool on) {

@@ -151,7 +151,7 @@ void NewTask::dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply) {
       engine::once(view(), kPrize, 0.5, [this, prize = reply.kRewards[0]] {
         constexpr Vec2 kTop{568, 568};
         if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
-          effects->addProp(seats_.own(), kTop, prize.usType, static_cast<int>(prize.uiNum));
+          effects->items.addProp(seats_.own(), kTop, prize.usType, static_cast<int>(prize.uiNum));
       });
   }
   engine::once(view(), kAskNext, 1.5, [] {

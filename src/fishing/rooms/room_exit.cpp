@@ -35,7 +35,7 @@ void RoomExit::showLeaveRoom() {
                         .cancelWord = "word_confirm.png"});
   const PaoTai* const cannon = seats_.ownCannon();
   const bool reminds = frame_.kind.remindsOnLeaving;
-  if (reminds && cannon && cannon->isBankRupt()) return view().showQuestion(bankruptText(), leave);
+  if (reminds && cannon && cannon->levels.isBankRupt()) return view().showQuestion(bankruptText(), leave);
   const bool isPoolFull = user.getNumKilled() >= user.getNumNeedKilled();
   if (!reminds || !windows::open(windows::kPopAwardExit, isPoolFull ? 2 : 1))
     view().showQuestion(texts::get("LEAVE_NORMAL_REMAIN_ONLINE"), leave);
@@ -83,7 +83,7 @@ void RoomExit::closeOffer() {
 void RoomExit::onSwitchToRoom() {
   constexpr int kBeginners = 1, kNext = 2, kTooStrong = 100;
   const PaoTai* const cannon = seats_.ownCannon();
-  const bool isTooStrong = cannon && cannon->getMuliteByLevel() == kTooStrong;
+  const bool isTooStrong = cannon && cannon->look.getMuliteByLevel() == kTooStrong;
   if (FishMgr::getInstance().getRoomId() != kBeginners || !isTooStrong) return;
   if (unlock_) unlock_->procRemovePopPaoUI();
   view().showNotice(texts::get("SCENE1_CANNON_MORE"), [] { switchToRoom(kNext, 0); });

@@ -39,7 +39,7 @@ void RoomRestore::clearSea() {
   sea.clearFishBullet();
   if (const auto scene = sea.scene()) scene->playBackGroudMusic();
   if (EffectLayer* const effects = sea.effectLayer()) {
-    effects->removeAllClownBossReward();
+    effects->clown.removeAllClownBossReward();
     effects->clearNodeAndUnschdule();
   }
 }

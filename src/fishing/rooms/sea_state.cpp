@@ -124,7 +124,7 @@ void awaitTide(const mtDeskSIFishCur& sea) {
   constexpr int kStillSeen = 10;
   takeUpState(FishState::tidePrepare, sea);
   fishMgr().delayChangeState(FishState::tide, nextStateOf(sea));
-  if (sea.usTideFrame > kStillSeen && fishMgr().effectLayer()) fishMgr().effectLayer()->runTideEffet();
+  if (sea.usTideFrame > kStillSeen && fishMgr().effectLayer()) fishMgr().effectLayer()->events.runTideEffet();
 }
 
 void changeState(FishState state, const mtDeskSIFishCur& sea) {
@@ -147,8 +147,8 @@ void applyEffect(FishObject& fish, const mtDeskEffInfo& effect) {
   constexpr int kBlood = 1;
   const int value = effect.usTotalFreezing;
   if (effect.ucEffId == kLag) fish.setSlowTime(effect.usTotalFreezing);
-  if (effect.ucEffId == kShield) fish.fish().updateProtctNum(value);
-  if (effect.ucEffId == kAura) fish.fish().addSkillBuff(kBlood, value);
+  if (effect.ucEffId == kShield) fish.fish().buffs.updateProtctNum(value);
+  if (effect.ucEffId == kAura) fish.fish().buffs.addSkillBuff(kBlood, value);
 }
 
 }  // namespace
@@ -238,7 +238,7 @@ void SeaState::showBossOfTide(const mtDeskSIFishCur& sea, int tideFrames) {
 void SeaState::freeze(int frames) {
   const float seconds = secondsOf(frames);
   fishMgr().setFrozenTime(seconds);
-  if (fishMgr().effectLayer()) fishMgr().effectLayer()->addFrozen(seconds);
+  if (fishMgr().effectLayer()) fishMgr().effectLayer()->tips.addFrozen(seconds);
 }
 
 void SeaState::applyEffects() {
@@ -268,7 +268,7 @@ void SeaState::dealDeskSIFishAdd(const mtDeskSIFishAdd& added) {
   const TrackPoints points = trackPoints(fish.usTrack);
   if (!points || points->size() < 2) return;
   const Vec2 start = startOf(fish.usTrack), place = seats_.map().isTurned() ? throughMiddle(start) : start;
-  if (fishMgr().effectLayer()) fishMgr().effectLayer()->aladinMove(uidOf(fish), added.ucSeatId, place);
+  if (fishMgr().effectLayer()) fishMgr().effectLayer()->events.aladinMove(uidOf(fish), added.ucSeatId, place);
   fishMgr().addServerAladinFish(uidOf(fish), fish.usTrack, fish.usFishId, fish.usFrameCreat,
                                 added.ucDelayTime, place);
 }
@@ -279,7 +279,7 @@ void SeaState::dealDeskSIFishTidePrepare(const mtDeskSIFishTidePrepare& tide) {
   fishMgr().setRefreshNorConfig(tide.usRefreshNorIdNext, 0);
   fishMgr().changeState(FishState::tidePrepare, 0, 0);
   fishMgr().delayChangeState(FishState::tide, tide.usTideFrame);
-  if (fishMgr().effectLayer()) fishMgr().effectLayer()->runTideEffet();
+  if (fishMgr().effectLayer()) fishMgr().effectLayer()->events.runTideEffet();
 }
 
 void SeaState::dealDeskSIFishNormalPrepare(const mtDeskSIFishNormalPrepare& timeline) {

@@ -130,7 +130,7 @@ void Seats::dealDeskSIUserLevelup(const mtDeskSIUserLevelup& levelup) {
 void Seats::userLeaveRoom(int seat) {
   const UserSeat place = map_.onScreen(seat);
   if (PaoTai* const gone = cannon(seat)) {
-    if (const FishPtr silencing = gone->getSilentFishObject()) silencing->removeLightEffect(seat);
+    if (const FishPtr silencing = gone->buffs.getSilentFishObject()) silencing->removeLightEffect(seat);
     gone->removeSelf();
     cannons_[seat] = nullptr;
   }
@@ -156,15 +156,15 @@ void Seats::setSeatWait(UserSeat place) {
 void Seats::clearPaoTai() {
   for (int seat = 0; seat < kSeats; ++seat) {
     PaoTai* const cannon = this->cannon(seat);
-    if (cannon) cannon->removeLockDots();
+    if (cannon) cannon->modes.removeLockDots();
     if (!isOwn(seat)) {
       players_[seat].isSeated = false;
       userLeaveRoom(seat);
     } else if (cannon) {
       cannon->clear();
-      cannon->removePaoLocking();
-      cannon->removePaoRaging();
-      cannon->removePaoTorpedo();
+      cannon->modes.removePaoLocking();
+      cannon->modes.removePaoRaging();
+      cannon->modes.removePaoTorpedo();
     }
   }
 }
@@ -198,10 +198,10 @@ bool Seats::updatePaoTaiInfo(int seat) {
   if (const auto& wait = waits_[map_.onScreen(seat)]) wait->setVisible(false);
   const mtUserInfo& info = players_[seat].info;
   if (isOwn(seat)) {
-    cannons_[seat]->setMaxLevel(UserData::getInstance().gunLevel);
-    cannons_[seat]->updateCannonType(info.ucGunId);
+    cannons_[seat]->levels.setMaxLevel(UserData::getInstance().gunLevel);
+    cannons_[seat]->look.updateCannonType(info.ucGunId);
   } else {
-    cannons_[seat]->updateCannonDisplay(info.ucGunLevel, info.ucGunId);
+    cannons_[seat]->look.updateCannonDisplay(info.ucGunLevel, info.ucGunId);
   }
   return true;
 }
@@ -291,9 +291,9 @@ void Seats::checkIsGoldRupt(int seat) {
   if (!cannon) return;
   const FishLayer* const fish = FishMgr::getInstance().fishLayer();
   if (gold(seat) != 0)
-    cannon->showBankRupt(false);
+    cannon->levels.showBankRupt(false);
   else if (!fish || fish->getBulletNumBySeat(seat) == 0)
-    cannon->showBankRupt(true);
+    cannon->levels.showBankRupt(true);
 }
 
 void Seats::checkBankRupt(int seat) {

@@ -89,6 +89,7 @@ class Seats : public RoomPart {
   // The text of a key above the own cannon, for some seconds.
   void showUserSelfPaoOnTips(const std::string& key) const { showTipAboveOwn(key, texts::get(key)); }
   void showTipAboveOwn(const std::string& name, const std::string& text) const;
+  void showFailureAboveOwn(int result) const { showTipAboveOwn("E_RESULT_FAIL", texts::failure(result)); }
 
   void reset() override;
   void build(engine::Node& layout) override;

@@ -49,7 +49,7 @@ void Shots::clear() {
 
 int Shots::getAngle(Vec2 point) const {
   const PaoTai* const cannon = seats_.ownCannon();
-  return cannon ? cannon->getAngleByPos(point) : 0;
+  return cannon ? cannon->firing.getAngleByPos(point) : 0;
 }
 
 // Firing.
@@ -73,26 +73,26 @@ void Shots::onStartShootForAuto() {
 
 void Shots::onCancelledShoot() {
   const PaoTai* const cannon = seats_.ownCannon();
-  if (!cannon || !cannon->isAutoFire()) engine::cancel(view(), kFire);
+  if (!cannon || !cannon->buttons.isAutoFire()) engine::cancel(view(), kFire);
 }
 
 void Shots::onCancelledShootForAuto() {
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->stopAutoFire();
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->buttons.stopAutoFire();
   onCancelledShoot();
 }
 
 void Shots::autoShot() {
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon || waits_.isNetTips()) return;
-  if (cannon->isAutoFire() && cannon->isLockFiring() && cannon->getLockedFish()) return;
+  if (cannon->buttons.isAutoFire() && cannon->modes.isLockFiring() && cannon->modes.getLockedFish()) return;
   if (isProcBulletMaxLimit() || isProcGoldNumLimit(*cannon)) return;
   if (isCompBulletLimit()) return onProcCompBulletLimit();
   const int angle = getAngle(aim_);
   const bool isTime = isCanShotForTimeInterval(cannon->getShotScale());
-  const auto bullet = cannon->shotOneBulletByAngle(
+  const auto bullet = cannon->firing.shotOneBulletByAngle(
       static_cast<float>(angle), {.makeBullet = isTime && isCanShotByFishState(), .showShot = isTime});
   if (!bullet) return;
-  const bool fliesOn = cannon->isAutoFire() || FishMgr::getInstance().roomRules().bulletsFlyOn;
+  const bool fliesOn = cannon->buttons.isAutoFire() || FishMgr::getInstance().roomRules().bulletsFlyOn;
   bullet->setFixedPoint(fliesOn ? BulletFlight::kNowhere : aim_);
   launch(bullet, aim_, angle, 0);
 }
@@ -108,14 +108,15 @@ void Shots::launch(const std::shared_ptr<Bullet>& bullet, Vec2 aim, int angle, i
 void Shots::onShotNullBullet(Vec2 point, bool delayed) {
   constexpr double kDelay = 0.17;
   const PaoTai* const cannon = seats_.ownCannon();
-  if (!cannon || cannon->isAutoFire()) return;
+  if (!cannon || cannon->buttons.isAutoFire()) return;
   if (!delayed) return turnCannon(point);
   engine::once(view(), kTurn, kDelay, [this, point] { turnCannon(point); });
 }
 
 void Shots::turnCannon(Vec2 point) {
   if (PaoTai* const cannon = seats_.ownCannon())
-    cannon->shotOneBulletByAngle(static_cast<float>(getAngle(point)), {.makeBullet = false, .isPaid = false});
+    cannon->firing.shotOneBulletByAngle(static_cast<float>(getAngle(point)),
+                                        {.makeBullet = false, .isPaid = false});
 }
 
 // What may hold a shot back.
@@ -133,7 +134,7 @@ bool Shots::isProcBulletMaxLimit() {
 
 bool Shots::isProcGoldNumLimit(PaoTai& cannon) {
   const auto gold = static_cast<int>(seats_.gold(seats_.own()));
-  if (cannon.canShot(gold)) return false;
+  if (cannon.levels.canShot(gold)) return false;
   if (gold == 0) {
     seats_.checkBankRupt(seats_.own());
     onCancelledShootForAuto();
@@ -206,11 +207,12 @@ void Shots::handleCreateBullet(const mtDeskCIBulletAdd& shot) {
   if (skillId == E_SKILL_NBOMB) return dropBomb(shot);
   if (seats_.isOwn(seat) && !skills::isAnyTorpedo(skillId)) return waits_.hideNetTips(kAdd);
   PaoTai* const cannon = seats_.cannon(seat);
-  const auto bullet = cannon ? cannon->shotOneBulletByAngle(shot.cAngle, {.skillId = skillId}) : nullptr;
+  const auto bullet =
+      cannon ? cannon->firing.shotOneBulletByAngle(shot.cAngle, {.skillId = skillId}) : nullptr;
   if (!bullet) return;
   bullet->setId(shot.ucBulletId);
   fishLayer()->addBullet(bullet);
-  const FishPtr target = cannon->getLockedFish();
+  const FishPtr target = cannon->modes.getLockedFish();
   if (followsLockedFish(skillId) && target && !target->isDead()) bullet->setLockedFish(target);
   if (!bullet->isTorpedo()) return;
   constexpr float kTorpedoSpeed = 8;
@@ -235,7 +237,7 @@ void Shots::dropBomb(const mtDeskCIBulletAdd& bomb) {
 void Shots::handleAddBulletResult(const mtDeskCIBulletAdd& shot) {
   const PaoTai* const cannon = seats_.cannon(shot.ucSeatId);
   if (!cannon || shot.usSkillId == E_SKILL_NBOMB || skills::isAnyTorpedo(shot.usSkillId)) return;
-  seats_.earnGold(shot.ucSeatId, -cannon->getMuliteByLevel() * (cannon->isRaging() ? 2 : 1));
+  seats_.earnGold(shot.ucSeatId, -cannon->look.getMuliteByLevel() * (cannon->modes.isRaging() ? 2 : 1));
 }
 
 // Gold may wait for coins that were cut short: when none are on their way, all of it is shown.

@@ -47,7 +47,7 @@ void Touches::touchWater(Vec2 point) {
 bool Touches::shootTorpedo() {
   const FishPtr target = torpedoes_.isTorpedoArmed() ? torpedoes_.selectBonusFish() : nullptr;
   if (!target) return false;
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->onPaoLevelUpBack();
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->levels.onPaoLevelUpBack();
   torpedoes_.touchShotTorpedo(target);
   return true;
 }
@@ -59,8 +59,8 @@ bool Touches::isBombReady() const {
 void Touches::touchToAddBullet(Vec2 point) {
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
-  if (cannon->isUnlock()) return cannon->levels().clickunlockPao();
-  if (cannon->isLockFiring()) return locking_.sendFishObjForTouchPos(point, aimingSkill());
+  if (cannon->buttons.isUnlock()) return cannon->levels.clickunlockPao();
+  if (cannon->modes.isLockFiring()) return locking_.sendFishObjForTouchPos(point, aimingSkill());
   if (!locking_.isWaitingForFish()) return shots_.startTouchFire();
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
   if (layer && layer->selectFishByTouchPos(point))
@@ -83,9 +83,9 @@ void Touches::onTouchMoved(Vec2 point) {
   if (frame_.isWidgetPressed || isAiming || isSilenced()) return;
   shots_.setAim(point);
   const PaoTai* const cannon = seats_.ownCannon();
-  if (!cannon || cannon->isUnlock()) return;
-  const bool hasTarget = cannon->isLockFiring() && cannon->getLockedFish();
-  if (!cannon->isLockFiring() && !locking_.isWaitingForFish()) {
+  if (!cannon || cannon->buttons.isUnlock()) return;
+  const bool hasTarget = cannon->modes.isLockFiring() && cannon->modes.getLockedFish();
+  if (!cannon->modes.isLockFiring() && !locking_.isWaitingForFish()) {
     if (!view().getNowHasPops()) shots_.keepFiring();
   } else if (!hasTarget)
     shots_.onShotNullBullet(point, true);
@@ -99,7 +99,7 @@ void Touches::onTouchEnded(Vec2 point) {
 
 bool Touches::isSilenced() const {
   const PaoTai* const cannon = seats_.ownCannon();
-  return FishMgr::getInstance().roomRules().tellsSilence && cannon && cannon->isSilent();
+  return FishMgr::getInstance().roomRules().tellsSilence && cannon && cannon->buffs.isSilent();
 }
 
 void Touches::showClickEffect(Vec2 point) const {

@@ -44,12 +44,12 @@ void FishArrivals::freshFishByFrame(int frame) {
     if (!fish) continue;
     if (EffectLayer* const effects = sea_.effectLayer()) {
       if (comesWithShow(item.fishId) && sea_.getCurFrame() - item.bornFrame <= kJustBorn)
-        effects->addPiranhaBossAppear(fish->position());
-      if (item.fishId == kNestDragon) effects->addBossCall(fish->position());
+        effects->events.addPiranhaBossAppear(fish->position());
+      if (item.fishId == kNestDragon) effects->events.addBossCall(fish->position());
     }
     fish->setUid(item.uid);
     fish->setGroupId(item.groupId);
-    if (item.shieldCount != 0) fish->fish().updateProtctNum(item.shieldCount);
+    if (item.shieldCount != 0) fish->fish().buffs.updateProtctNum(item.shieldCount);
   }
 }
 
@@ -67,7 +67,7 @@ void FishArrivals::announce(FishObject& fish, int bornFrame) const {
   constexpr int kNew = 5;
   if (!fish.fish().isBoss()) return;
   EffectLayer* const effects = sea_.effectLayer();
-  if (effects && sea_.getCurFrame() - bornFrame < kNew) effects->addBosscomingRedEffect();
+  if (effects && sea_.getCurFrame() - bornFrame < kNew) effects->events.addBosscomingRedEffect();
   if (fish.fish().getDeadTrigger() == DeadTrigger::quietBoss) return;
   MusicMgr::getInstance().playBackMusic(fish.fish().getFishId() == kPiranhaBoss ? "bgm_boss2.ogg"
                                                                                 : "bgm_boss1.ogg");
@@ -84,7 +84,8 @@ void FishArrivals::serveDelayed() {
     if (!fish) return;
     fish->setUid(next.uid);
     fish->refreshTrack(sea_.getCurFrame());
-    if (EffectLayer* const effects = sea_.effectLayer()) effects->aladinAnimation(next.uid, next.place);
+    if (EffectLayer* const effects = sea_.effectLayer())
+      effects->events.aladinAnimation(next.uid, next.place);
   }
   const auto served = std::ranges::find(delayed_, next.uid, &stAladinFishItem::uid);
   if (served != delayed_.end()) delayed_.erase(served);

@@ -222,7 +222,7 @@ void FishMgr::beginTide() {
   const auto tides = FishData::getInstance().getRefreshTideFish(tideTrackId_);
   stFishTideInfo tide = tides.empty() ? stFishTideInfo{} : tides.front();
   if (tideTrackId_ == kPiranhaTide) {
-    effectLayer_->addBosscoming(kPiranhaBoss);
+    effectLayer_->events.addBosscoming(kPiranhaBoss);
     room_->showFishBossRestLeave(static_cast<float>((tide.frames - getCurFrame()) / 20));
   }
   std::ranges::sort(tide.items, compareTideCfg);
@@ -233,7 +233,7 @@ void FishMgr::beginTide() {
 void FishMgr::emptySea() {
   engine::cancel(*this, kFastExit);
   arrivals_.dropComing();
-  effectLayer_->removeAllAladin();
+  effectLayer_->events.removeAllAladin();
 }
 
 // The fish swim on, so many times as fast, until all have gone.

@@ -47,7 +47,6 @@ class FishMgr : public engine::Owner {
   static bool isDragonNestState();
   int getCurFrame() const { return clock_.frame(); }
   void setCurFrame(int frame);
-  int stateFrame() const { return stateFrame_; }
   void setStateFrame(int frame) { stateFrame_ = frame; }
   void setFrozenTime(float seconds) { frozen_ = seconds; }
   void delayChangeBgmBg();

@@ -132,7 +132,7 @@ void FishObject::removeLockedAt() {
 
 void FishObject::removeLightEffect(int seat) {
   const FishMgr& sea = FishMgr::getInstance();
-  if (sea.effectLayer()) sea.effectLayer()->removeLightBuffNodeByFishId(uid_, seat);
+  if (sea.effectLayer()) sea.effectLayer()->skills.removeLightBuffNodeByFishId(uid_, seat);
   if (sea.room()) sea.room()->clearSilentFish(*this, seat);
 }
 
@@ -166,7 +166,7 @@ void FishObject::clear() {
 void FishObject::disappear() {
   dead();
   both([](Fish& fish) {
-    fish.removeAllBuff();
+    fish.buffs.removeAllBuff();
     fish.setDead(true);
   });
   const bool isBoss = fish_->getFishId() == kPiranhaBoss;
@@ -176,7 +176,7 @@ void FishObject::disappear() {
       room()->playFishBossLeaveTips();
     }
     if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
-      effects->addPiranhaBossAppear(position());
+      effects->events.addPiranhaBossAppear(position());
   }
   fadeAway(*fish_, isBoss ? 1 : 0);
   if (shade_) fadeAway(*shade_, 0);
@@ -186,7 +186,7 @@ void FishObject::isbcatch(const stFishDeadInfo& info) {
   dead();
   if (fish_->getFishId() == kPiranhaBoss && room()) room()->stopFishBossLeaveTimer();
   both([&](Fish& fish) {
-    fish.removeAllBuff();
+    fish.buffs.removeAllBuff();
     fish.setDead(true);
     fish.dead(info);
   });

@@ -14,7 +14,6 @@ struct SeatPlace {
 
   bool isTop() const { return position.y > engine::kDesign.height / 2; }
   engine::Vec2 above(float height) const { return {position.x, position.y + (isTop() ? -height : height)}; }
-  float upright() const { return isTop() ? 180.0f : 0.0f; }  // the rotation of what its player shall read
 };
 inline constexpr int kOwnSeat = -1;  // the local player's
 // Nothing for a seat without a cannon. Seats are those of the server, or kOwnSeat.

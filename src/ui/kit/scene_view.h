@@ -75,7 +75,6 @@ class SceneView : public BaseView, public LoadingDelegate {
   virtual void showLayout();
 
   bool isUpdating() const { return isUpdating_; }
-  const LoadingChain& loading() const { return loading_; }
 
   void onEnter() override;
 

@@ -145,7 +145,6 @@ TEST_F(Sheets, AndPicturesThatAreNoGoodChangeNothing) {
     EXPECT_FALSE(pictures::sheetFrame("fish.png")) << outside;
   }
   EXPECT_FALSE(make<Particles>("bad.plist"));
-  EXPECT_FALSE(animations::addFile("bad.plist"));
 }
 
 TEST(PictureFiles, TellTheirSizeBeforeTheyAreDecoded) {

@@ -172,7 +172,7 @@ TEST_F(Layouts, ASkeletonPlaysItsMovementsByName) {
     heard.push_back(name + std::to_string(static_cast<int>(moment)));
     if (name == "die" && moment == Skeleton::Moment::ended) self.removeSelf();
   });
-  EXPECT_TRUE(fish->play(1));
+  EXPECT_TRUE(fish->play("die"));
   stage.seconds(0.5);
   EXPECT_THAT(heard, ElementsAre("die0", "die1"));
   EXPECT_TRUE(fish->play("swim"));

@@ -68,7 +68,7 @@ TEST_F(SeaStateTest, TheWholeSeaIsTakenUpInTheMiddle) {
   // third all.
   EXPECT_THAT(swimming(), UnorderedElementsAre(uid(6), uid(7, 2), uid(100), uid(101, 1)));
   EXPECT_EQ(place(uid(101, 1)), Vec2(310, 200));
-  EXPECT_TRUE(fishLayer().getFishObject(uid(6))->fish().isProtect());
+  EXPECT_TRUE(fishLayer().getFishObject(uid(6))->fish().buffs.isProtect());
   ASSERT_EQ(sea.queue().fish().size(), 1u);
   EXPECT_EQ(sea.queue().fish().front().uid, uid(8));
 

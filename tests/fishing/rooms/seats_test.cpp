@@ -90,10 +90,10 @@ TEST_F(SeatsTest, AfterAGapOnlyTheOwnCannonStands) {
   login(2);
   push(player(3));
   PaoTai* const own = room().getPaoByUserSeat(kBottomLeft);
-  own->displayPaoRaging(20);
+  own->modes.displayPaoRaging(20);
   room().restoreBehindLoading();
   EXPECT_EQ(room().getPaoByUserSeat(kBottomLeft), own);
-  EXPECT_FALSE(own->isRaging());
+  EXPECT_FALSE(own->modes.isRaging());
   EXPECT_FALSE(room().getPaoByUserSeat(kBottomRight));
   EXPECT_EQ(room().getPaoPosBySeatID(3), seatAnchor(kBottomRight));
 }

@@ -48,7 +48,7 @@ TEST_F(ShotsTest, TheEchoTellsWhatIsLeftAndShowsTheBulletsOfOthers) {
   push(echo(9, 9, 70));
   ASSERT_EQ(flying(0), 1);
   EXPECT_EQ(fishLayer().bullets().size(), 2u);
-  EXPECT_FLOAT_EQ(cannon(0).barrel()->rotation(), -30);
+  EXPECT_FLOAT_EQ(cannon(0).look.barrel()->rotation(), -30);
   EXPECT_EQ(ownedGold(), 4900);
   EXPECT_EQ(text("UserInfo_2/user_gold_num"), "70");
 }
@@ -57,7 +57,7 @@ TEST_F(ShotsTest, GoldForANewLevelIsLeftAloneWhileItsCoinsLand) {
   login();
   worldMarks().g_PaoIsLevelUpGivenGold = 1;
   push(echo(0, 1, 9999));
-  EXPECT_EQ(ownedGold(), 5000 - cannon().getMuliteByLevel());
+  EXPECT_EQ(ownedGold(), 5000 - cannon().look.getMuliteByLevel());
   worldMarks().g_PaoIsLevelUpGivenGold = 0;
   push(echo(0, 2, 9999));
   EXPECT_EQ(ownedGold(), 9999);

@@ -95,8 +95,8 @@ TEST_F(FishLayerTest, OneBulletHitsInATick) {
 
 TEST_F(FishLayerTest, AShieldIsHitFromOutsideAndCountsOnce) {
   const FishPtr shielded = fish(7, {300, 300});
-  shielded->fish().updateProtctNum(5);
-  const float reach = shielded->fish().getShieldRadiu();
+  shielded->fish().buffs.updateProtctNum(5);
+  const float reach = shielded->fish().buffs.getShieldRadiu();
   ASSERT_GT(reach, 25);
   const auto bullet = shoot(1, {300 + reach + 1, 300});
   EXPECT_THAT(tick(), IsEmpty());

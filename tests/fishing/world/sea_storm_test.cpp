@@ -216,11 +216,11 @@ void SeaStorm::callFish() {
     case 12:
       return fish->clear();
     case 13:
-      return fish->fish().addSkillBuff(number(), number());
+      return fish->fish().buffs.addSkillBuff(number(), number());
     case 14:
-      return fish->fish().removeSkillBuff(number());
+      return fish->fish().buffs.removeSkillBuff(number());
     default:
-      return fish->fish().updateProtctNum(number());
+      return fish->fish().buffs.updateProtctNum(number());
   }
 }
 
@@ -291,60 +291,61 @@ void SeaStorm::callCannon() {
     case 2:
     case 3:
     case 4:
-      if (const auto bullet = cannon->shotOneBulletToPoint(place(), {.isPaid = flag(), .skillId = skill()})) {
+      if (const auto bullet =
+              cannon->firing.shotOneBulletToPoint(place(), {.isPaid = flag(), .skillId = skill()})) {
         bullet->setId(Bullet::getBulletId());
         bullet->setLockedFish(flag() ? anyFish() : nullptr);
         fishLayer().addBullet(bullet);
       }
       return;
     case 5:
-      return cannon->updateCannonDisplay(number(), number());
+      return cannon->look.updateCannonDisplay(number(), number());
     case 6:
-      return cannon->changeGunLevel(number());
+      return cannon->look.changeGunLevel(number());
     case 7:
       return cannon->sendGunSwitch(number(), number());
     case 8:
-      return (void)cannon->canShot(number());
+      return (void)cannon->levels.canShot(number());
     case 9:
-      return cannon->increasePaoLevel();
+      return cannon->levels.increasePaoLevel();
     case 10:
-      return cannon->decreasePaoLevel();
+      return cannon->levels.decreasePaoLevel();
     case 11:
-      return cannon->setMaxLevel(number());
+      return cannon->levels.setMaxLevel(number());
     case 12:
-      return cannon->onPaoLevelUp();
+      return cannon->levels.onPaoLevelUp();
     case 13:
       return cannon->setPaoInfo(flag());
     case 14:
-      return cannon->displayPaoLocking(seconds());
+      return cannon->modes.displayPaoLocking(seconds());
     case 15:
-      return cannon->setLockedFish(anyFish());
+      return cannon->modes.setLockedFish(anyFish());
     case 16:
-      return cannon->displayPaoRaging(seconds());
+      return cannon->modes.displayPaoRaging(seconds());
     case 17:
-      return cannon->displayPaoTorpedo(number());
+      return cannon->modes.displayPaoTorpedo(number());
     case 18:
-      return cannon->playShotTorpedo(flag());
+      return cannon->modes.playShotTorpedo(flag());
     case 19:
-      return cannon->addRapidFire(seconds());
+      return cannon->modes.addRapidFire(seconds());
     case 20:
-      return cannon->addSkillBuff(pick({0, 1, 2, 3, 4, 5, 6, 7, -1, 999}), number());
+      return cannon->buffs.addSkillBuff(pick({0, 1, 2, 3, 4, 5, 6, 7, -1, 999}), number());
     case 21:
-      return cannon->setSilentCaster(anyFish());
+      return cannon->buffs.setSilentCaster(anyFish());
     case 22:
-      return cannon->clearBuffState();
+      return cannon->buffs.clearBuffState();
     case 23:
-      return cannon->initUserBlood(seconds(), seconds());
+      return cannon->health.initUserBlood(seconds(), seconds());
     case 24:
-      return cannon->updateBloodValue(seconds());
+      return cannon->health.updateBloodValue(seconds());
     case 25:
-      return cannon->judgeIsDead(flag());
+      return cannon->health.judgeIsDead(flag());
     case 26:
-      return cannon->playbleed(number());
+      return cannon->health.playbleed(number());
     case 27:
-      return cannon->handleOutLockedFish(anyFish());
+      return cannon->modes.handleOutLockedFish(anyFish());
     case 28:
-      return cannon->showBankRupt(flag());
+      return cannon->levels.showBankRupt(flag());
     default:
       return cannon->clear();
   }
@@ -357,51 +358,51 @@ void SeaStorm::callEffects() {
     case 0:
       return layer.clearNodeAndUnschdule();
     case 1:
-      return layer.addGoldValueNum(seat(), place(), number());
+      return layer.gold.addGoldValueNum(seat(), place(), number());
     case 2:
-      return layer.addGoldValueNumAtUser(number(), seconds(), seat(), number());
+      return layer.gold.addGoldValueNumAtUser(number(), seconds(), seat(), number());
     case 3:
-      return layer.showGoldValueNumAtUser(seat(), number());
+      return layer.gold.showGoldValueNumAtUser(seat(), number());
     case 4:
-      return layer.addGoldArray({seat(), coin, number(), number(), number(), place()});
+      return layer.gold.addGoldArray({seat(), coin, number(), number(), number(), place()});
     case 5:
-      return layer.addGoldCircle({seat(), coin, number(), number(), place()});
+      return layer.gold.addGoldCircle({seat(), coin, number(), number(), place()});
     case 6:
-      return layer.addGoldRandom({seat(), coin, number(), number(), number(), number(), place()});
+      return layer.gold.addGoldRandom({seat(), coin, number(), number(), number(), number(), place()});
     case 7:
-      return layer.addGoldForLevelUp(number());
+      return layer.gold.addGoldForLevelUp(number());
     case 8:
-      return layer.addCriticalNum(fishId(), seat(), number(), place());
+      return layer.gold.addCriticalNum(fishId(), seat(), number(), place());
     case 9:
-      return layer.addFishDeadEffect("nothing", place());
+      return layer.gold.addFishDeadEffect("nothing", place());
     case 10:
-      return layer.addFrozen(seconds());
+      return layer.tips.addFrozen(seconds());
     case 11:
-      return layer.addNavigationMove(seat());
+      return layer.tips.addNavigationMove(seat());
     case 12:
-      return layer.fishBaitMove(seat());
+      return layer.tips.fishBaitMove(seat());
     case 13:
-      return layer.addSkillTips(number(), seat());
+      return layer.tips.addSkillTips(number(), seat());
     case 14:
-      return layer.removeSkillTips(number());
+      return layer.tips.removeSkillTips(number());
     case 15:
-      return layer.addBuffTips(number(), seat());
+      return layer.tips.addBuffTips(number(), seat());
     case 16:
-      return layer.addNewSkillTips("none", place(), seconds());
+      return layer.tips.addNewSkillTips("none", place(), seconds());
     case 17:
-      return layer.addProp(place(), caught());
+      return layer.items.addProp(place(), caught());
     case 18:
-      return layer.addProp(seat(), place(), number(), number());
+      return layer.items.addProp(seat(), place(), number(), number());
     case 19:
-      return layer.addOpenCardEff(seat(), place(), flag());
+      return layer.items.addOpenCardEff(seat(), place(), flag());
     case 20:
-      return layer.removeOpenCardEff(seat());
+      return layer.items.removeOpenCardEff(seat());
     case 21:
-      return layer.removeNavigation();
+      return layer.tips.removeNavigation();
     case 22:
-      return layer.removefishBait();
+      return layer.tips.removefishBait();
     default:
-      return layer.addNewGuideTips("none", place(), seconds());
+      return layer.tips.addNewGuideTips("none", place(), seconds());
   }
 }
 
@@ -411,66 +412,67 @@ void SeaStorm::callReveals() {
   const auto target = flag() ? uid() : static_cast<std::uint32_t>(seat());
   switch (random_.below(30)) {
     case 0:
-      return layer.addGoldNotice(fishId(), seat(), pick({0, 1, 2, 3, 4}), number());
+      return layer.notices.addGoldNotice(fishId(), seat(), pick({0, 1, 2, 3, 4}), number());
     case 1:
-      return layer.showCenterNotice(number(), number());
+      return layer.notices.showCenterNotice(number(), number());
     case 2:
-      return layer.showSpecialGoldNotice(fishId(), seat(), number(), number());
+      return layer.notices.showSpecialGoldNotice(fishId(), seat(), number(), number());
     case 3:
-      return layer.addLingLong(seat(), static_cast<std::uint8_t>(number()),
-                               static_cast<std::uint8_t>(number()), number(), number(), fishId());
+      return layer.reveals.addLingLong(seat(), static_cast<std::uint8_t>(number()),
+                                       static_cast<std::uint8_t>(number()), number(), number(), fishId());
     case 4:
-      return layer.addCriticalJinLongEff(seat(), number(), number(), number(), fishId());
+      return layer.reveals.addCriticalJinLongEff(seat(), number(), number(), number(), fishId());
     case 5:
-      return layer.addJuBaoPen(seat(), number(), number(), fishId());
+      return layer.reveals.addJuBaoPen(seat(), number(), number(), fishId());
     case 6:
-      return layer.addClownBossReward(seat(), number(), kinds(), number(), place());
+      return layer.clown.addClownBossReward(seat(), number(), kinds(), number(), place());
     case 7:
-      return layer.addCurClownBossReward(seat(), number(), kinds());
+      return layer.clown.addCurClownBossReward(seat(), number(), kinds());
     case 8:
-      return layer.removeClownBossReward(seconds(), seat(), kinds(), number());
+      return layer.clown.removeClownBossReward(seconds(), seat(), kinds(), number());
     case 9:
-      return layer.removeAllClownBossReward();
+      return layer.clown.removeAllClownBossReward();
     case 10:
-      return layer.showClownBossTreasures(seconds(), seat(), number(), kinds(), number());
+      return layer.clown.showClownBossTreasures(seconds(), seat(), number(), kinds(), number());
     case 11:
-      return layer.showCriticalEffect(seconds(), seat(), number());
+      return layer.clown.showCriticalEffect(seconds(), seat(), number());
     case 12:
-      return layer.showClownBossProp(seconds(), seat(), number(), place(), caught());
+      return layer.clown.showClownBossProp(seconds(), seat(), number(), place(), caught());
     case 13:
-      return layer.addBosscoming(fishId());
+      return layer.events.addBosscoming(fishId());
     case 14:
-      return layer.addClownBosscoming(flag());
+      return layer.events.addClownBosscoming(flag());
     case 15:
-      return layer.runTideEffet();
+      return layer.events.runTideEffet();
     case 16:
-      return layer.addPiranhaBossAppear(place());
+      return layer.events.addPiranhaBossAppear(place());
     case 17:
-      return layer.addBossCall(place());
+      return layer.events.addBossCall(place());
     case 18:
-      return layer.aladinMove(uid(), seat(), place());
+      return layer.events.aladinMove(uid(), seat(), place());
     case 19:
-      return layer.aladinAnimation(uid(), place());
+      return layer.events.aladinAnimation(uid(), place());
     case 20:
-      return layer.removeAllAladin();
+      return layer.events.removeAllAladin();
     case 21:
-      return fish ? layer.addLightEffect(*fish, {place(), place()}) : void();
+      return fish ? layer.events.addLightEffect(*fish, {place(), place()}) : void();
     case 22:
-      return layer.addRobberMoneyEffect(seat(), place());
+      return layer.events.addRobberMoneyEffect(seat(), place());
     case 23:
-      return layer.addNbombEffect(place());
+      return layer.events.addNbombEffect(place());
     case 24:
-      return fish ? layer.fishAttackOnePlayer(*fish, static_cast<unsigned>(seat()), skill()) : void();
+      return fish ? layer.skills.fishAttackOnePlayer(*fish, static_cast<unsigned>(seat()), skill()) : void();
     case 25:
-      return fish ? layer.fishAttackAllPlayer(*fish, skill()) : void();
+      return fish ? layer.skills.fishAttackAllPlayer(*fish, skill()) : void();
     case 26:
-      return fish ? layer.fishAttackOneFish(*fish, target, skill()) : void();
+      return fish ? layer.skills.fishAttackOneFish(*fish, target, skill()) : void();
     case 27:
-      return fish ? layer.fishAttackAllFish(*fish, skill()) : void();
+      return fish ? layer.skills.fishAttackAllFish(*fish, skill()) : void();
     case 28:
-      return layer.removeLightBuffNodeByFishId(uid(), seat());
+      return layer.skills.removeLightBuffNodeByFishId(uid(), seat());
     default:
-      return layer.restoreSkillEffect(uid(), skill(), target, static_cast<std::uint16_t>(number()), place());
+      return layer.skills.restoreSkillEffect(uid(), skill(), target, static_cast<std::uint16_t>(number()),
+                                             place());
   }
 }
 

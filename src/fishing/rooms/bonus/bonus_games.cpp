@@ -49,14 +49,14 @@ void BonusGames::clear() {
 int BonusGames::cannonLevel() const {
   const int level = catches_.openCardLevel(seats_.own());
   const PaoTai* const cannon = seats_.ownCannon();
-  return level > 0 || !cannon ? level : cannon->getCurLevel();
+  return level > 0 || !cannon ? level : cannon->look.getCurLevel();
 }
 
 // The window is reserved until it opens: a second offer opens nothing.
 void BonusGames::dealDeskSIOpenCardInfo(const mtDeskSIOpenCardInfo& offer) {
   constexpr double kAfter = 3;
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-  if (offer.ucParam == 0 && effects) effects->addOpenCardEff(seats_.own(), {}, false);
+  if (offer.ucParam == 0 && effects) effects->items.addOpenCardEff(seats_.own(), {}, false);
   if (offer.ucParam != 1 || windows::isOpen(windows::kPopOpenCard)) return;
   cardsAreComing_ = std::make_unique<windows::OpenMark>(windows::kPopOpenCard);
   engine::once(view(), kCards, kAfter, [this, offer] {
@@ -71,13 +71,13 @@ void BonusGames::dealDeskSIOpenCard(const mtDeskSIOpenCard& cards) {
   if (!effects || seat >= kSeats) return;
   const bool isOther = !seats_.isOwn(seat);
   if (cards.ucIsEnd != 1) {
-    if (isOther && cards.ucHideEff != 1) effects->addOpenCardEff(seat, {}, false);
+    if (isOther && cards.ucHideEff != 1) effects->items.addOpenCardEff(seat, {}, false);
     return;
   }
-  effects->removeOpenCardEff(seat);
+  effects->items.removeOpenCardEff(seat);
   if (!isOther || cards.iGold <= 0) return;
   seats_.earnGold(seat, cards.iGold);
-  effects->addGoldNotice(kCardFish, seat, kSmallNotice, cards.iGold);
+  effects->notices.addGoldNotice(kCardFish, seat, kSmallNotice, cards.iGold);
   view().updateUserInfo();
 }
 
@@ -98,7 +98,7 @@ void BonusGames::dealDeskSITurntableAward(const mtDeskSITurntable& award) {
     if (award.iAwardGold <= 0 || !seats_.cannon(seat)) return;
     seats_.earnGold(seat, award.iParam - seats_.gold(seat));
     if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
-      effects->addGoldNotice(kWheelFish, seat, kSmallNotice, award.iAwardGold);
+      effects->notices.addGoldNotice(kWheelFish, seat, kSmallNotice, award.iAwardGold);
     view().updateUserInfo();
   });
 }

@@ -123,7 +123,7 @@ void Bosses::clear() {
 
 void Bosses::playerLeft(int seat) {
   if (effectLayer() && 0 <= seat && seat < kSeats)
-    effectLayer()->removeClownBossReward(seat, sets_[static_cast<std::size_t>(seat)]);
+    effectLayer()->clown.removeClownBossReward(seat, sets_[static_cast<std::size_t>(seat)]);
 }
 
 // Panels.
@@ -197,9 +197,9 @@ void Bosses::dealDeskSIBossComing(const mtDeskSIBossComing& boss) {
   if (boss.usBossId == kClownKing) showClownBossComingRestLeave(boss.iLeftTime);
   if (!effectLayer()) return;
   if (boss.usBossId != kClownKing)
-    effectLayer()->addBosscoming(boss.usBossId);
+    effectLayer()->events.addBosscoming(boss.usBossId);
   else if (boss.ucComing == 1)
-    effectLayer()->addClownBosscoming(false);
+    effectLayer()->events.addClownBosscoming(false);
 }
 
 void Bosses::showClownBossComingRestLeave(int seconds) {
@@ -221,13 +221,13 @@ void Bosses::dealDeskSIClownBossCur(const mtDeskSIClownBossCur& boss, bool isNew
     FishMgr::getInstance().addGlobalBoss(interceptTrack(boss.kClownBoss));
     stopClownBossComingTimer();
     showClownBossRestLeave(boss.kClownBoss.iLeftTime);
-    if (isNew && effectLayer()) effectLayer()->addClownBosscoming(true);
+    if (isNew && effectLayer()) effectLayer()->events.addClownBosscoming(true);
   }
   if (!effectLayer()) return;
   for (int seat = 0; seat < kSeats; ++seat) {
     const int set = sets_[static_cast<std::size_t>(seat)];
-    effectLayer()->removeClownBossReward(seat, set);
-    effectLayer()->addCurClownBossReward(seat, set, kindsOf(boss.aucSeatRewards + 4 * seat));
+    effectLayer()->clown.removeClownBossReward(seat, set);
+    effectLayer()->clown.addCurClownBossReward(seat, set, kindsOf(boss.aucSeatRewards + 4 * seat));
   }
 }
 
@@ -247,7 +247,7 @@ void Bosses::stopClownBossLeaveTimer() {
 void Bosses::dealDeskSIClownBossEnd() {
   FishMgr::getInstance().removeGlobalBoss();
   stopClownBossLeaveTimer();
-  if (effectLayer()) effectLayer()->removeAllClownBossReward();
+  if (effectLayer()) effectLayer()->clown.removeAllClownBossReward();
   playLeaveTips("clown_leave_tips.png", 1);
 }
 
@@ -256,8 +256,8 @@ void Bosses::dealDeskSIClownBossEnd() {
 void Bosses::dealDeskSIClownBossRewards(const mtDeskSIClownBossRewards& won) {
   const FishLayer* const sea = FishMgr::getInstance().fishLayer();
   if (won.ucSeatId >= kSeats || !sea || !effectLayer()) return;
-  effectLayer()->addClownBossReward(won.ucSeatId, sets_[won.ucSeatId], kindsOf(won.aucRewards),
-                                    won.ucRewardNum, placeOf(sea->getFishObject(won.uiFishID)));
+  effectLayer()->clown.addClownBossReward(won.ucSeatId, sets_[won.ucSeatId], kindsOf(won.aucRewards),
+                                          won.ucRewardNum, placeOf(sea->getFishObject(won.uiFishID)));
 }
 
 void Bosses::dealDeskSIClownBossTreasures(const mtDeskSIClownBossTreasures& won) {
@@ -279,8 +279,8 @@ void Bosses::showTreasures(const mtDeskSIClownBossTreasures& won, int set) {
   if (!effectLayer() || !seats_.cannon(seat)) return;
   const clown::Kinds kinds = kindsOf(won.aucExtra);
   const float gathers = seats_.isOwn(seat) ? 1.5f : 0.35f, rated = gathers + 0.5f;
-  effectLayer()->removeClownBossReward(gathers, seat, kinds, set);
-  effectLayer()->showCriticalEffect(rated, seat, won.ucCritical);
+  effectLayer()->clown.removeClownBossReward(gathers, seat, kinds, set);
+  effectLayer()->clown.showCriticalEffect(rated, seat, won.ucCritical);
   if (won.ucGoodsNum == 0) return;
 
   const float settled = rated + 0.5f + (won.ucCritical >= 2 ? 0.7f : 0);
@@ -298,11 +298,11 @@ void Bosses::showTreasures(const mtDeskSIClownBossTreasures& won, int set) {
     gold_.add(gold);
     ++worldMarks().g_CountSelfClownGoldCnt;
   }
-  effectLayer()->showClownBossTreasures(settled, seat, set, kinds, gold);
+  effectLayer()->clown.showClownBossTreasures(settled, seat, set, kinds, gold);
   const FishLayer* const sea = FishMgr::getInstance().fishLayer();
   if (items.count > 0)
-    effectLayer()->showClownBossProp(settled, seat, set, placeOf(sea ? sea->getGlobalboss() : nullptr),
-                                     items);
+    effectLayer()->clown.showClownBossProp(settled, seat, set, placeOf(sea ? sea->getGlobalboss() : nullptr),
+                                           items);
 }
 
 void Bosses::showClownBossRwDesc() {

@@ -72,7 +72,7 @@ void CannonSkins::reset() {
 }
 
 void CannonSkins::brush() {
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->popAbovePaoTips(true);
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->buttons.popAbovePaoTips(true);
 }
 
 // The panel.
@@ -129,7 +129,7 @@ void CannonSkins::confirmSwitchCannon(int skinId) {
   int vipLevel = 0;
   panel_.close();
   if (isOwned(skinId)) {
-    if (cannon) cannon->sendGunSwitch(skinId, cannon->getCurLevel());
+    if (cannon) cannon->sendGunSwitch(skinId, cannon->look.getCurLevel());
   } else if (getVipNumByEquipId(skinId, vipLevel)) {
     windows::open(windows::kVipPop);
   } else {
@@ -140,7 +140,7 @@ void CannonSkins::confirmSwitchCannon(int skinId) {
 void CannonSkins::closeSwitchCannon() {
   panel_.close();
   PaoTai* const cannon = seats_.ownCannon();
-  if (cannon && cannon->isUnlock()) cannon->onPaoLevelUpBack();
+  if (cannon && cannon->buttons.isUnlock()) cannon->levels.onPaoLevelUpBack();
 }
 
 // Skins of VIP levels.
@@ -160,15 +160,15 @@ void CannonSkins::chargeNotice() {
   stVipItem row;
   if (!seats_.getAlternateVipInfo(vipLevel, row)) return;
   PaoTai* const cannon = seats_.ownCannon();
-  if (vipLevel_ < vipLevel && cannon && cannon->getCannnonEquipId() <= kLastPlainSkin)
-    cannon->sendGunSwitch(row.cannon_id, std::min(cannon->getCurLevel(), cannon->getimaxLevel()));
+  if (vipLevel_ < vipLevel && cannon && cannon->look.getCannnonEquipId() <= kLastPlainSkin)
+    cannon->sendGunSwitch(row.cannon_id, std::min(cannon->look.getCurLevel(), cannon->levels.getimaxLevel()));
   vipLevel_ = vipLevel;
 }
 
 // What the server says.
 
 void CannonSkins::dealDeskCRGunSwitch(const mtDeskCRGunSwitch& refused) {
-  seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
+  seats_.showFailureAboveOwn(refused.sResult);
   seats_.setGun(seats_.own(), refused.ucCurGunLevel, refused.ucCurGunId);
   showOwn(refused.ucDestGunLevel, refused.ucDestGunId);
 }
@@ -183,6 +183,6 @@ void CannonSkins::dealDeskSIGunSwitch(const mtDeskCIGunSwitch& change) {
 void CannonSkins::showOwn(int level, int skinId) {
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
-  cannon->unLockPao();
-  cannon->updateCannonDisplay(level, skinId);
+  cannon->buttons.unLockPao();
+  cannon->look.updateCannonDisplay(level, skinId);
 }

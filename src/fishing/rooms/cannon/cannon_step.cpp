@@ -14,7 +14,7 @@ constexpr int kLastForDiamonds = 1000, kTop = 10000;  // multiples
 CannonStep ownCannonStep(const Seats& seats) {
   const PaoTai* const cannon = seats.ownCannon();
   if (!cannon) return {};
-  const int highest = cannon->getimaxLevel();
+  const int highest = cannon->levels.getimaxLevel();
   const FishData& tables = FishData::getInstance();
   return {highest, tables.getCannonMuliInfo(highest), tables.getCannonMuliInfo(highest + 1),
           UserData::getInstance().getPropNum(kDiamond)};

@@ -89,7 +89,7 @@ void CannonUnlock::onClickUnlockPao() {
 
 void CannonUnlock::onCloseUnlockPao() {
   panel_.close();
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->onPaoLevelUpBack();
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->levels.onPaoLevelUpBack();
 }
 
 // Smelting.
@@ -100,13 +100,13 @@ void CannonUnlock::popMelt() {
 }
 
 void CannonUnlock::onMeltPaoBack() {
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->onPaoLevelUpBack();
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->levels.onPaoLevelUpBack();
 }
 
 // Asked for by the window.
 void CannonUnlock::dealGunLevelup(const mtPtclCRGunLevelup& reply) {
   PaoTai* const cannon = seats_.ownCannon();
-  if (reply.sResult == OK && cannon) cannon->onPaoLevelUp();
+  if (reply.sResult == OK && cannon) cannon->levels.onPaoLevelUp();
 }
 
 // The next level.
@@ -115,15 +115,16 @@ void CannonUnlock::sendGunLevelUp() {
   const PaoTai* const cannon = seats_.ownCannon();
   if (isSent_ || !cannon) return;
   isSent_ = true;
-  desk::send(mtDeskCIGunLevelup{.ucCMDId = mtDeskCIGunLevelup::kId,
-                                .ucDestGunLevel = static_cast<std::uint8_t>(cannon->getimaxLevel() + 1)});
+  desk::send(
+      mtDeskCIGunLevelup{.ucCMDId = mtDeskCIGunLevelup::kId,
+                         .ucDestGunLevel = static_cast<std::uint8_t>(cannon->levels.getimaxLevel() + 1)});
 }
 
 void CannonUnlock::dealDeskCRGunLevelup(const mtDeskCRGunLevelup& reply) {
   isSent_ = isReplyLost_ = false;
   if (reply.sResult != OK) return view().showFailure(reply.sResult);
   paoLevelUpInitValue(reply);
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->onPaoLevelUp();
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->levels.onPaoLevelUp();
   paoLevelUpToProcUnlockPaoUI();
   tips_.levelReached();
   view().updateUserInfo();
@@ -140,7 +141,7 @@ void CannonUnlock::paoLevelUpInitValue(const mtDeskCRGunLevelup& reply) {
     if (cost.usType > kDiamond) user.spendProp(cost.usType, cost.uiNum);
   if (reply.ucDestGunLevel == 2 && session().g_iNeedShowNewGuide == 1) room().setNewGuideEnable(kLevelTwo, 1);
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
-    effects->addGoldForLevelUp(reply.iGiveGold);
+    effects->gold.addGoldForLevelUp(reply.iGiveGold);
 }
 
 void CannonUnlock::paoLevelUpToProcUnlockPaoUI() {
@@ -187,5 +188,5 @@ void CannonUnlock::onCompStartTips() {
   const engine::Node* const button = engine::find(layout(), "Image_comp");
   if (!effects || !button || !button->isVisible()) return;
   if (!std::exchange(UserData::getInstance().offerCompetition, false)) return;
-  effects->addNewGuideTips("tips_join_comp", button->position(), kSeconds);
+  effects->tips.addNewGuideTips(SkillTips::kJoinComp, button->position(), kSeconds);
 }

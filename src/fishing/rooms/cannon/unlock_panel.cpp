@@ -68,13 +68,13 @@ void setKind(engine::Node& card, Kind kind) {
 
 std::string barrelOf(const PaoTai& cannon) {
   const FishData& tables = FishData::getInstance();
-  const int look = tables.getCannonEquipInfo(cannon.getCannnonEquipId()).canno_show.front();
+  const int look = tables.getCannonEquipInfo(cannon.look.getCannnonEquipId()).canno_show.front();
   return formatText("cannon_%d.png", tables.getCannonInfo(look).GUN_RES);
 }
 
 void showLevel(engine::Node& card, int level, const PaoTai& cannon) {
   constexpr float kNextScale = 1.2f;
-  const int next = cannon.getimaxLevel() + 1;
+  const int next = cannon.levels.getimaxLevel() + 1;
   const stCannonMuliInfo row = FishData::getInstance().getCannonMuliInfo(level);
   card.setVisible(level > 1);
   card.setScale(level == next ? kNextScale : 1);
@@ -104,7 +104,7 @@ void UnlockPanel::remove() {
 }
 
 void UnlockPanel::show(const PaoTai& cannon) {
-  int level = cannon.getimaxLevel() - 1;
+  int level = cannon.levels.getimaxLevel() - 1;
   for (const auto& each : cards_) {
     if (const auto card = each.lock()) showLevel(*card, level, cannon);
     ++level;

@@ -30,7 +30,8 @@ void PkDoubleScore::dealDeskSIEffFishing(const mtDeskSIEffFishing& effect) {
   if (effect.usEffType != kDouble || effect.ucFlag != kStarts || !seats_.cannon(seat)) return;
   showDoubleScoreEff(seat, effect.usEffValue);
   MusicMgr::getInstance().playSoundEffet("gdh_buff_db.ogg");
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->addBuffTips(kDouble, seat);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
+    effects->tips.addBuffTips(kDouble, seat);
 }
 
 void PkDoubleScore::seated(const mtDeskSIUserInfo& user) {

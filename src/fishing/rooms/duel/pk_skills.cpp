@@ -54,7 +54,7 @@ engine::Node* PkSkillBar::getSkillCDNode(int id) const {
 void PkSkillBar::skillOutActive(int id) {
   SkillBar::skillOutActive(id);
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-  if (id == skills::kDuelTarget && effects) effects->removeSkillTips(id);
+  if (id == skills::kDuelTarget && effects) effects->tips.removeSkillTips(id);
 }
 
 // Their use.
@@ -77,7 +77,7 @@ void PkSkillUse::judgeSkillIsWating(int id, int isBuy) {
   skillBar_.skillInActive(id);
   isAiming_ = true;
   isBuy_ = isBuy;
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->addSkillTips(id);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.addSkillTips(id);
 }
 
 void PkSkillUse::aimAt(int seat) {
@@ -104,7 +104,8 @@ void PkSkillUse::useGdhGeneralSkill(const mtDeskSIFishSkill& used) {
 void PkSkillUse::useObSkill(const mtDeskSIFishSkill& used) {
   constexpr int kSlowed = 2, kSilent = 5, kAtCannon = 0;
   const int id = used.usSkillId, seat = used.ucSeatId;
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->addBuffTips(kSlowed, seat);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
+    effects->tips.addBuffTips(kSlowed, seat);
   if (seats_.isOwn(seat)) {
     isAiming_ = false;
     skillBar_.skillOutActive(id);
@@ -112,7 +113,7 @@ void PkSkillUse::useObSkill(const mtDeskSIFishSkill& used) {
   }
   PaoTai* const target = used.ucSkillParam == kAtCannon ? seats_.cannon(used.iSkillParam) : nullptr;
   if (!target) return;
-  target->addSkillBuff(kSilent, used.usLastTime);
+  target->buffs.addSkillBuff(kSilent, used.usLastTime);
   MusicMgr::getInstance().playSoundEffet("gdh_buff_ob.ogg");
 }
 

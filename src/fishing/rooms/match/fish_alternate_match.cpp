@@ -36,8 +36,8 @@ class MatchShots : public ScoredShots {
  private:
   void setLevel(int seat, int level) {
     PaoTai* const cannon = seats_.cannon(seat);
-    if (!cannon || level == 0 || cannon->getCurLevel() == level) return;
-    cannon->changeGunLevel(level);
+    if (!cannon || level == 0 || cannon->look.getCurLevel() == level) return;
+    cannon->look.changeGunLevel(level);
     seats_.setGun(seat, level, seats_.player(seat).info.ucGunId);
   }
 

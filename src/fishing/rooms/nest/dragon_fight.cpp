@@ -7,7 +7,6 @@
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
-#include "core/texts.h"
 #include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/rooms/room_restore.h"
@@ -98,7 +97,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
   view().onPush<mtDeskCIDragonSupply>([this](const auto& bought) { dealDeskSIDragonSupply(bought); });
   view().onReply<mtDeskCRDragonSupply>([this](const mtDeskCRDragonSupply& refused) {
     if (refused.sResult == FAIL_DIAMOND_NOT_ENOUGH || refused.sResult == FAIL_LIFE_MAX)
-      seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
+      seats_.showFailureAboveOwn(refused.sResult);
   });
 }
 
@@ -128,8 +127,8 @@ void DragonFight::dealDeskSIDragonStart(const mtDeskSIDragonStart& start) {
   fishMgr().delayChangeState(FishState::dragonFight, start.usFightFrame);
   for (int seat = 0; seat < kSeats; ++seat)
     if (PaoTai* const cannon = seats_.cannon(seat)) {
-      cannon->initUserBlood(cannon->maximum(), cannon->maximum());
-      cannon->judgeIsDead(false);
+      cannon->health.initUserBlood(cannon->health.maximum(), cannon->health.maximum());
+      cannon->health.judgeIsDead(false);
     }
   room().setTouchEnableLayer(false);  // until the first dragons come
   scenes_.playStart(start.ucActionType != 0);
@@ -149,7 +148,6 @@ void DragonFight::dealDeskSIDragonNext(const mtDeskSIDragonNext& next) {
 
 void DragonFight::dealDeskSIDragonOver(const mtDeskSIDragonOver& over) {
   constexpr float kFramesASecond = 20;
-  engine::cancel(view(), "popFirstInSkillTips");  // no hint while all is ending
   fishMgr().clearBullets();
   room().playDragonEndAction(static_cast<float>(over.usOverTime) / kFramesASecond);
 }
@@ -158,7 +156,7 @@ void DragonFight::dealDeskSIDragonResult(const mtDeskSIDragonResult& result) {
   constexpr double kDelay = 2;
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
-  cannon->judgeIsDead(result.ucResultType == 0);
+  cannon->health.judgeIsDead(result.ucResultType == 0);
   engine::once(view(), kResult, kDelay, [this, result] { panels_.showResult(result); });
 }
 
@@ -219,10 +217,10 @@ void DragonFight::dealDeskSIFishAttackResult(const mtDeskSIFishAttackResult& res
     for (const int seat : fight::seatsHitBy(attack)) fishAttackOnePlayerResult(attack, seat, kind, value);
     if (kind != kGetsBuff) continue;
     if (const FishPtr fish = livingFish(attack.target); fish && attack.target >= fight::kFirstFish)
-      fish->fish().addSkillBuff(value, 0);
+      fish->fish().buffs.addSkillBuff(value, 0);
     if (const FishLayer* const layer = fishMgr().fishLayer(); layer && attack.target == fight::kAllFish)
       for (const FishPtr& fish : layer->fishes())
-        if (!fish->isDead()) fish->fish().addSkillBuff(value, 0);
+        if (!fish->isDead()) fish->fish().buffs.addSkillBuff(value, 0);
   }
 }
 
@@ -232,16 +230,16 @@ void DragonFight::fishAttackOnePlayerResult(const fight::Attack& attack, int sea
   const FishPtr caster = livingFish(attack.fish);
   PaoTai* const cannon = seats_.cannon(seat);
   if (!caster || !cannon) return;
-  cannon->addSkillBuff(value, 0);
-  cannon->setSilentCaster(caster);
+  cannon->buffs.addSkillBuff(value, 0);
+  cannon->buffs.setSilentCaster(caster);
 }
 
 void DragonFight::hurt(int seat, int kind, int value, int buff) const {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
-  if (kind == kBleeds) cannon->playbleed(value);
-  if (kind == kIsImmune) cannon->playImmuneEffct(value);
-  if (kind == kGetsBuff) cannon->addSkillBuff(buff, 0);
+  if (kind == kBleeds) cannon->health.playbleed(value);
+  if (kind == kIsImmune) cannon->buffs.playImmuneEffct(value);
+  if (kind == kGetsBuff) cannon->buffs.addSkillBuff(buff, 0);
 }
 
 void DragonFight::dealDeskSIShieldBroken(const mtDeskSIShieldBroken& broken) {
@@ -254,15 +252,15 @@ void DragonFight::dealDeskSIShieldBroken(const mtDeskSIShieldBroken& broken) {
   }
   view().updateUserInfo();
   if (!fish) return;
-  fish->fish().updateProtctNum(-broken.sShieldNum);
-  fish->fish().playProtectBreakEffct();
+  fish->fish().buffs.updateProtctNum(-broken.sShieldNum);
+  fish->fish().buffs.playProtectBreakEffct();
   if (gold != 0) fish->fish().showGold(seat, gold);
 }
 
 void DragonFight::dealDeskSIDragonSupply(const mtDeskCIDragonSupply& bought) {
   if (bought.ucSeatId >= kSeats) return;
   seats_.earnDiamonds(bought.ucSeatId, -bought.sCostDiamond);
-  if (PaoTai* const cannon = seats_.cannon(bought.ucSeatId)) cannon->playReviveOrHealFull();
+  if (PaoTai* const cannon = seats_.cannon(bought.ucSeatId)) cannon->health.playReviveOrHealFull();
   view().updateUserInfo();
 }
 
@@ -275,8 +273,8 @@ void DragonFight::seated(const mtDeskSIUserInfo& user) {
   for (const mtDragonSkillUser& skill : std::span(user.kSkillUser, user.ucSkillUserNum)) {
     if (!cannon) break;
     if (skill.ucSkillType == kBlood) {
-      cannon->initUserBlood(skill.usValue, skill.usCurrent);
-      cannon->judgeIsDead(look_.isFight() && skill.usCurrent == 0);
+      cannon->health.initUserBlood(skill.usValue, skill.usCurrent);
+      cannon->health.judgeIsDead(look_.isFight() && skill.usCurrent == 0);
     }
     if (skill.ucSkillType == kShield) shields_[user.ucSeatId] = skill.usCurrent;
   }
@@ -297,7 +295,7 @@ void DragonFight::restoreShield(int seat) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon || !look_.isFight()) return;
   const int points = std::exchange(shields_[seat], 0);
-  if (points != 0 && !cannon->isDead()) cannon->addSkillBuff(CannonBuffs::kShield, points);
+  if (points != 0 && !cannon->health.isDead()) cannon->buffs.addSkillBuff(CannonBuffs::kShield, points);
 }
 
 void DragonFight::dealDeskSIFishAttackCur(const mtDeskSIFishAttackCur& running) {
@@ -306,8 +304,9 @@ void DragonFight::dealDeskSIFishAttackCur(const mtDeskSIFishAttackCur& running) 
   for (const mtDeskFishAttack& attack : std::span(running.kAttack, running.ucAttackNum)) {
     attacks_[attack.usAttackId] = {attack.sSkillId, attack.uiObjectId, attack.uiFishId};
     if (effects)
-      effects->restoreSkillEffect(attack.uiFishId, attack.sSkillId, attack.uiObjectId, attack.usParam,
-                                  {static_cast<float>(attack.sPosX), static_cast<float>(attack.sPosY)});
+      effects->skills.restoreSkillEffect(
+          attack.uiFishId, attack.sSkillId, attack.uiObjectId, attack.usParam,
+          {static_cast<float>(attack.sPosX), static_cast<float>(attack.sPosY)});
   }
   for (int seat = 0; seat < kSeats; ++seat) restoreBuffs(seat);
 }
@@ -319,9 +318,9 @@ void DragonFight::restoreBuffs(int seat) {
     if (!cannon) return;
     const FishPtr caster = buff.id == CannonBuffs::kSilence ? fishOf(buff.caster) : nullptr;
     if (EffectLayer* const effects = fishMgr().effectLayer(); caster && effects) {
-      effects->fishAttackOnePlayer(*caster, static_cast<unsigned>(seat), kSilencingBeam);
-      cannon->setSilentCaster(caster);
+      effects->skills.fishAttackOnePlayer(*caster, static_cast<unsigned>(seat), kSilencingBeam);
+      cannon->buffs.setSilentCaster(caster);
     }
-    cannon->addSkillBuff(buff.id, buff.value);
+    cannon->buffs.addSkillBuff(buff.id, buff.value);
   }
 }

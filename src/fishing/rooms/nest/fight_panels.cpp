@@ -62,8 +62,8 @@ void FightPanels::showNextWave(int fullPrice, int revivePrice) {
 void FightPanels::offerSupply(engine::Node& panel, int fullPrice, int revivePrice) const {
   const PaoTai& cannon = *seats_.ownCannon();
   engine::Node* const offer = panel.find("Node_Bottom");
-  if (!offer || cannon.current() >= cannon.maximum()) return;
-  const bool lives = cannon.current() > 0;
+  if (!offer || cannon.health.current() >= cannon.health.maximum()) return;
+  const bool lives = cannon.health.current() > 0;
   engine::setVisible(offer, "Image_ResetFull", lives);
   engine::setVisible(offer, "Image_ResetRevive", !lives);
   engine::setNumber(offer, "AtlasLabel_DiamondNum", lives ? fullPrice : revivePrice);

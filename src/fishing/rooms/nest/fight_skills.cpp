@@ -7,7 +7,6 @@
 #include "core/music_mgr.h"
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
-#include "core/texts.h"
 #include "engine/timers.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_layer.h"
@@ -32,7 +31,7 @@ FightSkills::FightSkills(RoomFrame& frame, Seats& seats, FightSkillBar& skillBar
     skillBar_.skillActiveNone(refused.sSkillId);
     skillBar_.skillOutActive(refused.sSkillId);
     if (refused.sResult == FAIL_SHOOT_DISABLE || refused.sResult == FAIL_CLEAN_DISABLE)
-      seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
+      seats_.showFailureAboveOwn(refused.sResult);
   });
 }
 
@@ -84,7 +83,7 @@ void FightSkills::onTouch(engine::Widget& sender, engine::TouchEvent event) {
 
 bool FightSkills::mayUse() const {
   const PaoTai* const cannon = seats_.ownCannon();
-  return FishMgr::isDragonNestState() && (!cannon || (!cannon->isSilent() && !cannon->isDead()));
+  return FishMgr::isDragonNestState() && (!cannon || (!cannon->buffs.isSilent() && !cannon->health.isDead()));
 }
 
 void FightSkills::drag(int id, engine::Vec2 place) {
@@ -158,7 +157,7 @@ void FightSkills::dealDeskSIUserUseSkill(const mtDeskSIUserUseSkill& used) {
   const int id = used.sSkillId;
   if (!skills::isOfTeam(id)) return;
   if (PaoTai* const caster = seats_.cannon(used.ucUserSeatId)) {
-    caster->playSkillFirstEffct({});
+    caster->buffs.playSkillFirstEffct({});
     showOnTarget(used);
   }
   if (!seats_.isOwn(used.ucUserSeatId)) return;
@@ -175,15 +174,15 @@ void FightSkills::showOnTarget(const mtDeskSIUserUseSkill& used) const {
   if (used.ucDestObjType == 1) {
     const FishLayer* const sea = FishMgr::getInstance().fishLayer();
     const FishPtr fish = sea ? sea->getFishObject(static_cast<std::uint32_t>(used.iDestObjId)) : nullptr;
-    if (used.sSkillId == E_SKILL_CLEAN && fish && !fish->isDead()) fish->fish().playCleanBuff();
+    if (used.sSkillId == E_SKILL_CLEAN && fish && !fish->isDead()) fish->fish().buffs.playCleanBuff();
     return;
   }
   PaoTai* const target = used.ucDestObjType == 0 ? seats_.cannon(used.iDestObjId) : nullptr;
   if (!target) return;
   if (used.sSkillId == E_SKILL_SHIELD)
-    target->addSkillBuff(CannonBuffs::kShield, valueOf(seat, E_SKILL_SHIELD, kShieldPoints));
-  if (used.sSkillId == E_SKILL_CLEAN) target->playCleanBuff();
-  if (used.sSkillId == E_SKILL_HEAL) target->playTreatBuff(valueOf(seat, E_SKILL_HEAL, kHealed));
+    target->buffs.addSkillBuff(CannonBuffs::kShield, valueOf(seat, E_SKILL_SHIELD, kShieldPoints));
+  if (used.sSkillId == E_SKILL_CLEAN) target->buffs.playCleanBuff();
+  if (used.sSkillId == E_SKILL_HEAL) target->health.playTreatBuff(valueOf(seat, E_SKILL_HEAL, kHealed));
 }
 
 // Using one starts the clock of all three.

@@ -62,9 +62,9 @@ void NestLook::endSkills() {
   for (int seat = 0; seat < kSeats; ++seat)
     if (PaoTai* const cannon = seats_.cannon(seat)) {
       cannon->clear();
-      cannon->removePaoLocking();
-      cannon->removePaoRaging();
-      cannon->removePaoTorpedo();
+      cannon->modes.removePaoLocking();
+      cannon->modes.removePaoRaging();
+      cannon->modes.removePaoTorpedo();
     }
 }
 
@@ -92,12 +92,12 @@ void NestLook::changeCannon(int seat, bool popRow) {
     if (isFight_) {
       cannon->changePaoNormalToDragonNest(popRow);
     } else {
-      cannon->clearBuffState();
-      cannon->removeBuffEffect();
+      cannon->buffs.clearBuffState();
+      cannon->buffs.removeBuffEffect();
       cannon->changePaoDragonNestToNormal(popRow);
     }
   }
-  cannon->judgeIsDead(isFight_ && cannon->maximum() > 0 && cannon->current() == 0);
+  cannon->health.judgeIsDead(isFight_ && cannon->health.maximum() > 0 && cannon->health.current() == 0);
 }
 
 void NestLook::playMusic() const {

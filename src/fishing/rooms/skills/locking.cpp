@@ -6,7 +6,6 @@
 
 #include "core/music_mgr.h"
 #include "core/resource_mgr.h"
-#include "core/texts.h"
 #include "engine/timers.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
@@ -71,7 +70,7 @@ void Locking::calculateLockSkillState(int skillId, int cancel, int buy) {
     forgetLastFish();
     showMarks(true);
     EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-    if (effects && skills::isAiming(skillId)) effects->addSkillTips(skillId);
+    if (effects && skills::isAiming(skillId)) effects->tips.addSkillTips(skillId);
   }
   if (!skills::isAiming(skillId)) MusicMgr::getInstance().playSoundEffet("skill_rage.ogg");
 }
@@ -82,7 +81,7 @@ bool Locking::isLockSkillBeUsedForGold(int id) {
   if (!cannon) return false;
   const bool isRage = skills::isRage(id);
   const auto gold = static_cast<int>(seats_.gold(seats_.own()) / (isRage ? 2 : 1));
-  const bool canPay = cannon->canShot(gold);
+  const bool canPay = cannon->levels.canShot(gold);
   if (canPay && !(skills::isAiming(id) && skillBar_.isRageActive())) return true;
   skillBar_.setActive(id, false);
   if (!canPay && gold <= (isRage ? 1 : 0)) shots_.popBuyGold();
@@ -93,7 +92,7 @@ bool Locking::isLockSkillBeUsedForGold(int id) {
 void Locking::activeSkillForLock(int id) {
   const int aiming = skillBar_.aimingKind();
   if (skills::isRage(id) && (skillBar_.isActive(E_SKILL_AIMING) || skillBar_.isActive(E_SKILL_AIMING2))) {
-    if (PaoTai* const cannon = seats_.ownCannon()) cannon->completePaoLocking();
+    if (PaoTai* const cannon = seats_.ownCannon()) cannon->modes.completePaoLocking();
     skillBar_.skillInCdTime(aiming, 0, 0);
   } else if (skills::isRage(id)) {
     skillBar_.skillInActive(aiming);
@@ -120,7 +119,7 @@ void Locking::cancelLockWait(int skillId) {
 void Locking::useLockingSkill(int seat, int id, float time, float coolDown, bool isNew) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
-  cannon->displayPaoLocking(time);
+  cannon->modes.displayPaoLocking(time);
   if (!seats_.isOwn(seat)) return;
   skillBar_.skillInCdTime(id, coolDown, skillBar_.startPercent(id, time));
   useSkillForLock(id, isNew);
@@ -130,7 +129,7 @@ void Locking::useLockingSkill(int seat, int id, float time, float coolDown, bool
 void Locking::useRageSkill(int seat, int id, float time, float coolDown, bool isNew) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
-  cannon->displayPaoRaging(time);
+  cannon->modes.displayPaoRaging(time);
   if (!seats_.isOwn(seat)) return;
   for (const int aiming : {E_SKILL_AIMING, E_SKILL_AIMING2}) skillBar_.setActive(aiming, true);
   for (const int shown : {skillBar_.aimingKind(), id})
@@ -144,7 +143,7 @@ void Locking::useRage3Skill(int seat, float time, float coolDown, bool isNew) {
   constexpr int kId = skills::kDuelRage;
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
-  cannon->displayPaoRaging(time);
+  cannon->modes.displayPaoRaging(time);
   if (!seats_.isOwn(seat)) return;
   skillBar_.setActive(kId, true);
   skillBar_.skillInCdTime(kId, coolDown, skillBar_.startPercent(kId, time));
@@ -171,10 +170,10 @@ void Locking::handleDeskUserSkillLock(int seat, std::uint32_t fishId, int id, un
   const float seconds = static_cast<float>(frames) / kFramesASecond;
   slow(fish, seat, id, frames);
   if (skills::isAiming(id))
-    cannon->displayPaoLocking(seconds);
+    cannon->modes.displayPaoLocking(seconds);
   else
-    cannon->displayPaoRaging(seconds);
-  cannon->setLockedFish(fish);
+    cannon->modes.displayPaoRaging(seconds);
+  cannon->modes.setLockedFish(fish);
   if (!isOwn) return;
   lastFish_ = fish;
   skillBar_.setActive(id, true);
@@ -208,7 +207,7 @@ void Locking::sendFishLock(std::uint32_t fishId, int skillId) {
   request.uiFishID = fishId;
   desk::send(request);
   const FishPtr fish = findFish(fishId);
-  if (!skills::isLock(skillId) || (fish && !fish->isDead() && fish->fish().isProtect())) return;
+  if (!skills::isLock(skillId) || (fish && !fish->isDead() && fish->fish().buffs.isProtect())) return;
   handleDeskFishLocking(fish, {{}, seat, static_cast<std::uint16_t>(skillId), fishId, kUntilTheServerSays});
 }
 
@@ -221,9 +220,9 @@ void Locking::handleDeskFishLocking(const FishPtr& fish, const mtDeskSIFishLock&
   PaoTai* const cannon = seats_.cannon(lock.ucSeatId);
   if (!cannon) return;
   slow(fish, lock.ucSeatId, lock.usSkillId, lock.usLastTime);
-  cannon->setLockedFish(fish);
+  cannon->modes.setLockedFish(fish);
   if (!seats_.isOwn(lock.ucSeatId)) return;
-  cannon->handleOutLockedFish(nullptr);
+  cannon->modes.handleOutLockedFish(nullptr);
   lastFish_ = fish;
   startShooting();
 }
@@ -233,16 +232,16 @@ void Locking::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
   const int result = refused.sResult;
   ResourceMgr::getInstance().postResException("server_resp_error", std::abs(result), "DealDeskCRFishLock");
   forgetLastFish();
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->setLockedFish(nullptr);
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->modes.setLockedFish(nullptr);
   if (!skills::isAnyTorpedo(refused.usSkillId) &&
       (result == FAIL_SHOOT_DISABLE || result == FAIL_LOCK_DISABLE))
-    seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(result));
+    seats_.showFailureAboveOwn(result);
 }
 
 void Locking::clearLockedFish(const FishPtr& fish) {
   for (int seat = 0; seat < kSeats; ++seat)
-    if (PaoTai* const cannon = seats_.cannon(seat); cannon && cannon->getLockedFish() == fish)
-      cannon->setLockedFish(nullptr);
+    if (PaoTai* const cannon = seats_.cannon(seat); cannon && cannon->modes.getLockedFish() == fish)
+      cannon->modes.setLockedFish(nullptr);
   if (lastFish_.lock() == fish) forgetLastFish();
 }
 
@@ -267,7 +266,7 @@ void Locking::startShooting() {
 
 void Locking::onCancleLocking() {
   engine::cancel(view(), kShooting);
-  if (PaoTai* const cannon = seats_.ownCannon()) cannon->setLockFiring(false);
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->modes.setLockFiring(false);
 }
 
 void Locking::onLockingShot() {
@@ -275,30 +274,30 @@ void Locking::onLockingShot() {
   if (!cannon || waits_.isNetTips()) return;
   const auto target = targetOf(*cannon);
   const bool fires = target && !shots_.isProcGoldNumLimit(*cannon) && !shots_.isCompBulletLimit();
-  cannon->setLockFiring(fires);
+  cannon->modes.setLockFiring(fires);
   if (!fires) return;
   const int angle = shots_.getAngle(*target), skillId = getSkillIdForLockShot();
   const bool isTime = shots_.isCanShotForTimeInterval(cannon->getShotScale());
-  const auto bullet = cannon->shotOneBulletToPoint(
+  const auto bullet = cannon->firing.shotOneBulletToPoint(
       *target,
       {.makeBullet = isTime && Shots::isCanShotByFishState(), .showShot = isTime, .skillId = skillId});
   if (!bullet) return;
   shots_.setAim(*target);
   bullet->setFixedPoint(BulletFlight::kNowhere);
-  bullet->setLockedFish(cannon->getLockedFish());
+  bullet->setLockedFish(cannon->modes.getLockedFish());
   shots_.launch(bullet, *target, angle, skillId);
 }
 
 // A fish that has left the screen may come back: until then the cannon fires where it was seen last.
 std::optional<Vec2> Locking::targetOf(PaoTai& cannon) {
-  const FishPtr fish = cannon.getLockedFish();
+  const FishPtr fish = cannon.modes.getLockedFish();
   if (isInSight(fish)) return fish->position();
-  cannon.setLockedFish(nullptr);
+  cannon.modes.setLockedFish(nullptr);
   if (fish && !fish->isDead()) {
-    cannon.handleOutLockedFish(fish);
+    cannon.modes.handleOutLockedFish(fish);
     return fish->position();
   }
-  const FishPtr& away = cannon.getOutLockedFish();
+  const FishPtr& away = cannon.modes.getOutLockedFish();
   if (!away || away->isDead()) return std::nullopt;
-  return cannon.getLastOutLockedFishPos();
+  return cannon.modes.getLastOutLockedFishPos();
 }

@@ -14,7 +14,7 @@ void RunningSkills::seated(const mtDeskSIUserInfo& user) {
   else
     locking_.handleDeskUserSkillLock(seat, user.uiFishIDLocked, user.usSkillId, user.usLastTimeLocked);
   handleDeskSkillOB(user);
-  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->addRapidFire(user.sRapidFire / kTenths);
+  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->modes.addRapidFire(user.sRapidFire / kTenths);
 }
 
 // What a player in a match does to another one's cannon.
@@ -22,7 +22,7 @@ void RunningSkills::handleDeskSkillOB(const mtDeskSIUserInfo& user) {
   constexpr int kSilence = 5;
   PaoTai* const cannon = seats_.cannon(user.ucSeatId);
   if (!cannon) return;
-  if (user.sBuffLeftTime > 0) cannon->addSkillBuff(kSilence, user.sBuffLeftTime / kTenths);
+  if (user.sBuffLeftTime > 0) cannon->buffs.addSkillBuff(kSilence, user.sBuffLeftTime / kTenths);
   if (user.sObLeftTime <= 0 || !seats_.isOwn(user.ucSeatId)) return;
   mtDeskSIFishSkill used{};
   used.ucSeatId = user.ucSeatId;

@@ -13,7 +13,7 @@ constexpr char kSummon[] = "SummonEnds";
 void freeze(float seconds) {
   FishMgr& sea = FishMgr::getInstance();
   sea.setFrozenTime(seconds);
-  if (sea.effectLayer()) sea.effectLayer()->addFrozen(seconds);
+  if (sea.effectLayer()) sea.effectLayer()->tips.addFrozen(seconds);
 }
 
 }  // namespace
@@ -28,7 +28,7 @@ void SeaSkills::showCoolDown(int seat, int id, float coolDown, float startPercen
 
 void SeaSkills::useFreezeSkill(int seat, int id, float time, float coolDown) {
   freeze(time);
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->addSkillTips(id, seat);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.addSkillTips(id, seat);
   showCoolDown(seat, id, coolDown, skillBar_.startPercent(id, time));
 }
 
@@ -37,7 +37,7 @@ void SeaSkills::useAladinSkill(int seat, int id, float coolDown) {
 }
 
 void SeaSkills::useBaitSkill(int seat, int id, float coolDown) {
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->fishBaitMove(seat);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.fishBaitMove(seat);
   showCoolDown(seat, id, coolDown);
 }
 
@@ -45,12 +45,13 @@ void SeaSkills::useBaitSkill(int seat, int id, float coolDown) {
 // come.
 void SeaSkills::useNavigationSkill(int seat, int id, float coolDown) {
   constexpr double kShow = 6;
-  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->playSkillFirstEffct({});
+  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->buffs.playSkillFirstEffct({});
   endFreeze();
   room().setTouchEnableLayer(false);
   shots_.onCancelledShootForAuto();
   MusicMgr::getInstance().pauseBackgroundMusic();
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->addNavigationMove(seat);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
+    effects->tips.addNavigationMove(seat);
   showCoolDown(seat, id, coolDown);
   if (!room().isDragonNestRoom()) engine::once(view(), kSummon, kShow, [this] { endSummon(); });
 }

@@ -15,7 +15,6 @@ namespace act = engine::act;
 namespace {
 
 constexpr char kTimer[] = "popFirstInSkillTips";
-constexpr char kAimTip[] = "tips_use_fiahlock";
 
 std::string settingOf(int id) {
   return formatText("%d_GUIDE_SKILL_%d", UserData::getInstance().userId, id);
@@ -41,7 +40,8 @@ void SkillGuides::popFirstInSkillTips() {
   constexpr double kAfter = 10;
   const int aim = bar_.button(E_SKILL_AIMING2) ? E_SKILL_AIMING2 : E_SKILL_AIMING;
   if (frame_.room.isDragonNestRoom() || !bar_.button(aim) || seen_[aim]) return;
-  engine::once(frame_.view, kTimer, kAfter, [this, aim] { popUseSkillTips(true, aim, kAimTip); });
+  engine::once(frame_.view, kTimer, kAfter,
+               [this, aim] { popUseSkillTips(true, aim, SkillTips::kUseFishLock); });
 }
 
 void SkillGuides::popUseSkillTips(bool show, int id, const std::string& name) {
@@ -49,8 +49,8 @@ void SkillGuides::popUseSkillTips(bool show, int id, const std::string& name) {
   if (FishMgr::isDragonNestState()) return engine::cancel(frame_.view, kTimer);
   if (!effects || !skills::exists(id)) return;
   if (show) return this->show(id, name);
-  effects->removeNewGuideTips(name);
-  effects->removeNewGuideTips(frameOf(name));
+  effects->tips.removeNewGuideTips(name);
+  effects->tips.removeNewGuideTips(frameOf(name));
   if (!seen_[id]) return;
   for (int other = skills::kFirst; other <= skills::kLast; ++other)
     if (other == id || (skills::isAiming(id) && skills::isAiming(other)) ||
@@ -66,7 +66,7 @@ void SkillGuides::show(int id, const std::string& name) {
   const float seconds = seen_[id] ? kSeenBefore : kStays;
   const engine::Vec2 button = bar_.getSkillPos(id);
   const bool isLow = skills::isAiming(id) || skills::isFreeze(id);
-  effects.addNewSkillTips(
+  effects.tips.addNewSkillTips(
       name, isLow ? engine::Vec2{button.x, bar_.home(kHighPlace).y + kOverButtons} : button, seconds);
   if (effects.child(name)) {
     const auto frame = effects::addPicture(effects, button, "tip_trangle_frame.png");
@@ -83,5 +83,5 @@ void SkillGuides::popNumSkillTips(int id) {
   if (!seen_[id] || bar_.isActive(id)) return;
   const int count = usesLeft(id), before = counts_[id];
   counts_[id] = count;
-  if (count >= kMany && before > 0 && before < count) popUseSkillTips(true, id, kAimTip);
+  if (count >= kMany && before > 0 && before < count) popUseSkillTips(true, id, SkillTips::kUseFishLock);
 }

@@ -9,6 +9,7 @@
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "fishing/world/cannon/pao_tai.h"
+#include "fishing/world/effects/skill_tips.h"
 #include "fishing/world/fish_mgr.h"
 #include "ui/kit/question.h"
 
@@ -60,7 +61,7 @@ void SkillUse::touchUseSkill(const engine::Widget& widget) {
 void SkillUse::touchTorpedoBar() {
   const PaoTai* const cannon = seats_.ownCannon();
   if (torpedoes_.isTorpedoArmed() && cannon)
-    touchCancelSkill(cannon->torpedoType());
+    touchCancelSkill(cannon->modes.torpedoType());
   else if (torpedoes_.isNbombArmed())
     touchCancelSkill(E_SKILL_NBOMB);
   else
@@ -69,7 +70,7 @@ void SkillUse::touchTorpedoBar() {
 
 void SkillUse::touchUseSkill(int id) {
   const PaoTai* const cannon = seats_.ownCannon();
-  if (FishMgr::getInstance().roomRules().tellsSilence && cannon && cannon->isSilent())
+  if (FishMgr::getInstance().roomRules().tellsSilence && cannon && cannon->buffs.isSilent())
     seats_.showUserSelfPaoOnTips("GDH_USER_IS_SILENT");
   else if (skillBar_.isActive(id))
     touchCancelSkill(id);
@@ -102,8 +103,8 @@ bool SkillUse::isCanUseSkill(int id) {
 void SkillUse::touchActiveSkill(int id) {
   const PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
-  if (skills::isAiming(id)) skillBar_.popUseSkillTips(false, id, "tips_use_fiahlock");
-  if ((skills::isAiming(id) || skills::isRage(id)) && cannon->isRaging())
+  if (skills::isAiming(id)) skillBar_.popUseSkillTips(false, id, SkillTips::kUseFishLock);
+  if ((skills::isAiming(id) || skills::isRage(id)) && cannon->modes.isRaging())
     return seats_.showUserSelfPaoOnTips("SKILL_RAGING");
 
   const UserData& user = UserData::getInstance();
@@ -113,7 +114,7 @@ void SkillUse::touchActiveSkill(int id) {
       .count = user.getPropNum(itemOf(id)),
       .price = price,
       .diamonds = user.getPropNum(kDiamond),
-      .highestCannon = cannon->getimaxLevel(),
+      .highestCannon = cannon->levels.getimaxLevel(),
       .vip = user.vipLevel(),
       .vipNeeded = item.buyreq_vip,
       .asksFirst = user.skillCostPrompt[id],
@@ -211,7 +212,7 @@ void SkillUse::touchCancelSkill(int id) {
 void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
   const int id = refused.usSkillId;
   if (!skills::exists(id) || skills::isOfTeam(id)) return;
-  seats_.showTipAboveOwn("E_RESULT_FAIL", texts::failure(refused.sResult));
+  seats_.showFailureAboveOwn(refused.sResult);
   if (refused.ucIsCancel) return;  // it stays as it is
   skillBar_.skillActiveNone(id);
   skillBar_.skillOutActive(id);

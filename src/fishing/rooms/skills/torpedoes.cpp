@@ -21,10 +21,10 @@ namespace {
 constexpr char kCancelMark[] = "cancel_mark";
 
 void showTip(int id) {
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->addSkillTips(id);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.addSkillTips(id);
 }
 void removeTip(int id) {
-  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->removeSkillTips(id);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.removeSkillTips(id);
 }
 
 }  // namespace
@@ -131,7 +131,7 @@ void Torpedoes::cancelNbomb() {
 void Torpedoes::useTorpedoSkill(int seat, int id) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
-  cannon->displayPaoTorpedo(id);
+  cannon->modes.displayPaoTorpedo(id);
   if (!seats_.isOwn(seat)) return;
   isTorpedoArmed_ = true;
   showTip(id);
@@ -146,10 +146,10 @@ void Torpedoes::restoreTorpedo(int seat, int id) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
   if (!skills::isAnyTorpedo(id)) {
-    if (cannon->isTorpedo()) cannon->removePaoTorpedo();
+    if (cannon->modes.isTorpedo()) cannon->modes.removePaoTorpedo();
     if (seats_.isOwn(seat) && isTorpedoArmed_) refuseTorpedo();
-  } else if (!seats_.isOwn(seat) && cannon->torpedoType() != id) {
-    cannon->displayPaoTorpedo(id);
+  } else if (!seats_.isOwn(seat) && cannon->modes.torpedoType() != id) {
+    cannon->modes.displayPaoTorpedo(id);
   }
 }
 
@@ -168,7 +168,7 @@ void Torpedoes::touchShotTorpedo(const FishPtr& fish) {
   const PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   isTorpedoArmed_ = false;
-  locking_.sendFishLock(fish->uid(), cannon->torpedoType());
+  locking_.sendFishLock(fish->uid(), cannon->modes.torpedoType());
 }
 
 void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
@@ -184,10 +184,10 @@ void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
 // A torpedo that may not fly now is still in its launcher.
 void Torpedoes::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
   const PaoTai* const cannon = seats_.ownCannon();
-  if (sent_ == 0 || refused.ucBulletId != sent_ || !cannon || !cannon->isTorpedo()) return;
+  if (sent_ == 0 || refused.ucBulletId != sent_ || !cannon || !cannon->modes.isTorpedo()) return;
   sent_ = 0;
   isTorpedoArmed_ = true;
-  showTip(cannon->torpedoType());
+  showTip(cannon->modes.torpedoType());
 }
 
 void Torpedoes::dealDeskSIFishLock(const mtDeskSIFishLock& lock) {
@@ -201,9 +201,9 @@ void Torpedoes::dealDeskSIFishLock(const mtDeskSIFishLock& lock) {
 void Torpedoes::onShotTorpedo(int seat, const FishPtr& fish) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
-  cannon->setLockedFish(fish);
-  if (!seats_.isOwn(seat) || !cannon->isTorpedo()) return;
-  const int type = cannon->torpedoType();
+  cannon->modes.setLockedFish(fish);
+  if (!seats_.isOwn(seat) || !cannon->modes.isTorpedo()) return;
+  const int type = cannon->modes.torpedoType();
   sent_ = Bullet::getBulletId();
   shots_.sendAddBullet(shots_.aim(), shots_.getAngle(shots_.aim()), type, sent_);
   removeTip(type);
@@ -211,13 +211,13 @@ void Torpedoes::onShotTorpedo(int seat, const FishPtr& fish) {
 
 void Torpedoes::refuseTorpedo() {
   PaoTai* const cannon = seats_.ownCannon();
-  if (cannon && cannon->isTorpedo()) cannon->removePaoTorpedo();
+  if (cannon && cannon->modes.isTorpedo()) cannon->modes.removePaoTorpedo();
   isTorpedoArmed_ = false;
   setTorpedoBulletBtnCancelTip(false);
 }
 
 void Torpedoes::cancelTorpedo(int seat, int id) {
-  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->removePaoTorpedo();
+  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->modes.removePaoTorpedo();
   if (!seats_.isOwn(seat)) return;
   refuseTorpedo();
   nbombBeTouchedInCancel(id);
@@ -242,7 +242,7 @@ void Torpedoes::torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torped
   torpedo->setCanHurt(false);
   const Vec2 target = fish && !fish->isDead() ? fish->position() : kMiddle;
   const TorpedoCurve curve(seats_.getPaoPosBySeatID(seat), target, isTop(seats_.map().onScreen(seat)));
-  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->playShotTorpedo(curve.isMirrored);
+  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->modes.playShotTorpedo(curve.isMirrored);
   const auto dives = [this, fish, target](engine::Node& bullet) {
     dive(static_cast<Bullet&>(bullet), fish && !fish->isDead() ? fish->position() : target);
   };
@@ -273,5 +273,5 @@ void Torpedoes::arrive(Bullet& torpedo) {
     layer->showBulletHurt(torpedo);
     layer->removeBullet(std::static_pointer_cast<Bullet>(torpedo.shared_from_this()));
   }
-  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->removePaoTorpedo();
+  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->modes.removePaoTorpedo();
 }

@@ -17,8 +17,8 @@ void addHit(BulletHits& hits, const FishPtr& fish) {
 }
 
 void testShield(BulletHits& hits, const Bullet& bullet, const FishPtr& fish) {
-  const Vec2 shield = fish->fish().getShieldPos();
-  if (!bullet.ifHurtCircle(fish->fish().getShieldRadiu(), shield)) return;
+  const Vec2 shield = fish->fish().buffs.getShieldPos();
+  if (!bullet.ifHurtCircle(fish->fish().buffs.getShieldRadiu(), shield)) return;
   addHit(hits, fish);
   const Vec2 out = bullet.position() - shield;
   hits.onShield = true;
@@ -30,7 +30,7 @@ void testShield(BulletHits& hits, const Bullet& bullet, const FishPtr& fish) {
 HitTest::HitTest(const std::vector<FishPtr>& living) {
   targets_.reserve(living.size());
   for (const FishPtr& fish : living)
-    targets_.push_back({fish->position(), fish->fish().getBlurSize(), fish->fish().isProtect(), fish});
+    targets_.push_back({fish->position(), fish->fish().getBlurSize(), fish->fish().buffs.isProtect(), fish});
 }
 
 std::optional<BulletHits> HitTest::hitsOf(Bullet& bullet) const {
@@ -57,7 +57,7 @@ std::optional<BulletHits> HitTest::byTorpedo(const Bullet& torpedo) const {
   if (!torpedo.isCollisionBoundary() && !torpedo.ifHurtCircle(kLockReach, target->position()) &&
       !target->isOutScreen())
     return std::nullopt;
-  BulletHits hits{.onShield = target->fish().isProtect()};
+  BulletHits hits{.onShield = target->fish().buffs.isProtect()};
   addHit(hits, target);
   return hits;
 }

@@ -72,7 +72,7 @@ void CannonBuffs::addProtectBuff(int points) {
   shieldPoints_ = points;
   shieldOn_ = true;
   if (!shield_.expired()) return;
-  const Vec2 gun = cannon_.barrelPlace();
+  const Vec2 gun = cannon_.look.barrelPlace();
   const float height = (gun.y + 30) * (gun.y > engine::kDesign.height / 2 ? 1.5f : 0.5f);
   shield_ = cannon_effects::repeat(cannon_, {"player_shield_%d.png", 14, {gun.x - 8, height}, 10, 2});
 }
@@ -99,18 +99,18 @@ void CannonBuffs::removeSilentBuff() {
 // Stone shows on the cannon itself.
 void CannonBuffs::addLithifyBuff(double seconds) {
   stone_.start(seconds, [this] { removeLithifyBuff(); });
-  cannon_.updatePaoDisplay();
+  cannon_.look.updatePaoDisplay();
 }
 
 void CannonBuffs::removeLithifyBuff() {
-  if (stone_.end()) cannon_.updatePaoDisplay();
+  if (stone_.end()) cannon_.look.updatePaoDisplay();
 }
 
 void CannonBuffs::clearBuffState() {
   shieldOn_ = false;
   const bool wasStone = stone_.isOn();
   for (TimedBuff* buff : {&bloodSuck_, &silence_, &stone_, &poison_}) buff->forget();
-  if (wasStone) cannon_.updatePaoDisplay();
+  if (wasStone) cannon_.look.updatePaoDisplay();
 }
 
 void CannonBuffs::removeBuffEffect() {

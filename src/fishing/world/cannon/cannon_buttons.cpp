@@ -84,7 +84,7 @@ void CannonButtons::showTipsMyPosition() {
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   if (!positionTipPending_ || !effects) return;
   positionTipPending_ = false;
-  effects->addNewGuideTips("tips_my_position", cannon_.tipPlace(), 5);
+  effects->tips.addNewGuideTips(SkillTips::kMyPosition, cannon_.tipPlace(), 5);
 }
 
 // Levels.
@@ -101,24 +101,24 @@ void CannonButtons::addLevelButtons() {
 }
 
 void CannonButtons::changLevelCall(const std::string& button) {
-  if (cannon_.levels().isCannotChangeLevel()) return;
+  if (cannon_.levels.isCannotChangeLevel()) return;
   touched();
-  if (button == "unlock") return cannon_.levels().clickunlockPao();
-  if (button == "sublevel") return cannon_.decreasePaoLevel();
-  cannon_.showAddPaoTips(false);
-  cannon_.increasePaoLevel();
+  if (button == "unlock") return cannon_.levels.clickunlockPao();
+  if (button == "sublevel") return cannon_.levels.decreasePaoLevel();
+  cannon_.levels.showAddPaoTips(false);
+  cannon_.levels.increasePaoLevel();
 }
 
 void CannonButtons::changePaoLevelForDragonNestCall(const std::string& button) {
-  if (cannon_.levels().isCannotChangeLevel()) return;
-  button == "addlevel" ? cannon_.increasePaoLevel() : cannon_.decreasePaoLevel();
+  if (cannon_.levels.isCannotChangeLevel()) return;
+  button == "addlevel" ? cannon_.levels.increasePaoLevel() : cannon_.levels.decreasePaoLevel();
 }
 
 void CannonButtons::showUnlock(bool show) {
   if (!unlock_) return;
   unlock_->setVisible(show);
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-  if (!show && effects) effects->removeNewGuideTips("word_tips_unlock");
+  if (!show && effects) effects->tips.removeNewGuideTips(SkillTips::kUnlock);
 }
 
 void CannonButtons::setBtnVisibleForChangeLevel(bool visible) {
@@ -155,7 +155,7 @@ void CannonButtons::addRows(bool withDragonNest) {
     row.add(back, 5);
   }
   dragonNestMultiple_ = engine::make<engine::NumberLabel>(
-      std::to_string(cannon_.getMuliteByLevel()), resolved("num_shop.png"), engine::Size{13, 18}, '0');
+      std::to_string(cannon_.look.getMuliteByLevel()), resolved("num_shop.png"), engine::Size{13, 18}, '0');
   if (!dragonNestMultiple_) return;
   dragonNestMultiple_->setAnchor(0.5f, 0.5f);
   dragonNestMultiple_->setPosition(numberPlace);
@@ -207,7 +207,7 @@ void CannonButtons::placeParts() {
   const auto place = [](const std::shared_ptr<engine::Node>& part, Vec2 position) {
     if (part) part->setPosition(position);
   };
-  place(area_, cannon_.barrelPlace());
+  place(area_, cannon_.look.barrelPlace());
   place(minus_, {middle - 77, 25});
   place(plus_, {middle + 77, 25});
   place(unlock_, {middle, height + 25});

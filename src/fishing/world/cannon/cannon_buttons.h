@@ -20,6 +20,7 @@ class CannonButtons {
   void placeParts();
 
   void showUnlock(bool show);  // the barrel shows a locked level
+  void unLockPao() { showUnlock(false); }
   bool isUnlock() const { return unlock_ && unlock_->isVisible(); }
   void setBtnVisibleForChangeLevel(bool visible);
   void showMultiple(int multiple);  // in the row of the dragon nest
@@ -42,7 +43,6 @@ class CannonButtons {
   void changePaoLevelForDragonNestCall(const std::string& button);
   void clickAbovePaoBtnCall(const std::string& button);
   void onTouchPao();
-  void startAutoFire();
   void showTipsMyPosition();
 
   PaoTai& cannon_;

@@ -35,7 +35,7 @@ std::string flashFrames(int effect) {
 
 // Where the barrel rests, also while it recoils.
 Vec2 CannonFiring::pivot() const {
-  return cannon_.toDesign(cannon_.barrelPlace());
+  return cannon_.toDesign(cannon_.look.barrelPlace());
 }
 
 // The barrel never turns below the horizon.
@@ -49,19 +49,19 @@ int CannonFiring::getAngleByPos(Vec2 target) const {
   return static_cast<int>(angleTo(target));
 }
 
-std::shared_ptr<Bullet> CannonFiring::shootAt(Vec2 target, const CannonShot& shot) {
+std::shared_ptr<Bullet> CannonFiring::shotOneBulletToPoint(Vec2 target, const CannonShot& shot) {
   const float angle = angleTo(target);
   turnBarrel(angle);
   return fire(angle, shot);
 }
 
-std::shared_ptr<Bullet> CannonFiring::shootBy(float angle, const CannonShot& shot) {
+std::shared_ptr<Bullet> CannonFiring::shotOneBulletByAngle(float angle, const CannonShot& shot) {
   turnBarrel(angle);
   return fire(isTop(cannon_.getUserSeat()) ? angle + 180 : angle, shot);
 }
 
 std::shared_ptr<Bullet> CannonFiring::fire(float flight, const CannonShot& shot) {
-  auto bullet = shot.makeBullet && !cannon_.isUnlock() ? makeBullet(flight, shot.skillId) : nullptr;
+  auto bullet = shot.makeBullet && !cannon_.buttons.isUnlock() ? makeBullet(flight, shot.skillId) : nullptr;
   if (shot.showShot) {
     recoil();
     if (shot.isPaid) flash();
@@ -73,42 +73,42 @@ std::shared_ptr<Bullet> CannonFiring::fire(float flight, const CannonShot& shot)
 std::shared_ptr<Bullet> CannonFiring::makeBullet(float flight, int skillId) const {
   stCannonInfo look = cannon_.look();
   if (skills::isAnyTorpedo(skillId)) {
-    look.BULLET_RES = CannonModes::getTorpedoShotId(cannon_.torpedoType());
+    look.BULLET_RES = CannonModes::getTorpedoShotId(cannon_.modes.torpedoType());
     look.BULLET_RES_NUM = 1;
     look.BULLET_SCALE = 1;
   }
-  auto bullet =
-      Bullet::create({cannon_.serverSeat(), cannon_.levelRow(), std::move(look), cannon_.isOwn(), skillId});
+  auto bullet = Bullet::create(
+      {cannon_.serverSeat(), cannon_.look.levelRow(), std::move(look), cannon_.isOwn(), skillId});
   bullet->setRunAngle(flight);
   bullet->setPosition(pivot() + directionOf(flight) * getPaoShotOffsetY());
   return bullet;
 }
 
 float CannonFiring::getPaoShotOffsetY() const {
-  return cannon_.barrel()->size().height / 2 + static_cast<float>(cannon_.look().SHOT_OFFSETY);
+  return cannon_.look.barrel()->size().height / 2 + static_cast<float>(cannon_.look.row().SHOT_OFFSETY);
 }
 
 void CannonFiring::turnBarrel(float degrees) {
-  cannon_.barrel()->setRotation(degrees);
+  cannon_.look.barrel()->setRotation(degrees);
 }
 
 void CannonFiring::recoil() {
   constexpr int kRecoil = 1;
-  engine::Sprite& barrel = *cannon_.barrel();
-  const Vec2 back = directionOf(barrel.rotation()) * -15, rest = cannon_.barrelPlace();
-  const auto size = static_cast<float>(cannon_.look().GUN_RES_SCALE);
+  engine::Sprite& barrel = *cannon_.look.barrel();
+  const Vec2 back = directionOf(barrel.rotation()) * -15, rest = cannon_.look.barrelPlace();
+  const auto size = static_cast<float>(cannon_.look.row().GUN_RES_SCALE);
   barrel.stopAction(kRecoil);
   barrel.setPosition(rest);
-  barrel.run(
-      act::sequence({act::together({act::scaleTo(0.07, size, size * 0.9f), act::moveBy(0.07, back)}),
-                     act::together({act::scaleTo(0.02, size), act::moveBy(0.02, back * -1)}),
-                     act::callWith([this](engine::Node& gun) { gun.setPosition(cannon_.barrelPlace()); })}),
-      kRecoil);
+  barrel.run(act::sequence(
+                 {act::together({act::scaleTo(0.07, size, size * 0.9f), act::moveBy(0.07, back)}),
+                  act::together({act::scaleTo(0.02, size), act::moveBy(0.02, back * -1)}),
+                  act::callWith([this](engine::Node& gun) { gun.setPosition(cannon_.look.barrelPlace()); })}),
+             kRecoil);
 }
 
 void CannonFiring::flash() {
-  const stCannonInfo& look = cannon_.look();
-  engine::Sprite& barrel = *cannon_.barrel();
+  const stCannonInfo& look = cannon_.look.row();
+  engine::Sprite& barrel = *cannon_.look.barrel();
   const auto frames =
       engine::makeAnimation(flashFrames(look.SHOOT_EFFECT), 0, std::max(look.SHOOT_EFFECT_NUM, 1) - 1, 0.04);
   if (frames->steps.empty()) return;
@@ -130,13 +130,13 @@ void CannonFiring::flash() {
 
 void CannonFiring::removeShotEffect() {
   for (std::size_t i = 0; i < kMostFlashes; ++i)
-    if (engine::Node* const fire = cannon_.barrel()->child(flashName(i))) fire->removeSelf();
+    if (engine::Node* const fire = cannon_.look.barrel()->child(flashName(i))) fire->removeSelf();
 }
 
 void CannonFiring::playshotOneBulletMusic(const CannonShot& shot) const {
   constexpr int kLastPlainSkin = 1;
   if (!cannon_.isOwn()) return;
-  const bool isPlain = cannon_.getCannnonEquipId() <= kLastPlainSkin;
+  const bool isPlain = cannon_.look.getCannnonEquipId() <= kLastPlainSkin;
   MusicMgr::getInstance().playSoundEffet2(!shot.isPaid ? "shot_none.ogg"
                                           : isPlain    ? "shot.ogg"
                                                        : "shot_vip.ogg");

@@ -21,8 +21,8 @@ class CannonFiring {
 
   engine::Vec2 pivot() const;
   int getAngleByPos(engine::Vec2 target) const;
-  std::shared_ptr<Bullet> shootAt(engine::Vec2 target, const CannonShot& shot);
-  std::shared_ptr<Bullet> shootBy(float angle, const CannonShot& shot);
+  std::shared_ptr<Bullet> shotOneBulletToPoint(engine::Vec2 target, const CannonShot& shot);
+  std::shared_ptr<Bullet> shotOneBulletByAngle(float angle, const CannonShot& shot);
   float getPaoShotOffsetY() const;
   void turnBarrel(float degrees);
   void removeShotEffect();

@@ -113,8 +113,8 @@ void CannonHealth::judgeIsDead(bool dead) {
 void CannonHealth::die() {
   if (!deadMark_.expired()) return;
   MusicMgr::getInstance().playSoundEffet("den_player_dead.ogg");
-  cannon_.clearBuffState();
-  cannon_.removeBuffEffect();
+  cannon_.buffs.clearBuffState();
+  cannon_.buffs.removeBuffEffect();
   deadMark_ = cannon_effects::stamp(cannon_, "dn_dead.png");
 }
 

@@ -22,7 +22,6 @@ using engine::Vec2;
 
 namespace {
 
-constexpr char kUnlockTip[] = "word_tips_unlock";
 constexpr char kHint[] = "tips_click_add_paolevel", kHintHand[] = "tips_click_add_paolevel_animation";
 
 int multipleOf(int level) {
@@ -42,10 +41,10 @@ void CannonLevels::readLimits() {
   const int lowest = rules.hasEntryLevel ? user.enteredGunLevelMin : user.getRoomMinGunLevel(sea.getRoomId());
   levels_.lowest = std::max(lowest, 1);
   const bool hasButtons = FishData::getInstance().getRoomGunCanSwitch(sea.getRoomId()) == 0;
-  maySwitch_ = rules.keepsLowestLevel ? levels_.lowest < cannon_.getCurLevel() : hasButtons;
+  maySwitch_ = rules.keepsLowestLevel ? levels_.lowest < cannon_.look.getCurLevel() : hasButtons;
   if (!hasButtons) return;
   hintShown_ = engine::settings::getBool(hintKey());
-  cannon_.buttons().addLevelButtons();
+  cannon_.buttons.addLevelButtons();
 }
 
 void CannonLevels::placeParts() {
@@ -76,23 +75,23 @@ void CannonLevels::decreasePaoLevel() {
 
 void CannonLevels::step(Step rule) {
   if (!cannon_.isOwn()) return;
-  levels_.current = cannon_.getCurLevel();
+  levels_.current = cannon_.look.getCurLevel();
   const auto asked = rule(levels_, multipleOf, cannon_.isDragonNest());
   if (asked == cannon_rules::Step::none) return;
   const bool isPreview = asked == cannon_rules::Step::preview;
-  cannon_.setLevel(levels_.current);
-  cannon_.buttons().showUnlock(isPreview);
+  cannon_.look.setLevel(levels_.current);
+  cannon_.buttons.showUnlock(isPreview);
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-  if (isPreview && effects) effects->addNewGuideTips(kUnlockTip, cannon_.tipPlace(), 5);
+  if (isPreview && effects) effects->tips.addNewGuideTips(SkillTips::kUnlock, cannon_.tipPlace(), 5);
   handleAfterChangeLevel(!isPreview);
 }
 
 void CannonLevels::handleAfterChangeLevel(bool send) {
   constexpr int kChangesWithLevel = 1;
-  cannon_.updatePaoLevel();
-  if (cannon_.getCannnonEquipId() == kChangesWithLevel) cannon_.updatePaoDisplay();
-  cannon_.showChangeMuliEffect();
-  if (send) cannon_.sendGunSwitch(cannon_.getCannnonEquipId(), cannon_.getCurLevel());
+  cannon_.look.updatePaoLevel();
+  if (cannon_.look.getCannnonEquipId() == kChangesWithLevel) cannon_.look.updatePaoDisplay();
+  cannon_.look.showChangeMuliEffect();
+  if (send) cannon_.sendGunSwitch(cannon_.look.getCannnonEquipId(), cannon_.look.getCurLevel());
 }
 
 // Unlocking.
@@ -108,14 +107,14 @@ void CannonLevels::clickunlockPao() {
 void CannonLevels::setMaxLevel(int level) {
   if (level <= levels_.highest) return;
   levels_.highest = std::min(level, cannon_rules::kHighestLevel);
-  cannon_.buttons().showUnlock(levels_.highest < cannon_.getCurLevel());
+  cannon_.buttons.showUnlock(levels_.highest < cannon_.look.getCurLevel());
 }
 
 void CannonLevels::onPaoLevelUp() {
   levels_.preview = cannon_rules::Levels::Preview::none;
   setMaxLevel(levels_.highest + 1);
-  cannon_.unLockPao();
-  cannon_.setLevel(levels_.highest);
+  cannon_.buttons.unLockPao();
+  cannon_.look.setLevel(levels_.highest);
   handleAfterChangeLevel(true);
 }
 
@@ -130,13 +129,14 @@ void CannonLevels::onPaoLevelUpBack() {
 // Paying.
 
 bool CannonLevels::mayShootNow() const {
-  return !cannon_.isDead() && !cannon_.isStone() && !cannon_.isSilent() && !cannon_.isTorpedo();
+  return !cannon_.health.isDead() && !cannon_.buffs.isStone() && !cannon_.buffs.isSilent() &&
+         !cannon_.modes.isTorpedo();
 }
 
 bool CannonLevels::canShot(int gold) {
   if (!mayShootNow()) return false;
-  levels_.current = cannon_.getCurLevel();
-  const auto payment = cannon_rules::pay(levels_, gold, cannon_.isRaging(), cannon_.isOwn(),
+  levels_.current = cannon_.look.getCurLevel();
+  const auto payment = cannon_rules::pay(levels_, gold, cannon_.modes.isRaging(), cannon_.isOwn(),
                                          FishMgr::getInstance().getRoomType(), multipleOf);
   if (payment.newLevel != 0)
     switchTo(payment.newLevel);
@@ -148,17 +148,17 @@ bool CannonLevels::canShot(int gold) {
 // To a level that is not locked.
 void CannonLevels::switchTo(int level) {
   levels_.preview = cannon_rules::Levels::Preview::none;
-  cannon_.unLockPao();
-  cannon_.sendGunSwitch(cannon_.getCannnonEquipId(), level);
-  cannon_.updateCannonDisplay(level, cannon_.getCannnonEquipId());
+  cannon_.buttons.unLockPao();
+  cannon_.sendGunSwitch(cannon_.look.getCannnonEquipId(), level);
+  cannon_.look.updateCannonDisplay(level, cannon_.look.getCannnonEquipId());
 }
 
 void CannonLevels::procJudgeShot(bool mayShoot, int gold) {
   if (!mayShoot) return refuse();
-  if (!cannon_.isLocking()) cannon_.popAbovePaoTips(false);
+  if (!cannon_.modes.isLocking()) cannon_.buttons.popAbovePaoTips(false);
   const RoomRules& rules = FishMgr::getInstance().roomRules();
   if (!rules.raisesLevel) return;
-  const bool isTooLow = cannon_.getCurLevel() < levels_.lowest && levels_.lowest <= levels_.highest;
+  const bool isTooLow = cannon_.look.getCurLevel() < levels_.lowest && levels_.lowest <= levels_.highest;
   if (isTooLow && gold >= multipleOf(levels_.lowest)) increasePaoLevel();
   if (rules.guidesNewcomers) procAddPaoTips();
 }
@@ -168,7 +168,7 @@ void CannonLevels::refuse() {
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
   if (!room) return;
   if (layer && layer->getBulletNumBySeat(cannon_.serverSeat()) == 0) room->popBuyGold();
-  if (cannon_.buttons().stopAutoFire()) room->onCancelledShoot();
+  if (cannon_.buttons.stopAutoFire()) room->onCancelledShoot();
   room->onCancleLocking();
 }
 
@@ -178,8 +178,8 @@ void CannonLevels::procAddPaoTips() {
   constexpr double kPatience = 180;
   if (hintShown_) return;
   const double passed = elapsed_.seconds();
-  secondsAtLevel_ = hintLevel_ == cannon_.getCurLevel() ? secondsAtLevel_ + passed : 0;
-  hintLevel_ = cannon_.getCurLevel();
+  secondsAtLevel_ = hintLevel_ == cannon_.look.getCurLevel() ? secondsAtLevel_ + passed : 0;
+  hintLevel_ = cannon_.look.getCurLevel();
   if (secondsAtLevel_ < kPatience || hintLevel_ >= levels_.highest) return;
   hintShown_ = true;
   showAddPaoTips(true);
@@ -190,12 +190,12 @@ void CannonLevels::showAddPaoTips(bool show) {
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   if (!cannon_.isOwn() || !effects) return;
   if (!show) {
-    effects->removeNewGuideTips(kHint);
-    effects->removeNewGuideTips(kHintHand);
+    effects->tips.removeNewGuideTips(kHint);
+    effects->tips.removeNewGuideTips(kHintHand);
     return;
   }
   engine::settings::setBool(hintKey(), true);
-  effects->addNewSkillTips(kHint, cannon_.position() + Vec2{77, 40}, kSeconds);
+  effects->tips.addNewSkillTips(kHint, cannon_.position() + Vec2{77, 40}, kSeconds);
   const auto hand = engine::make<engine::Skeleton>("tishi");
   hand->setName(kHintHand);
   hand->setPosition(cannon_.position() + Vec2{77, 5});
@@ -231,7 +231,7 @@ void CannonLevels::recover() {
   if (!cannon_.isOwn() || !room) return;
   room->popOutGivenGoldTip();
   room->showAwardFishTips(false);
-  levels_.current = cannon_.getCurLevel();
+  levels_.current = cannon_.look.getCurLevel();
   constexpr std::uint32_t kMost = std::numeric_limits<int>::max();
   const auto gold = static_cast<int>(std::min(UserData::getInstance().getPropNum(kGold), kMost));
   if (const int level = cannon_rules::levelAfterBankruptcy(levels_, gold, multipleOf)) switchTo(level);

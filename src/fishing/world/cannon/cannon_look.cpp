@@ -50,8 +50,8 @@ bool CannonLook::build(int level, int skinId) {
   readRows();
   barrel_ = engine::make<engine::Sprite>(barrelPicture());
   multipleBack_ = engine::make<engine::Sprite>(resolved("mulitbg.png"));
-  multiple_ = engine::make<engine::NumberLabel>(std::to_string(multiple()), resolved("num_pao_level.png"),
-                                                engine::Size{15, 20}, '0');
+  multiple_ = engine::make<engine::NumberLabel>(std::to_string(getMuliteByLevel()),
+                                                resolved("num_pao_level.png"), engine::Size{15, 20}, '0');
   if (!barrel_ || !multipleBack_ || !multiple_) return false;
   multiple_->setAnchor(0.5f, 0.5f);
   multiple_->setRotation(cannon_effects::upright(cannon_));
@@ -67,13 +67,13 @@ void CannonLook::readRows() {
   replaceUnknownSkin();
   levelRow_ = tables.getCannonMuliInfo(level_);
   skinRow_ = tables.getCannonEquipInfo(skinId_);
-  const std::size_t look = (cannon_.isDragonNest() ? 2u : 0u) + (cannon_.isRaging() ? 1u : 0u);
+  const std::size_t look = (cannon_.isDragonNest() ? 2u : 0u) + (cannon_.modes.isRaging() ? 1u : 0u);
   row_ = tables.getCannonInfo(looksOf(skinRow_, skinId_, level_)[look]);
 }
 
 bool CannonLook::replaceUnknownSkin() {
   const Room* const room = FishMgr::getInstance().room();
-  if (!room || cannon_.isTorpedo() || cannon_.isDragonNest()) return false;
+  if (!room || cannon_.modes.isTorpedo() || cannon_.isDragonNest()) return false;
   const FishData& tables = FishData::getInstance();
   const int look = looksOf(tables.getCannonEquipInfo(skinId_), skinId_, level_).front();
   const std::string picture = resolved(formatText("cannon_%d.png", tables.getCannonInfo(look).GUN_RES));
@@ -84,39 +84,40 @@ bool CannonLook::replaceUnknownSkin() {
   return true;
 }
 
-void CannonLook::change(int level, int skinId) {
+void CannonLook::updateCannonDisplay(int level, int skinId) {
   constexpr int kChangesWithLevel = 1;
   const bool isOtherLevel = std::exchange(level_, level) != level;
   const bool isOtherSkin = std::exchange(skinId_, skinId) != skinId;
   if (!isOtherLevel && !isOtherSkin) return;
-  refreshMultiple();
+  updatePaoLevel();
   if (isOtherSkin || skinId == kChangesWithLevel) showPictures();
 }
 
-void CannonLook::changeSkin(int skinId) {
-  if (std::exchange(skinId_, skinId) != skinId) refresh();
+void CannonLook::updateCannonType(int skinId) {
+  if (std::exchange(skinId_, skinId) != skinId) updatePaoDisplay();
 }
 
-void CannonLook::changeWithFanfare(int level) {
+void CannonLook::changeGunLevel(int level) {
   level_ = level;
-  refreshMultiple();
+  updatePaoLevel();
   showQuickLevelUp();
   showChangeMuliEffect();
 }
 
-void CannonLook::refresh() {
+void CannonLook::updatePaoDisplay() {
   readRows();
   showPictures();
 }
 
-void CannonLook::refreshMultiple() {
+void CannonLook::updatePaoLevel() {
   readRows();
-  multiple_->setText(std::to_string(multiple()));
+  multiple_->setText(std::to_string(getMuliteByLevel()));
+  cannon_.buttons.showMultiple(getMuliteByLevel());
 }
 
 std::string CannonLook::barrelPicture() const {
   if (!cannon_.isDragonNest()) return resolved(formatText("cannon_%d.png", row_.GUN_RES));
-  return resolved(cannon_.isStone() ? "cannon_12_stone.png" : "cannon_12.png");
+  return resolved(cannon_.buffs.isStone() ? "cannon_12_stone.png" : "cannon_12.png");
 }
 
 void CannonLook::showPictures() {
@@ -130,13 +131,14 @@ void CannonLook::showPictures() {
 // The torpedo launcher stands in place of the base, which keeps its size: all parts are placed by it.
 void CannonLook::showBase() {
   std::string picture = formatText("cannonbase_%d.png", row_.BASE_RES);
-  if (cannon_.isDragonNest()) picture = cannon_.isStone() ? "cannonbase_2_stone.png" : "cannonbase_2.png";
+  if (cannon_.isDragonNest())
+    picture = cannon_.buffs.isStone() ? "cannonbase_2_stone.png" : "cannonbase_2.png";
   cannon_.setPicture(resolved(picture));
-  if (cannon_.isTorpedo()) cannon_.setFrame(nullptr);
+  if (cannon_.modes.isTorpedo()) cannon_.setFrame(nullptr);
 }
 
 void CannonLook::showIdleEffects() {
-  const bool isShown = !cannon_.isTorpedo();
+  const bool isShown = !cannon_.modes.isTorpedo();
   const engine::Size base = cannon_.size(), gun = barrel_->size();
   repeat(cannon_, "base_effect", {base.width / 2, base.height / 2},
          formatText("babette_effects_%d_%%02d.png", row_.BABETTE_EFFECTS),

@@ -18,21 +18,21 @@ class CannonLook {
   bool build(int level, int skinId);  // false: there is no picture at all
   void placeParts();
 
-  int level() const { return level_; }
+  int getCurLevel() const { return level_; }
   void setLevel(int level) { level_ = level; }
-  int skinId() const { return skinId_; }
-  int multiple() const { return levelRow_.GOLD_VALE; }
+  int getCannnonEquipId() const { return skinId_; }
+  int getMuliteByLevel() const { return levelRow_.GOLD_VALE; }
   const stCannonMuliInfo& levelRow() const { return levelRow_; }
   const stCannonEquip& skinRow() const { return skinRow_; }
   const stCannonInfo& row() const { return row_; }
   engine::Sprite* barrel() const { return barrel_.get(); }
   engine::Vec2 barrelPlace() const;
 
-  void change(int level, int skinId);
-  void changeSkin(int skinId);
-  void changeWithFanfare(int level);
-  void refresh();          // everything
-  void refreshMultiple();  // the number alone
+  void updateCannonDisplay(int level, int skinId);
+  void updateCannonType(int skinId);
+  void changeGunLevel(int level);
+  void updatePaoDisplay();  // everything
+  void updatePaoLevel();    // the number alone
   // A skin that this client has no pictures of gives way to that of the player's VIP level.
   bool replaceUnknownSkin();
 

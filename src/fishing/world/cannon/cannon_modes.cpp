@@ -105,7 +105,7 @@ void CannonModes::animate(float seconds, const char* frames, const char* name, i
   if (animation->steps.empty()) return;
   const auto sprite = engine::make<engine::Sprite>(animation->steps.front().frame);
   sprite->setName(name);
-  sprite->setPosition(cannon_.barrelPlace());
+  sprite->setPosition(cannon_.look.barrelPlace());
   sprite->run(act::forever(act::animate(animation)));
   sprite->run(act::sequence({act::wait(seconds), act::removeSelf()}));
   cannon_.add(sprite, z);
@@ -123,11 +123,11 @@ void CannonModes::followLockedFish() {
 // The barrel doesn't turn to what swims below its muzzle.
 void CannonModes::aimAt(const FishObject& fish) {
   constexpr float kLeastHeight = 10;
-  const Vec2 place = fish.position(), way = place - cannon_.pivot();
+  const Vec2 place = fish.position(), way = place - cannon_.firing.pivot();
   placeAimMarker(place);
   if (way.y < kLeastHeight) return;
   const float degrees = 90 - std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
-  cannon_.turnBarrel(degrees);
+  cannon_.firing.turnBarrel(degrees);
   if (const auto launcher = launcher_.lock(); launcher && torpedoMode_) launcher->setRotation(degrees);
 }
 
@@ -166,7 +166,7 @@ void CannonModes::completePaoLocking() {
   outLocked_.reset();
   Room* const room = FishMgr::getInstance().room();
   if (room && cannon_.isOwn()) room->onCancleLocking();
-  cannon_.updatePaoDisplay();
+  cannon_.look.updatePaoDisplay();
 }
 
 void CannonModes::removePaoLocking() {
@@ -183,14 +183,14 @@ void CannonModes::removeLockDots() {
 
 void CannonModes::displayPaoRaging(float seconds) {
   isLocking_ = isRaging_ = true;
-  cannon_.updatePaoDisplay();
+  cannon_.look.updatePaoDisplay();
   startFollowing();
   endAfter(seconds);
   using Loop = engine::Skeleton::Loop;
   burn(cannon_, "fire_01", kFire, {}, 2, Loop::asFile);
-  if (cannon_.barrel()) burn(*cannon_.barrel(), "fire_02", kBarrelFire, {}, -1, Loop::asFile);
+  if (cannon_.look.barrel()) burn(*cannon_.look.barrel(), "fire_02", kBarrelFire, {}, -1, Loop::asFile);
   const Vec2 middle{cannon_.size().width / 2, cannon_.size().height / 2};
-  const float height = static_cast<float>(cannon_.look().cannon_offsetY) + 70;
+  const float height = static_cast<float>(cannon_.look.row().cannon_offsetY) + 70;
   burn(cannon_, "rage", kRageWords, middle + Vec2{0, height}, 10, Loop::once)
       .setRotation(cannon_effects::upright(cannon_));
   placeParts();
@@ -210,10 +210,10 @@ engine::Node& CannonModes::burn(engine::Node& parent, const std::string& skeleto
 void CannonModes::completePaoRaging() {
   isRaging_ = false;
   remove(&cannon_, kFire);
-  remove(cannon_.barrel(), kBarrelFire);
+  remove(cannon_.look.barrel(), kBarrelFire);
   remove(&cannon_, kRageWords);
   completePaoLocking();
-  cannon_.removeShotEffect();
+  cannon_.firing.removeShotEffect();
 }
 
 void CannonModes::removePaoRaging() {
@@ -239,7 +239,7 @@ void CannonModes::displayPaoTorpedo(int type) {
   removeRapidFire();
   if (launcher_.expired()) buildLauncher();
   showGun(false);
-  cannon_.updatePaoDisplay();
+  cannon_.look.updatePaoDisplay();
 }
 
 void CannonModes::buildLauncher() {
@@ -275,10 +275,10 @@ void CannonModes::launcherIsUp() {
 // The launcher stands in place of the barrel, and its level can't be changed.
 // A dragon fight shows no levels.
 void CannonModes::showGun(bool show) {
-  cannon_.barrel()->setVisible(show);
+  cannon_.look.barrel()->setVisible(show);
   const bool withLevel = show && !cannon_.isDragonNest();
-  cannon_.setMulitVisibleForNormal(withLevel && FishMgr::getInstance().roomRules().showsMultiple);
-  cannon_.setBtnVisibleForChangeLevel(withLevel);
+  cannon_.look.setMulitVisibleForNormal(withLevel && FishMgr::getInstance().roomRules().showsMultiple);
+  cannon_.buttons.setBtnVisibleForChangeLevel(withLevel);
 }
 
 engine::Skeleton* CannonModes::launcherFigure() const {
@@ -299,7 +299,7 @@ void CannonModes::playShotTorpedo(bool second) {
 
 void CannonModes::removePaoTorpedo() {
   FishMgr& sea = FishMgr::getInstance();
-  if (sea.effectLayer()) sea.effectLayer()->removeSkillTips(skills::kFirstTorpedo);
+  if (sea.effectLayer()) sea.effectLayer()->tips.removeSkillTips(skills::kFirstTorpedo);
   torpedoMode_ = false;
   torpedoType_ = 0;
   if (cannon_.isOwn() && sea.room() && sea.fishLayer()) {
@@ -312,7 +312,7 @@ void CannonModes::removePaoTorpedo() {
   if (const auto launcher = launcher_.lock()) launcher->removeSelf();
   launcher_.reset();
   showGun(true);
-  cannon_.updatePaoDisplay();
+  cannon_.look.updatePaoDisplay();
 }
 
 // Rapid fire.
@@ -328,13 +328,14 @@ void CannonModes::addRapidFire(float seconds) {
 // The base picture, and with it the cannon's size, changes with its look.
 void CannonModes::placeParts() {
   const float middle = cannon_.size().width / 2, height = cannon_.size().height;
-  const auto offset = static_cast<float>(cannon_.look().cannon_offsetY);
+  const auto offset = static_cast<float>(cannon_.look.row().cannon_offsetY);
   if (const auto launcher = launcher_.lock()) launcher->setPosition(middle, height / 2 + 28);
   if (engine::Node* const fire = cannon_.child(kFire)) fire->setPosition(middle, offset);
-  engine::Sprite* const barrel = cannon_.barrel();
+  engine::Sprite* const barrel = cannon_.look.barrel();
   if (!barrel) return;
   for (const char* name : kLockAnimations)
-    if (engine::Node* const animation = cannon_.child(name)) animation->setPosition(cannon_.barrelPlace());
+    if (engine::Node* const animation = cannon_.child(name))
+      animation->setPosition(cannon_.look.barrelPlace());
   if (engine::Node* const fire = barrel->child(kBarrelFire))
     fire->setPosition(barrel->size().width / 2, barrel->size().height / 2 - offset);
 }

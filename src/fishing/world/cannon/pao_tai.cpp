@@ -15,24 +15,24 @@ std::shared_ptr<PaoTai> PaoTai::create(UserSeat seat, int level, int skinId, boo
 }
 
 PaoTai::~PaoTai() {
-  setLockedFish(nullptr);
-  removeLockDots();
+  modes.setLockedFish(nullptr);
+  modes.removeLockDots();
 }
 
 bool PaoTai::build(UserSeat seat, int level, int skinId, bool isOwn) {
   seat_ = seat;
   isOwn_ = isOwn;
   isDragonNest_ = FishMgr::isDragonNestState();
-  if (!look_.build(level, skinId)) return false;
+  if (!look.build(level, skinId)) return false;
   listenToTouches();
-  buttons_.addTouchArea();
+  buttons.addTouchArea();
   const Room* const room = FishMgr::getInstance().room();
   const bool isDragonNestRoom = room && room->isDragonNestRoom();
   if (isOwn) {
-    levels_.readLimits();
-    buttons_.addRows(isDragonNestRoom);
+    levels.readLimits();
+    buttons.addRows(isDragonNestRoom);
   }
-  if (isDragonNestRoom) health_.build();
+  if (isDragonNestRoom) health.build();
   placeParts();
   return true;
 }
@@ -41,7 +41,7 @@ bool PaoTai::build(UserSeat seat, int level, int skinId, bool isOwn) {
 void PaoTai::listenToTouches() {
   engine::TouchListener listener;
   listener.began = [this](const engine::Touch& touch) {
-    buttons_.touched();
+    buttons.touched();
     return parent() && box().contains(parent()->toLocal(touch.position));
   };
   engine::listen(*this, std::move(listener));
@@ -58,9 +58,9 @@ void PaoTai::onEnter() {
     room->checkShowNewGuide();
   }
   if (const int level = UserData::getInstance().roomGunLevel; level > 0)
-    sendGunSwitch(getCannnonEquipId(), level);
+    sendGunSwitch(look.getCannnonEquipId(), level);
   setPaoInfo(isDragonNest_);
-  if (!FishMgr::getInstance().roomRules().showsMultiple) setMulitVisibleForNormal(false);
+  if (!FishMgr::getInstance().roomRules().showsMultiple) look.setMulitVisibleForNormal(false);
 }
 
 int PaoTai::serverSeat() const {
@@ -69,39 +69,20 @@ int PaoTai::serverSeat() const {
 }
 
 int PaoTai::getShotScale() const {
-  return cannon_rules::shotInterval(look_.levelRow().SHOT_SPEED_SCALE, look_.skinRow().speed_change,
-                                    getCannnonEquipId(), {isRapidFire(), isBloodSuck()});
+  return cannon_rules::shotInterval(look.levelRow().SHOT_SPEED_SCALE, look.skinRow().speed_change,
+                                    look.getCannnonEquipId(), {modes.isRapidFire(), buffs.isBloodSuck()});
 }
 
 // Level and look.
 
 void PaoTai::sendGunSwitch(int skinId, int level) {
   if (!isOwn_) return;
-  if (look_.replaceUnknownSkin()) skinId = getCannnonEquipId();
+  if (look.replaceUnknownSkin()) skinId = look.getCannnonEquipId();
   const mtDeskCIGunSwitch change{mtDeskCIGunSwitch::kId, static_cast<std::uint8_t>(serverSeat()),
                                  static_cast<std::uint8_t>(level), static_cast<std::uint8_t>(skinId)};
   desk::send(change);
   if (Room* const room = FishMgr::getInstance().room()) room->handlePreSIGunSwitch(change);
-  removeShotEffect();
-}
-
-void PaoTai::updateCannonDisplay(int level, int skinId) {
-  look_.change(level, skinId);
-  showMultiple();
-}
-
-void PaoTai::changeGunLevel(int level) {
-  look_.changeWithFanfare(level);
-  showMultiple();
-}
-
-void PaoTai::updatePaoLevel() {
-  look_.refreshMultiple();
-  showMultiple();
-}
-
-void PaoTai::showMultiple() {
-  buttons_.showMultiple(getMuliteByLevel());
+  firing.removeShotEffect();
 }
 
 Vec2 PaoTai::tipPlace() const {
@@ -109,42 +90,42 @@ Vec2 PaoTai::tipPlace() const {
 }
 
 void PaoTai::placeParts() {
-  look_.placeParts();
-  levels_.placeParts();
-  buttons_.placeParts();
-  modes_.placeParts();
-  health_.placeParts();
+  look.placeParts();
+  levels.placeParts();
+  buttons.placeParts();
+  modes.placeParts();
+  health.placeParts();
 }
 
 // Dragon nest or not.
 
 void PaoTai::setPaoInfo(bool isDragonNest) {
-  if (isDragonNest) onPaoLevelUpBack();  // there is no way out of the preview in there
+  if (isDragonNest) levels.onPaoLevelUpBack();  // there is no way out of the preview in there
   isDragonNest_ = isDragonNest;
-  setUIPaoTaiForDragonNest(isDragonNest);
-  setBtnVisibleForChangeLevel(!isDragonNest);
-  setMulitVisibleForNormal(!isDragonNest);
-  updatePaoDisplay();
+  health.setUIPaoTaiForDragonNest(isDragonNest);
+  buttons.setBtnVisibleForChangeLevel(!isDragonNest);
+  look.setMulitVisibleForNormal(!isDragonNest);
+  look.updatePaoDisplay();
 }
 
 void PaoTai::changePaoNormalToDragonNest(bool popRow) {
   setPaoInfo(true);
-  removeShotEffect();
-  popAbovePaoTips(false);
-  if (popRow) popAbovePaoTips(true);
-  updateBloodUIShow();
+  firing.removeShotEffect();
+  buttons.popAbovePaoTips(false);
+  if (popRow) buttons.popAbovePaoTips(true);
+  health.updateBloodUIShow();
 }
 
 void PaoTai::changePaoDragonNestToNormal(bool popRow) {
   setPaoInfo(false);
-  removeShotEffect();
-  revivePicture();
-  popAbovePaoTips(false);
-  if (popRow) popAbovePaoTips(true);
+  firing.removeShotEffect();
+  health.revivePicture();
+  buttons.popAbovePaoTips(false);
+  if (popRow) buttons.popAbovePaoTips(true);
 }
 
 void PaoTai::clear() {
-  clearBuffState();
-  removeBuffEffect();
-  removeRapidFire();
+  buffs.clearBuffState();
+  buffs.removeBuffEffect();
+  modes.removeRapidFire();
 }

@@ -228,9 +228,9 @@ std::shared_ptr<Node> BonusReveals::addStage(const char* name, const Win& win, d
 void BonusReveals::endAfter(double seconds, Node& show, const Win& win) {
   const auto notice = [this, win] {
     if (win.isOwn)
-      layer_.showCenterNoticeByMulti(win.fishId, win.seat, win.gold, win.multiple);
+      layer_.notices.showCenterNoticeByMulti(win.fishId, win.seat, win.gold, win.multiple);
     else
-      layer_.addGoldNotice1(win.fishId, win.seat, win.gold);
+      layer_.notices.addGoldNotice1(win.fishId, win.seat, win.gold);
   };
   show.run(act::sequence({act::wait(seconds), act::call(notice), act::removeSelf()}));
   landAfter(seconds + 3, win);

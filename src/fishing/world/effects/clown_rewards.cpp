@@ -201,7 +201,7 @@ void ClownRewards::settle(int seat, const std::string& rating, int gold) {
   if (!rating.empty()) widgets::setPicture(panel.get(), "Spjoker", rating);
   if (gold <= 0) return;
   if (auto* const label = engine::find<engine::NumberLabel>(panel.get(), "Tgoldnum")) countUp(*label, gold);
-  layer_.addGoldValueNumAtUser(0, 0, seat, gold);
+  layer_.gold.addGoldValueNumAtUser(0, 0, seat, gold);
 }
 
 void ClownRewards::showCriticalEffect(float delay, int seat, int multiple) {
@@ -225,5 +225,5 @@ void ClownRewards::showClownBossProp(float delay, int seat, int set, Vec2 from, 
   if (!winner) return;
   const Vec2 start = winner->isOwn ? from : winner->above(150);
   engine::once(layer_, "EffectClownBossProp_" + std::to_string(seat) + "_" + std::to_string(set), delay,
-               [=, this] { layer_.addProp(start, items); });
+               [=, this] { layer_.items.addProp(start, items); });
 }

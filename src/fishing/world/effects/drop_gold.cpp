@@ -123,7 +123,7 @@ class FishGold : public DropGold {
 
   void announce(double arrival) {
     if (shower_.isOwn) FishMgr::getInstance().room()->scaleSelfGoldIcon(static_cast<float>(arrival), 1.5f);
-    layer().addGoldValueNumAtUser(shower_.type, static_cast<float>(arrival), shower_.seat, shower_.gold);
+    layer().gold.addGoldValueNumAtUser(shower_.type, static_cast<float>(arrival), shower_.seat, shower_.gold);
   }
 
   Shower shower_;
@@ -155,7 +155,7 @@ class LevelUpGold : public DropGold {
       ++made_;
       makeCoin(own->position);
       const int amount = made_ < kCoins ? gold_ / kCoins : gold_ - given_;
-      layer().addGoldValueNumAtUser(kLevelUp, 0, seat, amount);
+      layer().gold.addGoldValueNumAtUser(kLevelUp, 0, seat, amount);
       give(amount);
     }
     if (made_ < kCoins) return;

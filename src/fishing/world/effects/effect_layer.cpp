@@ -4,7 +4,6 @@
 
 #include "engine/event.h"
 #include "engine/timers.h"
-#include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 
 EffectLayer::EffectLayer() = default;
@@ -25,15 +24,14 @@ bool EffectLayer::init() {
 void EffectLayer::onEnter() {
   Layer::onEnter();
   engine::subscribe(*this, "animation_frame", [this](const engine::Event& event) {
-    if (const auto* shown = event.as<engine::FrameShown>()) frameEventListner(*shown);
+    if (const auto* shown = event.as<engine::FrameShown>()) skills.frameEventListner(*shown);
   });
 }
 
 void EffectLayer::clearNodeAndUnschdule() {
   engine::cancelTimers(*this);
   stopActions();
-  if (Room* const room = FishMgr::getInstance().room())
-    if (engine::Node* const frozen = room->view().child("FROZEN_NODE")) frozen->removeSelf();
+  tips.addFrozen(0);  // lies in the room
   const std::array containers{coinBatch_, skillBatch_, skillTips_, aladins_, clownRewards_};
   for (const auto& effect : childrenNow())
     if (std::ranges::find(containers, effect) == containers.end()) effect->removeSelf();

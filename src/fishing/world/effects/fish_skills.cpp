@@ -62,17 +62,17 @@ float secondsSince(std::uint16_t frame) {
 }  // namespace
 
 void FishSkills::frameEventListner(const engine::FrameShown& shown) {
-  if (shown.node->name() != "FISH_ATRACK_OBJECT") return;
+  if (shown.node->name() != FishAttack::kBody) return;
   const auto value = [&](const char* name) {
     const auto found = shown.step->values.find(name);
     return found == shown.step->values.end() ? 0 : static_cast<std::uint32_t>(found->second);
   };
-  const FishPtr fish = fishByUid(value("FishId"));
-  const int skillId = static_cast<int>(value("SkillId"));
+  const FishPtr fish = fishByUid(value(FishAttack::kFishId));
+  const int skillId = static_cast<int>(value(FishAttack::kSkillId));
   stFishSkillInfo skill;
   if (!fish || !FishData::getInstance().getFishSkillInfo(skillId, skill)) return;
   playSound(skill.casting_sound);
-  attackAny(*fish, value("ObjectId"), skillId);
+  attackAny(*fish, value(FishAttack::kObjectId), skillId);
 }
 
 void FishSkills::attackAny(FishObject& fish, std::uint32_t target, int skillId) {
@@ -116,7 +116,7 @@ void FishSkills::attack(FishObject& fish, const Target& target, int skillId) {
   const float seconds = playSkillBallisticEffct(skill, fish, target);
   if (target.cannon || skill.buff_ID <= 0) return;  // cannons hear of theirs from the room
   const auto land = [uid = target.id, buff = skill.buff_ID] {
-    if (const FishPtr hit = fishByUid(uid)) hit->fish().addSkillBuff(buff, 0);
+    if (const FishPtr hit = fishByUid(uid)) hit->fish().buffs.addSkillBuff(buff, 0);
   };
   if (seconds > 0)
     layer_.run(act::sequence({act::wait(seconds), act::call(land)}));
@@ -155,7 +155,7 @@ void FishSkills::link(FishObject& fish, const Target& target,
   beam->run(act::forever(act::animate(frames)));
   links->add(beam, 0, seat);
   stretchLinks(*links, fish);
-  target.cannon->setSilentCaster(fish.shared_from_this());
+  target.cannon->buffs.setSilentCaster(fish.shared_from_this());
 }
 
 void FishSkills::stretchLinks(engine::Node& links, const FishObject& fish) {
@@ -176,7 +176,7 @@ FishSkills::Flight FishSkills::flightTo(Vec2 from, const Target& target, const s
   constexpr float kShieldRadius = 70;
   const float way = from.distance(target.place);
   Flight flight{from, target.place, angleTowards(from, target.place), way / speedOf(skill),
-                target.cannon && target.cannon->isProtect()};
+                target.cannon && target.cannon->buffs.isProtect()};
   if (flight.isShielded && way > 0)
     flight.aim = from + (target.place - from) * std::max(0.0f, 1 - kShieldRadius / way);
   return flight;

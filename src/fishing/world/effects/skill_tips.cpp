@@ -187,29 +187,28 @@ void SkillTips::addBuffTips(int type, int seat) {
 // What points at a place.
 
 void SkillTips::addNewSkillTips(const std::string& name, Vec2 place, float seconds) {
-  if (layer_.child("tips_use_fiahlock")) return;
+  if (layer_.child(kUseFishLock)) return;
   const auto tip = pointDown(layer_, name, place, "tip_trangle_skill.png");
   if (seconds > 0) tip->run(leaveAfter(seconds));
 }
 
 void SkillTips::addNewGuideTips(const std::string& name, Vec2 place, float seconds) {
-  const bool isPosition = name == "tips_my_position";
-  if (isPosition) remove(layer_, "word_tips_unlock");
-  if (isPosition || name == "word_tips_unlock" || name == "tips_use_fiahlock")
-    remove(layer_, "tips_join_comp");
-  for (const char* other : {"tips_my_position", "word_tips_unlock", "tips_join_comp"})
+  const bool isPosition = name == kMyPosition;
+  if (isPosition) remove(layer_, kUnlock);
+  if (isPosition || name == kUnlock || name == kUseFishLock) remove(layer_, kJoinComp);
+  for (const char* other : {kMyPosition, kUnlock, kJoinComp})
     if (layer_.child(other)) return;
   if (isPosition) {
     const auto dark = addDark(layer_, 0);
     dark->setName("tips_my_position_layer");
     dark->run(act::sequence({act::fadeTo(0.5, 100), leaveAfter(4.5)}));
   }
-  const auto tip = name == "tips_join_comp" ? pointAside(layer_, name, place)
-                                            : pointDown(layer_, name, place, "tip_trangle.png");
+  const auto tip =
+      name == kJoinComp ? pointAside(layer_, name, place) : pointDown(layer_, name, place, "tip_trangle.png");
   tip->run(leaveAfter(seconds));
 }
 
 void SkillTips::removeNewGuideTips(const std::string& name) {
   remove(layer_, name);
-  if (name == "tips_my_position") remove(layer_, "tips_my_position_layer");
+  if (name == kMyPosition) remove(layer_, "tips_my_position_layer");
 }

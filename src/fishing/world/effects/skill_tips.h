@@ -9,6 +9,10 @@ class EffectLayer;
 
 class SkillTips {
  public:
+  // Guides that make way for each other.
+  static constexpr char kMyPosition[] = "tips_my_position", kUnlock[] = "word_tips_unlock",
+                        kJoinComp[] = "tips_join_comp", kUseFishLock[] = "tips_use_fiahlock";
+
   explicit SkillTips(EffectLayer& layer) : layer_(layer) {}
 
   void addFrozen(float seconds);  // 0: only ends one

@@ -108,7 +108,7 @@ void WorldEvents::addBossCall(Vec2 place) {
 }
 
 void WorldEvents::runTideEffet() {
-  layer_.removefishBait();
+  layer_.tips.removefishBait();
   const auto wave = effects::addPicture(layer_, {engine::kDesign.width, kMiddle.y}, "tide_effect.png");
   wave->setName("tideeffetnode");
   wave->setAnchor(0, 0.5f);

@@ -47,7 +47,7 @@ void Fish::onEnter() {
 }
 
 void Fish::onExit() {
-  buffs_.removeAll();
+  buffs.removeAllBuff();
   Sprite::onExit();
 }
 
@@ -79,7 +79,7 @@ void Fish::nextTrackState(int frame) {
 
   const Vec2 place = Vec2{point.x, point.y} + offset_;
   setPosition((path_.isFixedAngle() ? place : onScreen(place)) + shadeOffset());
-  buffs_.follow();
+  buffs.follow();
   displayFish();
 }
 
@@ -95,7 +95,7 @@ void Fish::turn() {
 
 void Fish::hurt() {
   constexpr int kFlashFrames = 7;
-  if (isShade_ || isProtect()) return;
+  if (isShade_ || buffs.isProtect()) return;
   flash_ = kFlashFrames;
   setColor({234, 71, 24});
 }
@@ -145,17 +145,6 @@ float Fish::changeTrackToPoint(const Swim& swim) {
   float seconds = swim.seconds;
   if (seconds <= 0 && swim.speed >= 1) seconds = from.distance(swim.target) / swim.speed;
   return path_.swimTo(from, swim.target, seconds, swim.startFrame, swim.endAngle);
-}
-
-void Fish::addSkillBuff(int type, int value) {
-  addGetBuffTips(type);
-  if (type == FishBuffs::kBlood && row().if_buffer == 1) addBloodSuckBuff(value);
-  if (type == FishBuffs::kShield) addProtectBuff();
-}
-
-void Fish::removeSkillBuff(int type) {
-  if (type == FishBuffs::kBlood) removeBloodSuckBuff();
-  if (type == FishBuffs::kShield) removeProtectBuff();
 }
 
 void Fish::setHitSize(engine::Size size) {

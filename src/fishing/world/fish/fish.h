@@ -56,19 +56,6 @@ class Fish : public engine::Sprite {
     attack_.castSkill(body(), uid, skillId, objectId);
   }
 
-  // 1 the aura of blood, for some seconds; 2 the shield.
-  void addSkillBuff(int type, int value);
-  void removeSkillBuff(int type);
-  void removeAllBuff() { buffs_.removeAll(); }
-  void addProtectBuff() { buffs_.addProtectBuff(); }
-  void removeProtectBuff() { buffs_.removeProtectBuff(); }
-  void updateProtctNum(int delta) { buffs_.updateProtctNum(delta); }
-  void playProtectBreakEffct() { buffs_.playProtectBreakEffct(); }
-  void addBloodSuckBuff(int seconds) { buffs_.addBloodSuckBuff(seconds); }
-  void removeBloodSuckBuff() { buffs_.removeBloodSuckBuff(); }
-  void playCleanBuff() { buffs_.playCleanBuff(); }
-  void addGetBuffTips(int type) { buffs_.addGetBuffTips(type); }
-
   void setSlow(bool on) { isSlow_ = on; }
   void setDead(bool on) { isDead_ = on; }
   void setKilledInGroup(bool on) { isKilledInGroup_ = on; }  // shows no notice of its own
@@ -87,17 +74,13 @@ class Fish : public engine::Sprite {
   std::span<const engine::Vec2> getControlPosition() const { return row().POINT_INFO; }
   // That outline where the fish is now; turned once for each place, and only when asked for.
   const std::vector<engine::Vec2>& outline() const;
-  float getShieldRadiu() const { return buffs_.getShieldRadiu(); }
-  engine::Vec2 getShieldPos() const { return buffs_.getShieldPos(); }
   void showGold(int seat, int amount);  // what it has brought: a number, and coins that fly to the seat
   bool isBoss() const;
   bool isShade() const { return isShade_; }
-  bool isFlipped() const { return isFlipped_; }
   bool isDead() const { return isDead_; }
-  bool isProtect() const { return buffs_.isProtect(); }
-  bool isBloodSuck() const { return buffs_.isBloodSuck(); }
-  bool isCanClean() const { return buffs_.isBloodSuck(); }
   bool slowAble() const { return row().SLOWDOWN_ENABLE == 1; }
+
+  FishBuffs buffs{*this};
 
  protected:
   void onEnter() override;
@@ -142,7 +125,6 @@ class Fish : public engine::Sprite {
   int picturesShown_ = 0;
   int flash_ = 0;  // frames for which it stays red
   bool isShade_ = false, isFlipped_ = false, isSlow_ = false, isDead_ = false, isKilledInGroup_ = false;
-  FishBuffs buffs_{*this};
   FishAttack attack_{*this};
   mutable std::vector<engine::Vec2> outline_;  // as it was asked for last, and where the fish was then
   mutable engine::Vec2 outlinePlace_;

@@ -62,10 +62,10 @@ void FishAttack::castSkill(engine::Sprite& body, std::uint32_t uid, int skillId,
   if (!std::ranges::count(fish_.row().FISH_SKILL, skillId) ||
       !FishData::getInstance().getFishSkillInfo(skillId, skill))
     return;
-  body.setName("FISH_ATRACK_OBJECT");
+  body.setName(kBody);
   engine::AnimationStep strike;
   if (!fish_.isShade() && target != kNobody)
-    strike.values = {{"FishId", uid}, {"SkillId", skillId}, {"ObjectId", target}};
+    strike.values = {{kFishId, uid}, {kSkillId, skillId}, {kObjectId, target}};
 
   const auto blow = blowOf(skill);
   if (!blow) {

@@ -13,6 +13,10 @@ class Fish;
 
 class FishAttack {
  public:
+  // How the event tells it: the name of the node, and the values of its frame.
+  static constexpr char kBody[] = "FISH_ATRACK_OBJECT";
+  static constexpr char kFishId[] = "FishId", kSkillId[] = "SkillId", kObjectId[] = "ObjectId";
+
   explicit FishAttack(Fish& fish) : fish_(fish) {}
   FishAttack(const FishAttack&) = delete;
   FishAttack& operator=(const FishAttack&) = delete;

@@ -44,6 +44,22 @@ void remove(std::weak_ptr<engine::Sprite>& sprite) {
 
 }  // namespace
 
+void FishBuffs::addSkillBuff(int type, int seconds) {
+  addGetBuffTips(type);
+  if (type == kBlood && fish_.row().if_buffer == 1) addBloodSuckBuff(seconds);
+  if (type == kShield) addProtectBuff();
+}
+
+void FishBuffs::removeSkillBuff(int type) {
+  if (type == kBlood) removeBloodSuckBuff();
+  if (type == kShield) removeProtectBuff();
+}
+
+void FishBuffs::removeAllBuff() {
+  removeProtectBuff();
+  if (bloodOn_) removeBloodSuckBuff();
+}
+
 float FishBuffs::shieldScale() const {
   const float scale = fish_.row().shield_scal;
   return scale == 0 ? 1 : scale;
@@ -157,11 +173,6 @@ void FishBuffs::addGetBuffTips(int type) {
   if (const auto word = addPicture("word_buff_doubleAD.png", fish_.position(), kAboveSkills))
     word->run(act::together(
         {act::moveBy(1.2, {0, 40}), act::sequence({act::wait(1), act::fadeOut(0.2), act::removeSelf()})}));
-}
-
-void FishBuffs::removeAll() {
-  removeProtectBuff();
-  if (bloodOn_) removeBloodSuckBuff();
 }
 
 void FishBuffs::follow() {

@@ -15,7 +15,11 @@ class FishBuffs {
   explicit FishBuffs(Fish& fish) : fish_(fish) {}
   FishBuffs(const FishBuffs&) = delete;
   FishBuffs& operator=(const FishBuffs&) = delete;
-  ~FishBuffs() { removeAll(); }
+  ~FishBuffs() { removeAllBuff(); }
+
+  void addSkillBuff(int type, int seconds);
+  void removeSkillBuff(int type);
+  void removeAllBuff();
 
   void addProtectBuff();
   void removeProtectBuff();
@@ -30,15 +34,14 @@ class FishBuffs {
   void playCleanBuff();
   void addGetBuffTips(int type);
   bool isBloodSuck() const { return bloodOn_; }
+  bool isCanClean() const { return bloodOn_; }
 
-  void removeAll();
   void follow();  // the fish has moved
 
  private:
   float shieldScale() const;
   engine::Vec2 bloodPlace() const;
   void showShield();
-  void showHits();
   void showBlood();
 
   Fish& fish_;

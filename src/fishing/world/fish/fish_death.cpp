@@ -55,9 +55,9 @@ void Fish::dead(const stFishDeadInfo& info) {
   const int seat = static_cast<int>(info.seat);
   const int amount = total(info, countsScoreHere() ? stFishDeadInfo::kScore : stFishDeadInfo::kGold);
   if (EffectLayer* const layer = FishMgr::getInstance().effectLayer()) {
-    layer->addCriticalNum(fishId_, seat, criticalOf(info), position());
-    layer->addGoldNotice(fishId_, seat, isKilledInGroup_ ? 0 : row().GOLD_NOTICE, amount);
-    layer->addFishDeadEffect(row().DEAD_EFFECT, position());
+    layer->gold.addCriticalNum(fishId_, seat, criticalOf(info), position());
+    layer->notices.addGoldNotice(fishId_, seat, isKilledInGroup_ ? 0 : row().GOLD_NOTICE, amount);
+    layer->gold.addFishDeadEffect(row().DEAD_EFFECT, position());
   }
   run(act::sequence({act::call([this, seat, amount, shows = info.shownElsewhere == 0] {
                        if (shows) showGold(seat, amount);
@@ -83,7 +83,7 @@ engine::Action Fish::deathMotion() {
 void Fish::showGold(int seat, int amount) {
   EffectLayer* const layer = FishMgr::getInstance().effectLayer();
   if (!layer || !showsItsGold()) return;
-  layer->addGoldValueNum(seat, position() + kGoldPlace, amount);
+  layer->gold.addGoldValueNum(seat, position() + kGoldPlace, amount);
   dropGold(seat, amount);
 }
 
@@ -93,7 +93,7 @@ void Fish::dropGold(int seat, int amount) {
   Room* const room = FishMgr::getInstance().room();
   const bool isOwn = room && room->seats().isOwn(seat);
   if (count > 0)
-    FishMgr::getInstance().effectLayer()->addGoldArray(
+    FishMgr::getInstance().effectLayer()->gold.addGoldArray(
         {.seat = seat,
          .coin = isScore ? CoinLook{"score_100", 0, 3}
                          : CoinLook{row().GOLD_RES, row().GOLD_RES_NUM.first, row().GOLD_RES_NUM.last},
@@ -109,7 +109,7 @@ void Fish::dropGold(int seat, int amount) {
 
 void Fish::dropProp(const stFishDeadInfo& info) {
   if (EffectLayer* const layer = FishMgr::getInstance().effectLayer())
-    layer->addProp(position() + kItemPlace, info);
+    layer->items.addProp(position() + kItemPlace, info);
 }
 
 void Fish::shakeAndCry() const {

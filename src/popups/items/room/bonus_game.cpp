@@ -26,7 +26,7 @@ void tellWin(int fishId, int gold, int cannonLevel) {
   const Room* const room = FishMgr::getInstance().room();
   if (!effects || !room || gold <= 0) return;
   const int multiple = getGoldMulti(static_cast<unsigned>(gold), static_cast<unsigned>(cannonLevel));
-  effects->showCenterNoticeByMulti(fishId, room->seats().own(), gold, multiple);
+  effects->notices.showCenterNoticeByMulti(fishId, room->seats().own(), gold, multiple);
   engine::once(*effects, "win of game " + std::to_string(fishId), kUntilLanded, [gold] {
     if (Room* const winner = FishMgr::getInstance().room()) winner->noticeSelfGold(gold);
   });

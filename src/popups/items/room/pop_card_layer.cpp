@@ -194,7 +194,7 @@ void land(const mtGoodsVal& goods) {
   room->view().updateUserInfo();
   if (goods.usType == kDiamond) room->popPaoTips();
   if (goods.usType == kGold && effects)
-    effects->addGoldValueNumAtUser(0, 0, room->seats().own(), static_cast<int>(goods.uiNum));
+    effects->gold.addGoldValueNumAtUser(0, 0, room->seats().own(), static_cast<int>(goods.uiNum));
 }
 
 // The card shines, and flies to the player's cannon.

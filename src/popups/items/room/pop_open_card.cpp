@@ -177,7 +177,7 @@ void PopOpenCard::finish(int gold) {
     close();
     const Room* const room = FishMgr::getInstance().room();
     if (EffectLayer* const effects = FishMgr::getInstance().effectLayer(); effects && room)
-      effects->removeOpenCardEff(room->seats().own());
+      effects->items.removeOpenCardEff(room->seats().own());
     tellWin(kCardFish, gold, cannonLevel_);
   });
 }

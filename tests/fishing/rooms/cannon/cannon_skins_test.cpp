@@ -63,12 +63,12 @@ TEST_F(CannonSkinsTest, ASkinThatThePlayerOwnsIsPutOnAndARefusalTakesItOff) {
   ASSERT_EQ(asked.size(), 1u);
   EXPECT_EQ(asked[0].ucDestGunId, 3);
   EXPECT_EQ(asked[0].ucDestGunLevel, 10);
-  EXPECT_EQ(cannon().getCannnonEquipId(), 3);
+  EXPECT_EQ(cannon().look.getCannnonEquipId(), 3);
 
   reply(mtDeskCRGunSwitch{{}, 9, 1, FAIL_PWD, 9, 1});
   room().updateUserInfo();
-  EXPECT_EQ(cannon().getCannnonEquipId(), 1);
-  EXPECT_EQ(cannon().getCurLevel(), 9);
+  EXPECT_EQ(cannon().look.getCannnonEquipId(), 1);
+  EXPECT_EQ(cannon().look.getCurLevel(), 9);
 }
 
 TEST_F(CannonSkinsTest, ANewVipLevelBringsItsSkinUnlessThePlayerHasABetterOne) {
@@ -79,10 +79,10 @@ TEST_F(CannonSkinsTest, ANewVipLevelBringsItsSkinUnlessThePlayerHasABetterOne) {
     login();
     push(mtDeskCIGunSwitch{{}, 0, 10, static_cast<std::uint8_t>(worn)});
     room().chargeNotice();
-    EXPECT_EQ(cannon().getCannnonEquipId(), worn) << "no other level";
+    EXPECT_EQ(cannon().look.getCannnonEquipId(), worn) << "no other level";
     user().totalCharged = 300;
     room().chargeNotice();
-    EXPECT_EQ(cannon().getCannnonEquipId(), afterwards);
+    EXPECT_EQ(cannon().look.getCannnonEquipId(), afterwards);
   }
 }
 
@@ -92,9 +92,9 @@ TEST_F(CannonSkinsTest, OthersChangeTheirCannonToo) {
   push(mtDeskCIGunSwitch{{}, 1, 4, 3});
   push(mtDeskCIGunSwitch{{}, 9, 4, 3});
   const PaoTai& other = *room().getPaoByUserSeat(kBottomRight);
-  EXPECT_EQ(other.getCurLevel(), 4);
-  EXPECT_EQ(other.getCannnonEquipId(), 3);
-  EXPECT_EQ(cannon().getCannnonEquipId(), 1);
+  EXPECT_EQ(other.look.getCurLevel(), 4);
+  EXPECT_EQ(other.look.getCannnonEquipId(), 3);
+  EXPECT_EQ(cannon().look.getCannnonEquipId(), 1);
 }
 
 }  // namespace

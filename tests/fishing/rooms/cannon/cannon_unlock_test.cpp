@@ -92,8 +92,8 @@ TEST_F(CannonUnlockTest, ALevelIsAskedForOnceAndBookedOnce) {
   EXPECT_EQ(asked(), 1u);
   grant(11);
   EXPECT_EQ(user().gunLevel, 11);
-  EXPECT_EQ(cannon().getimaxLevel(), 11);
-  EXPECT_EQ(cannon().getCurLevel(), 11);
+  EXPECT_EQ(cannon().levels.getimaxLevel(), 11);
+  EXPECT_EQ(cannon().look.getCurLevel(), 11);
   EXPECT_EQ(diamonds(), kCost);
 
   push(player(0, gold + kGift));  // the coins are still flying
@@ -133,7 +133,7 @@ TEST_F(CannonUnlockTest, WhenTheAnswerIsLostTheServerTellsWhatBecameOfIt) {
     mtDeskSIUserInfo me = player(0);
     me.ucGunLevelBig = static_cast<std::uint8_t>(reached);
     push(me);
-    EXPECT_EQ(cannon().getimaxLevel(), reached);
+    EXPECT_EQ(cannon().levels.getimaxLevel(), reached);
     mtDeskCRRestore back{};
     back.sResult = OK;
     reply(back);

@@ -133,8 +133,8 @@ TEST_F(PkRoomTest, SilenceIsAimedAtACannon) {
   used.usLastTime = 5;
   push(used);
   EXPECT_FALSE(room().waitsForCannonTarget());
-  EXPECT_TRUE(room().getPaoByUserSeat(kBottomRight)->isSilent());
-  EXPECT_FALSE(room().getPaoByUserSeat(kBottomLeft)->isSilent());
+  EXPECT_TRUE(room().getPaoByUserSeat(kBottomRight)->buffs.isSilent());
+  EXPECT_FALSE(room().getPaoByUserSeat(kBottomLeft)->buffs.isSilent());
 }
 
 TEST_F(PkRoomTest, ASilenceThatWasBoughtIsPaidWithTheFirstTap) {

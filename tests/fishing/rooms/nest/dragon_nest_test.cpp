@@ -98,7 +98,7 @@ TEST_F(DragonNestTest, OneFightFromLookToLookAndBack) {
   stage.seconds(12);
   EXPECT_EQ(look(), 1);
   EXPECT_TRUE(cannon().isDragonNest());
-  EXPECT_EQ(cannon().current(), kBlood);
+  EXPECT_EQ(cannon().health.current(), kBlood);
   push(mtDeskSIDragonFishAdd{.kFish = group(1, 2)});
   EXPECT_TRUE(canShoot());
 
@@ -142,7 +142,7 @@ TEST_F(DragonNestTest, AfterARestoreEverythingIsAsTheSeaSays) {
       restore(state, step % 2 == 0);
       EXPECT_EQ(look(), state == kFight);
       EXPECT_EQ(cannon().isDragonNest(), state == kFight);
-      EXPECT_EQ(cannon().current(), 40);
+      EXPECT_EQ(cannon().health.current(), 40);
       EXPECT_EQ(engine::sound::musicFile() == "den_fight_bgm.ogg", state == kFight);
       stage.seconds(1);
       EXPECT_TRUE(canShoot());
@@ -164,7 +164,7 @@ TEST_F(DragonNestTest, ShieldAndRestingSkillsOutlastARestore) {
     push(seaIn(kFight));
     if (!peopleFirst) push(me);
     stage.seconds(1);
-    EXPECT_TRUE(cannon().isProtect());
+    EXPECT_TRUE(cannon().buffs.isProtect());
     EXPECT_TRUE(dragHealing(cannon().position()).empty());
     stage.seconds(10);
     EXPECT_EQ(dragHealing(cannon().position()).size(), 1u);
@@ -186,25 +186,25 @@ TEST_F(DragonNestTest, NoPanelOfTheFightComesAfterItsEnd) {
 TEST_F(DragonNestTest, AttacksHurtThoseWhomTheyMeet) {
   fight();
   attack(2, {{kBleeds, 10}, {kGetsBuff, CannonBuffs::kStone}});
-  EXPECT_EQ(cannon(2).current(), 90);
-  EXPECT_TRUE(cannon(2).isStone());
-  EXPECT_EQ(cannon(1).current(), 100);
+  EXPECT_EQ(cannon(2).health.current(), 90);
+  EXPECT_TRUE(cannon(2).buffs.isStone());
+  EXPECT_EQ(cannon(1).health.current(), 100);
   attack(fight::kAllPlayers, {{kBleeds, 5}}, 2);
-  EXPECT_EQ(cannon(2).current(), 85);
-  EXPECT_EQ(cannon(3).current(), 95);
+  EXPECT_EQ(cannon(2).health.current(), 85);
+  EXPECT_EQ(cannon(3).health.current(), 95);
   attack(fight::kNobody, {{kBleeds, 5}}, 3);
   push(mtDeskSIFishAttackResult{.ucNum = 1, .usAttackId = 77, .aucResult = {kBleeds}, .asValue = {50}});
   push(mtDeskSIDragonDot{.ucDotType = kBleeds, .sValue = 50, .ucSeatId = 4});
-  EXPECT_EQ(cannon(3).current(), 95) << "never announced, or nobody's";
+  EXPECT_EQ(cannon(3).health.current(), 95) << "never announced, or nobody's";
 
   attack(0, {{kGetsBuff, CannonBuffs::kSilence}}, 4);
-  EXPECT_TRUE(cannon().isSilent());
+  EXPECT_TRUE(cannon().buffs.isSilent());
   EXPECT_FALSE(canShoot());
   fishLayer().getFishObject(kFirst)->disappear();
   stage.frames(2);
-  EXPECT_FALSE(cannon().isSilent()) << "whoever silences a cannon holds it as long as he lives";
+  EXPECT_FALSE(cannon().buffs.isSilent()) << "whoever silences a cannon holds it as long as he lives";
   attack(0, {{kGetsBuff, CannonBuffs::kSilence}}, 5);
-  EXPECT_FALSE(cannon().isSilent());
+  EXPECT_FALSE(cannon().buffs.isSilent());
 }
 
 TEST_F(DragonNestTest, WhoComesInTheMiddleSeesAllGroups) {
@@ -242,7 +242,7 @@ TEST_F(DragonNestTest, ASkillIsDraggedOntoSomebodyAndThenAllThreeRest) {
 
   push(mtDeskSIDragonDot{.ucDotType = kBleeds, .sValue = 50, .ucSeatId = 1});
   push(mtDeskSIUserUseSkill{.sSkillId = E_SKILL_HEAL, .iDestObjId = 1});
-  EXPECT_EQ(cannon(1).current(), 80);
+  EXPECT_EQ(cannon(1).health.current(), 80);
   for (const char* each : {"Image_dnskill_0", "Image_dnskill_1", "Image_dnskill_2"})
     EXPECT_FALSE(room().find(std::string(each) + "/Node_cd")->children().empty()) << each;
   stage.seconds(21);
@@ -259,7 +259,7 @@ TEST_F(DragonNestTest, ASkillIsDraggedOntoSomebodyAndThenAllThreeRest) {
 TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
   fight();
   push(fighter(0, 0));
-  EXPECT_TRUE(cannon().isDead());
+  EXPECT_TRUE(cannon().health.isDead());
   EXPECT_FALSE(canShoot());
   push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
   stage.seconds(4);
@@ -269,8 +269,8 @@ TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
   ASSERT_EQ(bought.size(), 1u);
   EXPECT_EQ(bought[0].ucSupplyId, 1);
   push(mtDeskCIDragonSupply{.ucSupplyId = 1, .sCostDiamond = 20});
-  EXPECT_FALSE(cannon().isDead());
-  EXPECT_EQ(cannon().current(), kBlood);
+  EXPECT_FALSE(cannon().health.isDead());
+  EXPECT_EQ(cannon().health.current(), kBlood);
   EXPECT_EQ(user().getPropNum(kDiamond), 80u);
 }
 

@@ -34,14 +34,14 @@ TEST_F(NestWalk, HealsANeighbourBuysHisRevivalAndSeesTheChestsOfHisVictory) {
   seconds(13);
   hurt(1, 60);
   const int before = blood(1);
-  EXPECT_TRUE(until([&] { return cannon(1).current() == blood(1); }));
+  EXPECT_TRUE(until([&] { return cannon(1).health.current() == blood(1); }));
   const std::string neighbour = std::to_string(cannon(1).position().x);
   play("press Image_dnskill_2\nmove " + neighbour + " 40\nlift");
-  EXPECT_TRUE(until([&] { return blood(1) > before && cannon(1).current() == blood(1); }));
+  EXPECT_TRUE(until([&] { return blood(1) > before && cannon(1).health.current() == blood(1); }));
 
   hurt(0, 1000);
   play("patience 100\nexpect Image_ResetRevive\ntap Image_ResetRevive");
-  EXPECT_TRUE(until([&] { return blood(0) == peer::Fighter::kBlood && !cannon(0).isDead(); }));
+  EXPECT_TRUE(until([&] { return blood(0) == peer::Fighter::kBlood && !cannon(0).health.isDead(); }));
 
   play("patience 100\nexpect Panel_DragonRslt\nexpect Panel_DragonRslt gone\nwait 6");
   EXPECT_TRUE(until([this] { return isPlaying(); }));
@@ -57,7 +57,7 @@ TEST_F(NestWalk, ComesBackIntoTheMiddleOfAFight) {
   play("wait 1\ntap tips_confirm\nwait 3");
   EXPECT_TRUE(until([this] { return isPlaying(); }));
   EXPECT_GT(fish(), 0);
-  for (const int seat : {0, 1, 2, 3}) EXPECT_NEAR(cannon(seat).current(), blood(seat), 20) << seat;
+  for (const int seat : {0, 1, 2, 3}) EXPECT_NEAR(cannon(seat).health.current(), blood(seat), 20) << seat;
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ TEST_F(LockingTest, ThePlayerPicksAFishAndTheCannonFiresAtItUntilItIsCaught) {
   const auto locks = commands<mtDeskCIFishLock>();
   ASSERT_EQ(locks.size(), 1u);
   EXPECT_EQ(locks[0].uiFishID, 7u);
-  EXPECT_EQ(cannon().getLockedFish(), target);
+  EXPECT_EQ(cannon().modes.getLockedFish(), target);
   stage.seconds(0.5);
   const auto shots = commands<mtDeskCIBulletAdd>();
   ASSERT_FALSE(shots.empty());
@@ -41,7 +41,7 @@ TEST_F(LockingTest, ThePlayerPicksAFishAndTheCannonFiresAtItUntilItIsCaught) {
   push(caught);
   commands();
   stage.seconds(0.5);
-  EXPECT_FALSE(cannon().getLockedFish());
+  EXPECT_FALSE(cannon().modes.getLockedFish());
   EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
 }
 
@@ -54,7 +54,7 @@ TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {
   touch(E_SKILL_RAGE);
   EXPECT_TRUE(isAsked(E_SKILL_RAGE));
   grant(E_SKILL_RAGE);
-  EXPECT_TRUE(cannon().isRaging());
+  EXPECT_TRUE(cannon().modes.isRaging());
   stage.seconds(0.3);
   const auto shots = commands<mtDeskCIBulletAdd>();
   ASSERT_FALSE(shots.empty());
@@ -74,7 +74,7 @@ TEST_F(LockingTest, AnotherFingerOnTheButtonEndsTheWaiting) {
 
 TEST_F(LockingTest, RageNeedsGoldForDearShots) {
   login();
-  user().setPropNum(kGold, static_cast<unsigned>(2 * cannon().getMuliteByLevel()));
+  user().setPropNum(kGold, static_cast<unsigned>(2 * cannon().look.getMuliteByLevel()));
   touch(E_SKILL_RAGE);
   EXPECT_TRUE(room().isActiveLockedSkill());
   touch(E_SKILL_RAGE);
@@ -92,12 +92,12 @@ TEST_F(LockingTest, ALockedFishThatLeavesIsFiredAtWhereItWasSeenAndLockedAgainWh
   sea.setFrozenTime(10);  // it is moved here
   target->fish().setPosition(-50, 400);
   stage.seconds(0.4);
-  EXPECT_FALSE(cannon().getLockedFish());
+  EXPECT_FALSE(cannon().modes.getLockedFish());
   EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
   target->fish().setPosition(50, 400);
   stage.seconds(0.6);
   EXPECT_EQ(commands<mtDeskCIFishLock>().size(), 1u);
-  EXPECT_EQ(cannon().getLockedFish(), target);
+  EXPECT_EQ(cannon().modes.getLockedFish(), target);
 }
 
 TEST_F(LockingTest, ARefusedLockFreesTheCannon) {
@@ -106,7 +106,7 @@ TEST_F(LockingTest, ARefusedLockFreesTheCannon) {
   grant(E_SKILL_AIMING);
   room().sendFishLock(7, E_SKILL_AIMING);
   refuseLock(E_SKILL_AIMING, FAIL_LOCK_DISABLE);
-  EXPECT_FALSE(cannon().getLockedFish());
+  EXPECT_FALSE(cannon().modes.getLockedFish());
   commands();
   stage.seconds(0.3);
   EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
@@ -128,10 +128,10 @@ TEST_F(LockingTest, WhoComesBackFindsEverySkillAtWork) {
   commands();
   push(own);
   push(other);
-  EXPECT_EQ(cannon(0).getLockedFish(), target);
-  EXPECT_EQ(cannon(1).getLockedFish(), target);
-  EXPECT_TRUE(cannon(1).isRaging());
-  EXPECT_TRUE(cannon(1).isRapidFire());
+  EXPECT_EQ(cannon(0).modes.getLockedFish(), target);
+  EXPECT_EQ(cannon(1).modes.getLockedFish(), target);
+  EXPECT_TRUE(cannon(1).modes.isRaging());
+  EXPECT_TRUE(cannon(1).modes.isRapidFire());
   EXPECT_TRUE(room().isActiveLockedSkill());
   stage.seconds(0.3);
   EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());

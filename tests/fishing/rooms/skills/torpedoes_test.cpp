@@ -83,7 +83,7 @@ TEST_F(TorpedoesTest, TheButtonOfTheBarCancelsWhatIsArmed) {
   back.ucIsCancel = 1;
   push(back);
   EXPECT_EQ(owned(kTorpedo), 3);
-  EXPECT_FALSE(cannon().isTorpedo());
+  EXPECT_FALSE(cannon().modes.isTorpedo());
 }
 
 TEST_F(TorpedoesTest, ATorpedoFollowsItsFishAndComesBackWhenItCatchesNothing) {
@@ -112,7 +112,7 @@ TEST_F(TorpedoesTest, ATorpedoFollowsItsFishAndComesBackWhenItCatchesNothing) {
   ASSERT_EQ(hits.size(), 1u);
   EXPECT_EQ(hits[0].ucBulletId, shots[0].ucBulletId);
   EXPECT_EQ(hits[0].puiIdCollision[0], 8u);
-  EXPECT_FALSE(cannon().isTorpedo());
+  EXPECT_FALSE(cannon().modes.isTorpedo());
 
   mtDeskSIFishing nothing{};
   nothing.ucBulletId = shots[0].ucBulletId;
@@ -133,11 +133,11 @@ TEST_F(TorpedoesTest, OneThatMayNotFlyStaysInItsLauncher) {
     ASSERT_EQ(shots.size(), 1u);
     reply(mtDeskCIBulletAdd::kId,
           mtDeskCRBulletAdd{.ucBulletId = shots[0].ucBulletId, .sResult = FAIL_NO_FISH});
-    EXPECT_TRUE(cannon().isTorpedo());
+    EXPECT_TRUE(cannon().modes.isTorpedo());
   }
   stage.tap(kPlace);
   refuseLock(kTorpedo, FAIL_BULLET_NOEQUIP);
-  EXPECT_FALSE(cannon().isTorpedo());
+  EXPECT_FALSE(cannon().modes.isTorpedo());
   commands();
   stage.tap(kPlace);
   EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
@@ -147,7 +147,7 @@ TEST_F(TorpedoesTest, ThoseOfOthersFlyAndAreGone) {
   push(player(2));
   fish(8, kPlace, kTorpedoFish);
   grant(kTorpedo, 2);
-  EXPECT_TRUE(cannon(2).isTorpedo());
+  EXPECT_TRUE(cannon(2).modes.isTorpedo());
   lock(kTorpedo, 8, 2);
   mtDeskCIBulletAdd shot{};
   shot.ucSeatId = 2;
@@ -156,7 +156,7 @@ TEST_F(TorpedoesTest, ThoseOfOthersFlyAndAreGone) {
   EXPECT_EQ(fishLayer().getBulletNumBySeat(2), 1);
   stage.seconds(1);
   EXPECT_EQ(fishLayer().getBulletNumBySeat(2), 0);
-  EXPECT_FALSE(cannon(2).isTorpedo());
+  EXPECT_FALSE(cannon(2).modes.isTorpedo());
   EXPECT_EQ(commands<mtDeskCIBulletAdd>().size() + commands<mtDeskCIFishing>().size(), 0u);
 }
 

@@ -11,7 +11,7 @@ class NestRoom : public StandInRoom {
   void clearSilentFish(FishObject& fish, int) override {
     for (int seat = 0; seat < 4; ++seat)
       if (PaoTai* const cannon = getPaoByUserSeat(seats().onScreen(seat)))
-        cannon->cleanSilentCaster(fish.shared_from_this());
+        cannon->buffs.cleanSilentCaster(fish.shared_from_this());
   }
 
   bool isFrozen = false;
@@ -34,86 +34,87 @@ class CannonBuffsTest : public SeaTest {
 TEST_F(CannonBuffsTest, WithoutATimeTheTableDecides) {
   table("buff.conf", "[5]\nbuff_time = 5\n[7]\nbuff_time = -1\n");
   loadTables();
-  for (const int type : {1, 5, 7}) cannon->addSkillBuff(type, 0);
+  for (const int type : {1, 5, 7}) cannon->buffs.addSkillBuff(type, 0);
   stage.seconds(4.5);
-  EXPECT_TRUE(cannon->isSilent());
+  EXPECT_TRUE(cannon->buffs.isSilent());
   stage.seconds(1);
-  EXPECT_FALSE(cannon->isSilent());
+  EXPECT_FALSE(cannon->buffs.isSilent());
   stage.seconds(4);
-  EXPECT_TRUE(cannon->isBloodSuck() && cannon->isStone()) << "ten seconds unless the table knows better";
+  EXPECT_TRUE(cannon->buffs.isBloodSuck() && cannon->buffs.isStone())
+      << "ten seconds unless the table knows better";
   stage.seconds(1);
-  EXPECT_FALSE(cannon->isBloodSuck() || cannon->isStone());
+  EXPECT_FALSE(cannon->buffs.isBloodSuck() || cannon->buffs.isStone());
 }
 
 TEST_F(CannonBuffsTest, AShieldIsUsedUp) {
-  cannon->addSkillBuff(2, 3);
-  cannon->playImmuneEffct(2);
-  EXPECT_TRUE(cannon->isProtect());
-  cannon->playImmuneEffct(2);
-  EXPECT_FALSE(cannon->isProtect());
-  cannon->addSkillBuff(2, 3);
-  cannon->addSkillBuff(6, 0);
-  EXPECT_FALSE(cannon->isProtect());
+  cannon->buffs.addSkillBuff(2, 3);
+  cannon->buffs.playImmuneEffct(2);
+  EXPECT_TRUE(cannon->buffs.isProtect());
+  cannon->buffs.playImmuneEffct(2);
+  EXPECT_FALSE(cannon->buffs.isProtect());
+  cannon->buffs.addSkillBuff(2, 3);
+  cannon->buffs.addSkillBuff(6, 0);
+  EXPECT_FALSE(cannon->buffs.isProtect());
 }
 
 TEST_F(CannonBuffsTest, SilenceEndsWithItsFish) {
   const FishPtr first = fish(7, {500, 300}), second = fish(8, {500, 400});
-  cannon->addSkillBuff(5, 60);
-  cannon->setSilentCaster(first);
+  cannon->buffs.addSkillBuff(5, 60);
+  cannon->buffs.setSilentCaster(first);
   EXPECT_TRUE(desk.isFrozen);
-  cannon->setSilentCaster(second);
-  EXPECT_EQ(cannon->getSilentFishObject(), second);
+  cannon->buffs.setSilentCaster(second);
+  EXPECT_EQ(cannon->buffs.getSilentFishObject(), second);
   first->clear();
-  EXPECT_FALSE(cannon->canShot(1000));
+  EXPECT_FALSE(cannon->levels.canShot(1000));
   second->clear();
-  EXPECT_TRUE(cannon->canShot(1000));
-  EXPECT_FALSE(cannon->getSilentFishObject());
+  EXPECT_TRUE(cannon->levels.canShot(1000));
+  EXPECT_FALSE(cannon->buffs.getSilentFishObject());
   EXPECT_FALSE(desk.isFrozen);
 }
 
 TEST_F(CannonBuffsTest, StoneShowsOnTheCannonAndIsCleanedAway) {
   cannon->setPaoInfo(true);
-  const auto plain = cannon->barrel()->frame();
-  cannon->addSkillBuff(7, 60);
-  EXPECT_NE(cannon->barrel()->frame(), plain);
-  cannon->playCleanBuff();
-  EXPECT_EQ(cannon->barrel()->frame(), plain);
-  cannon->addSkillBuff(7, 60);
+  const auto plain = cannon->look.barrel()->frame();
+  cannon->buffs.addSkillBuff(7, 60);
+  EXPECT_NE(cannon->look.barrel()->frame(), plain);
+  cannon->buffs.playCleanBuff();
+  EXPECT_EQ(cannon->look.barrel()->frame(), plain);
+  cannon->buffs.addSkillBuff(7, 60);
   cannon->clear();
-  EXPECT_EQ(cannon->barrel()->frame(), plain);
+  EXPECT_EQ(cannon->look.barrel()->frame(), plain);
 }
 
 TEST_F(CannonBuffsTest, HitPointsStayBetweenNothingAndAll) {
   cannon->changePaoNormalToDragonNest(false);
-  cannon->initUserBlood(100, 30);
-  cannon->playbleed(50);
-  EXPECT_EQ(cannon->current(), 0);
-  cannon->playTreatBuff(90);
-  cannon->playTreatBuff(50);
-  EXPECT_EQ(cannon->current(), 100);
+  cannon->health.initUserBlood(100, 30);
+  cannon->health.playbleed(50);
+  EXPECT_EQ(cannon->health.current(), 0);
+  cannon->health.playTreatBuff(90);
+  cannon->health.playTreatBuff(50);
+  EXPECT_EQ(cannon->health.current(), 100);
 
   const auto parts = cannon->children().size();
-  cannon->addSkillBuff(5, 60);
-  for (int i = 0; i < 2; ++i) cannon->judgeIsDead(true);
-  cannon->playTreatBuff(50);
-  EXPECT_EQ(cannon->current(), 0) << "the dead don't heal";
-  EXPECT_FALSE(cannon->isSilent());
-  EXPECT_FALSE(cannon->canShot(1000));
+  cannon->buffs.addSkillBuff(5, 60);
+  for (int i = 0; i < 2; ++i) cannon->health.judgeIsDead(true);
+  cannon->health.playTreatBuff(50);
+  EXPECT_EQ(cannon->health.current(), 0) << "the dead don't heal";
+  EXPECT_FALSE(cannon->buffs.isSilent());
+  EXPECT_FALSE(cannon->levels.canShot(1000));
   stage.seconds(3);
   EXPECT_LE(cannon->children().size(), parts + 1) << "one mark of death";
 
   cannon->changePaoDragonNestToNormal(false);
-  EXPECT_FALSE(cannon->isDead());
-  EXPECT_EQ(cannon->current(), 0);
-  cannon->judgeIsDead(true);
-  cannon->playReviveOrHealFull();
-  EXPECT_EQ(cannon->current(), 100);
-  EXPECT_TRUE(cannon->canShot(1000));
+  EXPECT_FALSE(cannon->health.isDead());
+  EXPECT_EQ(cannon->health.current(), 0);
+  cannon->health.judgeIsDead(true);
+  cannon->health.playReviveOrHealFull();
+  EXPECT_EQ(cannon->health.current(), 100);
+  EXPECT_TRUE(cannon->levels.canShot(1000));
 }
 
 TEST_F(CannonBuffsTest, ACastTellsWhenItIsOver) {
   int casts = 0;
-  cannon->playSkillFirstEffct([&] { ++casts; });
+  cannon->buffs.playSkillFirstEffct([&] { ++casts; });
   EXPECT_EQ(casts, 0);
   stage.seconds(1);
   EXPECT_EQ(casts, 1);

@@ -24,13 +24,13 @@ class CannonModesTest : public SeaTest {
          {"cannon.plist", "shot_net.plist", "cannon_effects.plist", "fish_effects.plist", "fish_shows.plist"})
       engine::pictures::addSheet(sheet);
     cannon = desk.sit(0).get();
-    pivot = cannon->pivot();
+    pivot = cannon->firing.pivot();
   }
 
   void lockOn(const FishPtr& target) {
-    cannon->displayPaoLocking(60);
-    cannon->setLockedFish(target);
-    cannon->setLockFiring(true);
+    cannon->modes.displayPaoLocking(60);
+    cannon->modes.setLockedFish(target);
+    cannon->modes.setLockFiring(true);
   }
   Vec2 markerPlace() {
     const auto& nodes = effects().children();
@@ -57,16 +57,17 @@ TEST_F(CannonModesTest, WhatIsStartedAgainLastsAnew) {
   };
   PaoTai& gun = *cannon;
   const auto buff = [&](int type) {
-    return [&gun, type](float seconds) { gun.addSkillBuff(type, static_cast<int>(seconds)); };
+    return [&gun, type](float seconds) { gun.buffs.addSkillBuff(type, static_cast<int>(seconds)); };
   };
   for (const Case& c :
-       {Case{"lock", [&](float s) { gun.displayPaoLocking(s); }, [&] { return gun.isLocking(); }},
-        Case{"rage", [&](float s) { gun.displayPaoRaging(s); },
-             [&] { return gun.isRaging() && gun.isLocking(); }},
-        Case{"rapid fire", [&](float s) { gun.addRapidFire(s); }, [&] { return gun.isRapidFire(); }},
-        Case{"frenzy", buff(1), [&] { return gun.isBloodSuck(); }},
-        Case{"silence", buff(5), [&] { return gun.isSilent(); }},
-        Case{"stone", buff(7), [&] { return gun.isStone(); }}}) {
+       {Case{"lock", [&](float s) { gun.modes.displayPaoLocking(s); }, [&] { return gun.modes.isLocking(); }},
+        Case{"rage", [&](float s) { gun.modes.displayPaoRaging(s); },
+             [&] { return gun.modes.isRaging() && gun.modes.isLocking(); }},
+        Case{"rapid fire", [&](float s) { gun.modes.addRapidFire(s); },
+             [&] { return gun.modes.isRapidFire(); }},
+        Case{"frenzy", buff(1), [&] { return gun.buffs.isBloodSuck(); }},
+        Case{"silence", buff(5), [&] { return gun.buffs.isSilent(); }},
+        Case{"stone", buff(7), [&] { return gun.buffs.isStone(); }}}) {
     SCOPED_TRACE(c.name);
     const auto parts = gun.children().size();
     c.start(10);
@@ -86,12 +87,12 @@ TEST_F(CannonModesTest, TheBarrelFollowsTheLockedFish) {
   const FishPtr target = fish(7, pivot + Vec2{100, 100});
   lockOn(target);
   stage.seconds(0.1);
-  EXPECT_FLOAT_EQ(cannon->barrel()->rotation(), 45);
+  EXPECT_FLOAT_EQ(cannon->look.barrel()->rotation(), 45);
   EXPECT_EQ(markerPlace(), target->position());
 
   target->fish().setPosition(pivot + Vec2{-100, 5});
   stage.seconds(0.1);
-  EXPECT_FLOAT_EQ(cannon->barrel()->rotation(), 45) << "it doesn't turn to what swims beside it";
+  EXPECT_FLOAT_EQ(cannon->look.barrel()->rotation(), 45) << "it doesn't turn to what swims beside it";
   EXPECT_EQ(markerPlace(), target->position());
 
   effects().clearNodeAndUnschdule();
@@ -101,11 +102,11 @@ TEST_F(CannonModesTest, TheBarrelFollowsTheLockedFish) {
   target->fish().setPosition(Vec2{-20, 300});
   stage.seconds(0.1);
   EXPECT_EQ(markerPlace(), parked);
-  EXPECT_EQ(cannon->getLockedFish(), target);
+  EXPECT_EQ(cannon->modes.getLockedFish(), target);
 
   target->clear();
   stage.seconds(0.1);
-  EXPECT_FALSE(cannon->getLockedFish());
+  EXPECT_FALSE(cannon->modes.getLockedFish());
 }
 
 TEST_F(CannonModesTest, AFishThatComesBackIsLockedAgainOnce) {
@@ -117,77 +118,77 @@ TEST_F(CannonModesTest, AFishThatComesBackIsLockedAgainOnce) {
   };
   gone->fish().setPosition(Vec2{-20, 300});
   lockOn(nullptr);
-  cannon->handleOutLockedFish(gone);
+  cannon->modes.handleOutLockedFish(gone);
   stage.seconds(2);
   EXPECT_TRUE(desk.locks.empty());
-  EXPECT_EQ(cannon->getLastOutLockedFishPos(), (Vec2{-20, 300}));
+  EXPECT_EQ(cannon->modes.getLastOutLockedFishPos(), (Vec2{-20, 300}));
   returns();
   EXPECT_EQ(desk.locks, std::vector<std::uint32_t>{7});
-  EXPECT_FALSE(cannon->getOutLockedFish());
+  EXPECT_FALSE(cannon->modes.getOutLockedFish());
 
-  cannon->handleOutLockedFish(gone);
-  cannon->setLockedFish(other);
+  cannon->modes.handleOutLockedFish(gone);
+  cannon->modes.setLockedFish(other);
   returns();
   EXPECT_EQ(desk.locks.size(), 1u) << "another one has been locked meanwhile";
 }
 
 TEST_F(CannonModesTest, RageEndsWithItsLock) {
   const FishPtr target = fish(7, {500, 300});
-  const auto plain = cannon->barrel()->frame();
-  cannon->displayPaoRaging(10);
-  EXPECT_NE(cannon->barrel()->frame(), plain);
-  cannon->setLockedFish(target);
+  const auto plain = cannon->look.barrel()->frame();
+  cannon->modes.displayPaoRaging(10);
+  EXPECT_NE(cannon->look.barrel()->frame(), plain);
+  cannon->modes.setLockedFish(target);
   target->setSlowState(0, 100);
-  cannon->displayPaoLocking(3);  // a lock that is granted while it rages
+  cannon->modes.displayPaoLocking(3);  // a lock that is granted while it rages
   stage.seconds(3.5);
-  EXPECT_FALSE(cannon->isRaging());
-  EXPECT_FALSE(cannon->isLocking());
-  EXPECT_EQ(cannon->barrel()->frame(), plain);
+  EXPECT_FALSE(cannon->modes.isRaging());
+  EXPECT_FALSE(cannon->modes.isLocking());
+  EXPECT_EQ(cannon->look.barrel()->frame(), plain);
   EXPECT_FALSE(target->refreshSlow(1, false));
 
-  cannon->displayPaoRaging(3);
-  cannon->completePaoLocking();  // for another skill, which the server then refuses
+  cannon->modes.displayPaoRaging(3);
+  cannon->modes.completePaoLocking();  // for another skill, which the server then refuses
   stage.seconds(3.5);
-  EXPECT_FALSE(cannon->isRaging());
+  EXPECT_FALSE(cannon->modes.isRaging());
 }
 
 TEST_F(CannonModesTest, ALauncherStandsInPlaceOfTheBarrel) {
   const auto parts = cannon->children().size();
-  cannon->addRapidFire(60);
-  cannon->displayPaoTorpedo(16);
-  EXPECT_FALSE(cannon->isRapidFire());
-  EXPECT_FALSE(cannon->barrel()->isVisible());
-  EXPECT_FALSE(cannon->canShot(100000));
+  cannon->modes.addRapidFire(60);
+  cannon->modes.displayPaoTorpedo(16);
+  EXPECT_FALSE(cannon->modes.isRapidFire());
+  EXPECT_FALSE(cannon->look.barrel()->isVisible());
+  EXPECT_FALSE(cannon->levels.canShot(100000));
   EXPECT_FALSE(desk.takesTouches) << "while it rises";
   stage.seconds(1);
   EXPECT_TRUE(desk.takesTouches);
   const auto withLauncher = cannon->children().size();
-  cannon->displayPaoTorpedo(17);
+  cannon->modes.displayPaoTorpedo(17);
   EXPECT_TRUE(desk.takesTouches);
   EXPECT_EQ(cannon->children().size(), withLauncher);
-  EXPECT_EQ(cannon->torpedoType(), 17);
-  cannon->playShotTorpedo(true);
+  EXPECT_EQ(cannon->modes.torpedoType(), 17);
+  cannon->modes.playShotTorpedo(true);
 
-  cannon->displayPaoTorpedo(14);
-  cannon->removePaoTorpedo();
+  cannon->modes.displayPaoTorpedo(14);
+  cannon->modes.removePaoTorpedo();
   stage.seconds(2);
-  EXPECT_TRUE(cannon->barrel()->isVisible());
-  EXPECT_TRUE(cannon->canShot(100000));
+  EXPECT_TRUE(cannon->look.barrel()->isVisible());
+  EXPECT_TRUE(cannon->levels.canShot(100000));
   EXPECT_EQ(cannon->children().size(), parts);
 
   const engine::Node& levelButtons = *cannon->child("CHANGELEVELBTN");
   EXPECT_TRUE(levelButtons.isVisible());
   cannon->setPaoInfo(true);
-  cannon->removePaoTorpedo();
+  cannon->modes.removePaoTorpedo();
   EXPECT_FALSE(levelButtons.isVisible()) << "the dragon nest has none";
 }
 
 TEST_F(CannonModesTest, ALauncherThatIsTakenAwayEarlyGivesTheTouchesBack) {
-  cannon->displayPaoTorpedo(3);
-  cannon->removePaoTorpedo();
+  cannon->modes.displayPaoTorpedo(3);
+  cannon->modes.removePaoTorpedo();
   EXPECT_TRUE(desk.takesTouches);
-  cannon->displayPaoTorpedo(14);
-  cannon->displayPaoLocking(10);
+  cannon->modes.displayPaoTorpedo(14);
+  cannon->modes.displayPaoLocking(10);
   desk.leave(0);
   stage.seconds(1);
 }

@@ -49,45 +49,45 @@ TEST_F(PaoTaiTest, BulletsLeaveTheMuzzleWhereTheBarrelPoints) {
        {Case{0, 0, 0, {0, 1}}, Case{1, 90, 90, {1, 0}}, Case{3, 30, 210, {-0.5f, -0.8660254f}}}) {
     SCOPED_TRACE(c.seat);
     PaoTai& cannon = *desk.sit(c.seat);
-    const auto bullet = cannon.shotOneBulletByAngle(c.angle, {});
+    const auto bullet = cannon.firing.shotOneBulletByAngle(c.angle, {});
     ASSERT_TRUE(bullet);
     EXPECT_EQ(bullet->getUserSeatId(), c.seat);
-    EXPECT_FLOAT_EQ(cannon.barrel()->rotation(), c.angle);
+    EXPECT_FLOAT_EQ(cannon.look.barrel()->rotation(), c.angle);
     EXPECT_FLOAT_EQ(bullet->rotation(), c.flight);
-    const Vec2 muzzle = cannon.pivot() + c.direction * cannon.getPaoShotOffsetY();
+    const Vec2 muzzle = cannon.firing.pivot() + c.direction * cannon.firing.getPaoShotOffsetY();
     EXPECT_NEAR(bullet->position().x, muzzle.x, 0.01);
     EXPECT_NEAR(bullet->position().y, muzzle.y, 0.01);
-    EXPECT_FALSE(cannon.shotOneBulletByAngle(c.angle, {.makeBullet = false}));
+    EXPECT_FALSE(cannon.firing.shotOneBulletByAngle(c.angle, {.makeBullet = false}));
   }
 }
 
 TEST_F(PaoTaiTest, TheBarrelNeverTurnsBelowTheHorizon) {
   PaoTai& cannon = *desk.sit(0);
-  const Vec2 pivot = cannon.pivot();
-  EXPECT_EQ(cannon.getAngleByPos(pivot + Vec2{0, 200}), 0);
-  EXPECT_EQ(cannon.getAngleByPos(pivot + Vec2{100, 100}), 45);
-  EXPECT_EQ(cannon.getAngleByPos(pivot + Vec2{-10, -300}), -45) << "as if 10 above";
-  EXPECT_EQ(cannon.getAngleByPos(pivot + Vec2{-5000, 0}), -89);
+  const Vec2 pivot = cannon.firing.pivot();
+  EXPECT_EQ(cannon.firing.getAngleByPos(pivot + Vec2{0, 200}), 0);
+  EXPECT_EQ(cannon.firing.getAngleByPos(pivot + Vec2{100, 100}), 45);
+  EXPECT_EQ(cannon.firing.getAngleByPos(pivot + Vec2{-10, -300}), -45) << "as if 10 above";
+  EXPECT_EQ(cannon.firing.getAngleByPos(pivot + Vec2{-5000, 0}), -89);
   stage.seconds(0.02);
-  cannon.shotOneBulletToPoint(pivot + Vec2{100, 100}, {});
+  cannon.firing.shotOneBulletToPoint(pivot + Vec2{100, 100}, {});
   stage.seconds(0.05);
-  EXPECT_EQ(cannon.pivot(), pivot) << "also while it recoils";
+  EXPECT_EQ(cannon.firing.pivot(), pivot) << "also while it recoils";
   stage.seconds(0.2);
-  EXPECT_EQ(cannon.barrel()->position(), cannon.barrelPlace());
-  EXPECT_EQ(cannon.barrel()->scaleY(), 1);
+  EXPECT_EQ(cannon.look.barrel()->position(), cannon.look.barrelPlace());
+  EXPECT_EQ(cannon.look.barrel()->scaleY(), 1);
 }
 
 TEST_F(PaoTaiTest, TheBasicSkinChangesAboveLevel13) {
   PaoTai& cannon = *desk.sit(0, 13);
-  const auto plain = cannon.barrel()->frame();
-  cannon.updateCannonDisplay(14, 1);
-  EXPECT_NE(cannon.barrel()->frame(), plain);
-  EXPECT_EQ(cannon.getMuliteByLevel(), 30);
-  cannon.updateCannonDisplay(13, 1);
-  EXPECT_EQ(cannon.barrel()->frame(), plain);
-  cannon.updateCannonDisplay(255, 200);  // that the tables lack
-  EXPECT_EQ(cannon.getMuliteByLevel(), 0);
-  EXPECT_TRUE(cannon.shotOneBulletByAngle(0, {}));
+  const auto plain = cannon.look.barrel()->frame();
+  cannon.look.updateCannonDisplay(14, 1);
+  EXPECT_NE(cannon.look.barrel()->frame(), plain);
+  EXPECT_EQ(cannon.look.getMuliteByLevel(), 30);
+  cannon.look.updateCannonDisplay(13, 1);
+  EXPECT_EQ(cannon.look.barrel()->frame(), plain);
+  cannon.look.updateCannonDisplay(255, 200);  // that the tables lack
+  EXPECT_EQ(cannon.look.getMuliteByLevel(), 0);
+  EXPECT_TRUE(cannon.firing.shotOneBulletByAngle(0, {}));
 }
 
 TEST_F(PaoTaiTest, TheServerHearsOfTheLevelOnEntryAndWithEachStep) {
@@ -95,40 +95,40 @@ TEST_F(PaoTaiTest, TheServerHearsOfTheLevelOnEntryAndWithEachStep) {
   PaoTai& cannon = *desk.sit(0, 7);
   desk.sit(1);
   EXPECT_EQ(desk.switchedLevels(), std::vector{7}) << "of the own cannon alone";
-  cannon.setMaxLevel(8);
+  cannon.levels.setMaxLevel(8);
 
   stage.tap("CHANGELEVELBTN/addlevel");
   EXPECT_EQ(desk.switchedLevels(), std::vector{8});
   stage.tap("CHANGELEVELBTN/addlevel");
   EXPECT_TRUE(desk.switches.empty()) << "the locked level is only shown";
-  EXPECT_EQ(cannon.getCurLevel(), 9);
-  EXPECT_FALSE(cannon.shotOneBulletByAngle(0, {}));
+  EXPECT_EQ(cannon.look.getCurLevel(), 9);
+  EXPECT_FALSE(cannon.firing.shotOneBulletByAngle(0, {}));
   stage.tap("CHANGELEVELBTN/unlock");
   EXPECT_EQ(desk.unlocks, 1);
-  cannon.onPaoLevelUpBack();
+  cannon.levels.onPaoLevelUpBack();
   EXPECT_EQ(desk.switchedLevels(), std::vector{8});
-  EXPECT_TRUE(cannon.shotOneBulletByAngle(0, {}));
+  EXPECT_TRUE(cannon.firing.shotOneBulletByAngle(0, {}));
 
-  cannon.increasePaoLevel();
-  cannon.onPaoLevelUp();
-  EXPECT_EQ(cannon.getimaxLevel(), 9);
+  cannon.levels.increasePaoLevel();
+  cannon.levels.onPaoLevelUp();
+  EXPECT_EQ(cannon.levels.getimaxLevel(), 9);
   EXPECT_EQ(desk.switchedLevels(), std::vector{9});
-  EXPECT_FALSE(cannon.isUnlock());
-  cannon.setMaxLevel(60);
-  EXPECT_EQ(cannon.getimaxLevel(), 54);
+  EXPECT_FALSE(cannon.buttons.isUnlock());
+  cannon.levels.setMaxLevel(60);
+  EXPECT_EQ(cannon.levels.getimaxLevel(), 54);
 }
 
 TEST_F(PaoTaiTest, AShotIsRefusedWhileTheLevelDrops) {
   PaoTai& cannon = *desk.sit(0, 24);  // 150 a shot
-  cannon.setMaxLevel(24);
-  cannon.increasePaoLevel();  // and the locked level is shown
+  cannon.levels.setMaxLevel(24);
+  cannon.levels.increasePaoLevel();  // and the locked level is shown
   desk.switches.clear();
-  EXPECT_FALSE(cannon.canShot(120));
+  EXPECT_FALSE(cannon.levels.canShot(120));
   EXPECT_EQ(desk.switchedLevels(), std::vector{23});
-  EXPECT_EQ(cannon.getMuliteByLevel(), 100);
-  EXPECT_TRUE(cannon.canShot(120));
-  EXPECT_TRUE(cannon.shotOneBulletByAngle(0, {})) << "no locked level is shown any more";
-  EXPECT_FALSE(cannon.canShot(0));
+  EXPECT_EQ(cannon.look.getMuliteByLevel(), 100);
+  EXPECT_TRUE(cannon.levels.canShot(120));
+  EXPECT_TRUE(cannon.firing.shotOneBulletByAngle(0, {})) << "no locked level is shown any more";
+  EXPECT_FALSE(cannon.levels.canShot(0));
   EXPECT_EQ(desk.offers, 1);
 }
 
@@ -161,17 +161,17 @@ TEST_F(PaoTaiTest, TheRowOverTheCannonOpensAndCloses) {
 
 TEST_F(PaoTaiTest, AHintComesAfterThreeMinutesAtALowLevel) {
   PaoTai& cannon = *desk.sit(0, 5);
-  cannon.setMaxLevel(9);
+  cannon.levels.setMaxLevel(9);
   const auto isShown = [&] { return effects().child("tips_click_add_paolevel_animation") != nullptr; };
-  cannon.canShot(10000);
+  cannon.levels.canShot(10000);
   stage.seconds(100);
-  cannon.increasePaoLevel();
-  cannon.canShot(10000);
+  cannon.levels.increasePaoLevel();
+  cannon.levels.canShot(10000);
   stage.seconds(170);
-  cannon.canShot(10000);
+  cannon.levels.canShot(10000);
   EXPECT_FALSE(isShown()) << "the level has changed meanwhile";
   stage.seconds(15);
-  cannon.canShot(10000);
+  cannon.levels.canShot(10000);
   EXPECT_TRUE(isShown());
   stage.seconds(6);
   EXPECT_FALSE(isShown());
@@ -179,26 +179,26 @@ TEST_F(PaoTaiTest, AHintComesAfterThreeMinutesAtALowLevel) {
 
 TEST_F(PaoTaiTest, BankruptcyComesAndGoesOnce) {
   PaoTai& cannon = *desk.sit(0, 9);
-  cannon.setMaxLevel(9);
+  cannon.levels.setMaxLevel(9);
   desk.switches.clear();
   const auto parts = cannon.children().size();
-  for (int i = 0; i < 2; ++i) cannon.showBankRupt(true);
+  for (int i = 0; i < 2; ++i) cannon.levels.showBankRupt(true);
   EXPECT_EQ(cannon.children().size(), parts + 1);
   UserData::getInstance().setPropNum(1, 100);
-  for (int i = 0; i < 2; ++i) cannon.showBankRupt(false);
+  for (int i = 0; i < 2; ++i) cannon.levels.showBankRupt(false);
   EXPECT_EQ(cannon.children().size(), parts);
   EXPECT_EQ(desk.switchedLevels(), std::vector{1}) << "a level that lasts";
 }
 
 TEST_F(PaoTaiTest, TheDragonNestChangesTheLookAndLeavesThePreview) {
   PaoTai& cannon = *desk.sit(0, 9);
-  cannon.setMaxLevel(9);
-  const auto plain = cannon.barrel()->frame();
-  cannon.increasePaoLevel();
+  cannon.levels.setMaxLevel(9);
+  const auto plain = cannon.look.barrel()->frame();
+  cannon.levels.increasePaoLevel();
   cannon.changePaoNormalToDragonNest(true);
-  EXPECT_NE(cannon.barrel()->frame(), plain);
-  EXPECT_EQ(cannon.getCurLevel(), 9);
-  EXPECT_TRUE(cannon.shotOneBulletByAngle(0, {}));
+  EXPECT_NE(cannon.look.barrel()->frame(), plain);
+  EXPECT_EQ(cannon.look.getCurLevel(), 9);
+  EXPECT_TRUE(cannon.firing.shotOneBulletByAngle(0, {}));
   cannon.changePaoDragonNestToNormal(false);
-  EXPECT_EQ(cannon.barrel()->frame(), plain);
+  EXPECT_EQ(cannon.look.barrel()->frame(), plain);
 }

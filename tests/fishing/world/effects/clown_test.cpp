@@ -49,16 +49,16 @@ class ClownRewardsTest : public SeaTest {
 
 TEST_F(ClownRewardsTest, ItemsMakeRoomForANewOne) {
   room().sit(0);
-  effects().addCurClownBossReward(0, 7, {1, 2, 0, 0});
+  effects().clown.addCurClownBossReward(0, 7, {1, 2, 0, 0});
   EXPECT_EQ(item(0, 0), (engine::Vec2{538, 490}));
   EXPECT_EQ(item(0, 1), (engine::Vec2{598, 490}));
-  effects().addClownBossReward(0, 7, {1, 2, 1, 0}, 1, {800, 100});
+  effects().clown.addClownBossReward(0, 7, {1, 2, 1, 0}, 1, {800, 100});
   EXPECT_EQ(item(0, 2), (engine::Vec2{800, 100}));
   stage.seconds(2);
   EXPECT_EQ(item(0, 2), (engine::Vec2{508, 490}));
   EXPECT_EQ(item(0, 0), (engine::Vec2{568, 490}));
   EXPECT_EQ(item(0, 1), (engine::Vec2{628, 490}));
-  effects().removeClownBossReward(0, 0, {1, 2, 1, 0}, 7);
+  effects().clown.removeClownBossReward(0, 0, {1, 2, 1, 0}, 7);
   EXPECT_EQ(effects().children().size(), 6u) << "one kind came twice and flashes";
   stage.seconds(1);
   EXPECT_TRUE(effects().clownRewards().children().empty());
@@ -69,8 +69,8 @@ TEST_F(ClownRewardsTest, ASettlementPaysItsOwnerOnce) {
   room().sit(0);
   room().sit(1);
   worldMarks().g_CountSelfClownGoldCnt = 1;
-  effects().showClownBossTreasures(1, 0, 7, {1, 1, 1, 1}, 500);
-  effects().showClownBossTreasures(1, 1, 7, {1, 1, 1, 1}, 900);
+  effects().clown.showClownBossTreasures(1, 0, 7, {1, 1, 1, 1}, 500);
+  effects().clown.showClownBossTreasures(1, 1, 7, {1, 1, 1, 1}, 900);
   stage.seconds(0.9);
   EXPECT_EQ(room().landedGold, 0);
   stage.seconds(0.3);
@@ -80,7 +80,7 @@ TEST_F(ClownRewardsTest, ASettlementPaysItsOwnerOnce) {
   stage.seconds(1);
   EXPECT_EQ(gold(), "500");
   stage.seconds(2);
-  effects().showClownBossTreasures(0, 0, 8, {1, 2, 3, 1}, 0);
+  effects().clown.showClownBossTreasures(0, 0, 8, {1, 2, 3, 1}, 0);
   stage.frames(2);
   EXPECT_EQ(gold(), "");
   EXPECT_TRUE(effects().find("Sptorbullet")->isVisible());

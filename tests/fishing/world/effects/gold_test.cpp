@@ -32,7 +32,7 @@ class GoldTest : public SeaTest {
 
 TEST_F(GoldTest, CoinsComeColumnByColumnAndBringTheGoldToTheCounter) {
   room().sit(0);
-  effects().addGoldArray(sixCoins(0, 120));
+  effects().gold.addGoldArray(sixCoins(0, 120));
   stage.frames();
   EXPECT_EQ(coins(), 2u);
   stage.seconds(0.15);
@@ -54,7 +54,7 @@ TEST_F(GoldTest, CoinsComeColumnByColumnAndBringTheGoldToTheCounter) {
 TEST_F(GoldTest, TheOthersCoinsAreNotThePlayersAndEndWhenTheirWinnerLeaves) {
   room().sit(0);
   room().sit(2);
-  effects().addGoldArray(sixCoins(2, 120));
+  effects().gold.addGoldArray(sixCoins(2, 120));
   stage.frames();
   EXPECT_EQ(worldMarks().g_CountSelfGoldAnimation, 0);
   room().leave(2);
@@ -66,14 +66,14 @@ TEST_F(GoldTest, TheOthersCoinsAreNotThePlayersAndEndWhenTheirWinnerLeaves) {
   EXPECT_EQ(room().goldRefreshes, 0);
 
   for (const auto& nothing : {sixCoins(2, 120), sixCoins(0, 0), sixCoins(7, 120), sixCoins(-9, 120)})
-    effects().addGoldArray(nothing);
+    effects().gold.addGoldArray(nothing);
   EXPECT_EQ(effects().children().size(), 5u);
 }
 
 TEST_F(GoldTest, EveryShapeOfAShowerLands) {
   room().sit(0);
-  effects().addGoldCircle({0, {"gold_100", 0, 3}, 2, 10, {568, 320}});
-  effects().addGoldRandom({0, {"no such coin", 0, 3}, 16, 10, 20, 10, {568, 320}});
+  effects().gold.addGoldCircle({0, {"gold_100", 0, 3}, 2, 10, {568, 320}});
+  effects().gold.addGoldRandom({0, {"no such coin", 0, 3}, 16, 10, 20, 10, {568, 320}});
   stage.frames();
   EXPECT_EQ(coins(), 21u + 16u);
   stage.seconds(6);
@@ -98,7 +98,7 @@ TEST_F(GoldTest, ANewCannonLevelPaysItsWholeRewardHoweverItsCoinsEnd) {
     const auto room = std::make_shared<LevelRoom>();
     enter(room).sit(0);
     UserData::getInstance().setPropNum(kGold, 500);
-    effects().addGoldForLevelUp(1000);
+    effects().gold.addGoldForLevelUp(1000);
     EXPECT_EQ(worldMarks().g_PaoIsLevelUpGivenGold, 1) << "the server's gold waits";
     EXPECT_EQ(room->stops, 1);
     stage.frames(8);
@@ -113,13 +113,13 @@ TEST_F(GoldTest, ANewCannonLevelPaysItsWholeRewardHoweverItsCoinsEnd) {
 
 TEST_F(GoldTest, NumbersTellGainsOverTheFishAndLossesOverTheCannon) {
   room().sit(0);
-  effects().addGoldValueNum(0, {300, 300}, 0);
-  effects().showGoldValueNumAtUser(0, 50);
-  effects().addGoldValueNum(1, {300, 300}, 70);
+  effects().gold.addGoldValueNum(0, {300, 300}, 0);
+  effects().gold.showGoldValueNumAtUser(0, 50);
+  effects().gold.addGoldValueNum(1, {300, 300}, 70);
   EXPECT_EQ(effects().children().size(), 5u) << "no gain, no loss, no cannon";
-  effects().addGoldValueNum(0, {300, 300}, 60);
-  effects().showGoldValueNumAtUser(0, -50);
-  effects().addGoldValueNumAtUser(0, 0, 0, 0);
+  effects().gold.addGoldValueNum(0, {300, 300}, 60);
+  effects().gold.showGoldValueNumAtUser(0, -50);
+  effects().gold.addGoldValueNumAtUser(0, 0, 0, 0);
   for (const char* number : {"/60", "/50", "/0"}) EXPECT_TRUE(shows(number)) << number;
   stage.seconds(4);
   EXPECT_EQ(effects().children().size(), 5u);
@@ -127,10 +127,10 @@ TEST_F(GoldTest, NumbersTellGainsOverTheFishAndLossesOverTheCannon) {
 
 TEST_F(GoldTest, ACriticalCatchShowsItsMultipleUnlessTheFishHasAShowForIt) {
   room().sit(0);
-  effects().addCriticalNum(324, 0, 20, {});
-  effects().addCriticalNum(kPlain, 0, 1, {});
+  effects().gold.addCriticalNum(324, 0, 20, {});
+  effects().gold.addCriticalNum(kPlain, 0, 1, {});
   EXPECT_EQ(effects().children().size(), 5u);
-  effects().addCriticalNum(kPlain, 0, 20, {});
+  effects().gold.addCriticalNum(kPlain, 0, 20, {});
   EXPECT_EQ(effects().children().size(), 6u);
   stage.seconds(3);
   EXPECT_EQ(effects().children().size(), 5u);

@@ -38,7 +38,7 @@ TEST_F(RevealsTest, TheMultipleChoosesTheNotice) {
   };
   for (const Case& c : {Case{99, ""}, Case{100, "notice2"}, Case{299, "notice2"}, Case{300, "notice1"},
                         Case{999, "notice1"}, Case{1000, "notice3"}}) {
-    effects().showCenterNoticeByMulti(kPlain, 0, 10, c.multiple);
+    effects().notices.showCenterNoticeByMulti(kPlain, 0, 10, c.multiple);
     EXPECT_EQ(effects().children().size(), 6u);
     EXPECT_EQ(notice(), c.notice) << c.multiple;
     stage.seconds(4.1);
@@ -49,18 +49,18 @@ TEST_F(RevealsTest, TheMultipleChoosesTheNotice) {
 TEST_F(RevealsTest, OnlyThePlayersOwnCatchesAreToldInTheMiddle) {
   room().sit(0);
   room().sit(1);
-  effects().addGoldNotice(kPlain, 1, 2, 10);
-  effects().showSpecialGoldNotice(kPlain, 1, 10, 500);
+  effects().notices.addGoldNotice(kPlain, 1, 2, 10);
+  effects().notices.showSpecialGoldNotice(kPlain, 1, 10, 500);
   stage.seconds(1.6);
   EXPECT_EQ(notice(), "");
   EXPECT_EQ(effects().children().size(), 7u) << "but beside their cannons";
-  effects().addGoldNotice(kPlain, 0, 2, 10);
+  effects().notices.addGoldNotice(kPlain, 0, 2, 10);
   stage.seconds(1.6);
   EXPECT_EQ(notice(), "notice1");
 }
 
 TEST_F(RevealsTest, TheNumberCountsUpToExactlyTheGold) {
-  effects().showCenterNotice(1, 10);
+  effects().notices.showCenterNotice(1, 10);
   EXPECT_EQ(text("rich_number"), "1");
   stage.seconds(0.8);
   EXPECT_EQ(text("rich_number"), "5");
@@ -75,13 +75,13 @@ TEST_F(RevealsTest, TheTwoWheelsStopAtWhatTheServerSays) {
           {"type": "text", "name": "TextZp2Num", "visible": false}, {"type": "text", "name": "TextZp3Num", "visible": false}]}]})");
   MusicMgr::getInstance().setBackgroundMusicVolume(0.8f);
   room().sit(0);
-  effects().addLingLong(0, 0, 5, 1, 1, 323);
-  effects().addLingLong(0, 5, 11, 1, 1, 323);
+  effects().reveals.addLingLong(0, 0, 5, 1, 1, 323);
+  effects().reveals.addLingLong(0, 5, 11, 1, 1, 323);
   EXPECT_EQ(effects().children().size(), 5u) << "there are no such places on the wheels";
   stage.frames(2);
   EXPECT_EQ(room().landedGold, 2) << "but the gold is his";
 
-  effects().addLingLong(0, 1, 4, 5000, 1000, 323);
+  effects().reveals.addLingLong(0, 1, 4, 5000, 1000, 323);
   stage.seconds(0.3);
   EXPECT_FLOAT_EQ(engine::sound::musicVolume(), 0);
   stage.seconds(3.3);
@@ -110,9 +110,9 @@ TEST_F(RevealsTest, TheBowlSettlesOnTheDigitsOfTheMultipleFromTheRight) {
         R"({"size": [400, 300], "children": [{"type": "panel", "name": "Panel_Cliper", "children": [)" +
             labels + "]}]}");
   room().sit(0);
-  effects().addJuBaoPen(0, 10, 0, kPlain);
+  effects().reveals.addJuBaoPen(0, 10, 0, kPlain);
   EXPECT_EQ(effects().children().size(), 5u);
-  effects().addJuBaoPen(0, 10, 37, kPlain);
+  effects().reveals.addJuBaoPen(0, 10, 37, kPlain);
   const auto hasStopped = [&](const std::string& column) {
     return !effects().find("AtlasLabel_" + column + "_1")->hasActions();
   };
@@ -130,11 +130,11 @@ TEST_F(RevealsTest, AResetInTheMiddleLeavesNothingBehind) {
   table(
       "JinLongYu.csb",
       R"({"size": [400, 300], "children": [{"name": "jinlongyu_ani_4_4", "children": [{"type": "number", "name": "NumCritical"}]}]})");
-  effects().addCriticalJinLongEff(0, 25, 100, 25, 324);
-  effects().addCriticalJinLongEff(0, 25, 200, 25, 324);
-  effects().addLingLong(0, 1, 1, 5000, 400, 323);
-  effects().addJuBaoPen(0, 10, 37, kPlain);
-  effects().showSpecialGoldNotice(kPlain, 0, 10, 500);
+  effects().reveals.addCriticalJinLongEff(0, 25, 100, 25, 324);
+  effects().reveals.addCriticalJinLongEff(0, 25, 200, 25, 324);
+  effects().reveals.addLingLong(0, 1, 1, 5000, 400, 323);
+  effects().reveals.addJuBaoPen(0, 10, 37, kPlain);
+  effects().notices.showSpecialGoldNotice(kPlain, 0, 10, 500);
   room().view().add([] {
     auto ice = std::make_shared<engine::Node>();
     ice->setName("FROZEN_NODE");
@@ -156,9 +156,9 @@ TEST_F(RevealsTest, AResetInTheMiddleLeavesNothingBehind) {
 
 TEST_F(RevealsTest, TwoShowsAtOnceSettleTheGoldOfBoth) {
   room().sit(0);
-  effects().addCriticalJinLongEff(0, 25, 100, 25, 324);
+  effects().reveals.addCriticalJinLongEff(0, 25, 100, 25, 324);
   stage.seconds(1);
-  effects().addCriticalJinLongEff(0, 25, 200, 25, 324);
+  effects().reveals.addCriticalJinLongEff(0, 25, 200, 25, 324);
   stage.seconds(9);
   EXPECT_EQ(room().landedGold, 300);
 }

@@ -32,62 +32,62 @@ TEST_F(TipsTest, GuideTipsGiveWayToMoreImportantOnes) {
                         Case{"word_tips_unlock", "tips_join_comp", false, false},
                         Case{"word_tips_unlock", "tips_my_position", true, true},
                         Case{"tips_my_position", "word_tips_unlock", false, false}}) {
-    effects().addNewGuideTips(c.before, {100, 100}, 5);
-    effects().addNewGuideTips(c.then, {900, 100}, 5);
+    effects().tips.addNewGuideTips(c.before, {100, 100}, 5);
+    effects().tips.addNewGuideTips(c.then, {900, 100}, 5);
     EXPECT_EQ(has(c.then), c.shows) << c.then;
     EXPECT_EQ(!has(c.before), c.replaces) << c.before;
     stage.seconds(5.2);
     EXPECT_EQ(shown(), 0u);
   }
-  effects().addNewSkillTips("tips_use_fiahlock", {100, 100}, 0);
-  effects().addNewSkillTips("tips_click_add_paolevel", {100, 100}, 5);
+  effects().tips.addNewSkillTips("tips_use_fiahlock", {100, 100}, 0);
+  effects().tips.addNewSkillTips("tips_click_add_paolevel", {100, 100}, 5);
   EXPECT_EQ(shown(), 1u);
 }
 
 TEST_F(TipsTest, TipsOfTorpedoesStayAndGoTogether) {
   const auto tips = [&] { return effects().skillTips().children().size(); };
-  effects().addSkillTips(1);
-  effects().addSkillTips(1);
-  effects().addSkillTips(1, 3);
-  for (const int torpedo : {14, 16, 21}) effects().addSkillTips(torpedo);
+  effects().tips.addSkillTips(1);
+  effects().tips.addSkillTips(1);
+  effects().tips.addSkillTips(1, 3);
+  for (const int torpedo : {14, 16, 21}) effects().tips.addSkillTips(torpedo);
   EXPECT_EQ(tips(), 4u);
   stage.seconds(3);
   EXPECT_EQ(tips(), 3u);
-  effects().removeSkillTips(15);
+  effects().tips.removeSkillTips(15);
   EXPECT_EQ(tips(), 1u);
 }
 
 TEST_F(TipsTest, TheIceIsReplacedAndMelts) {
   const auto frozen = [&] { return room().view().child("FROZEN_NODE"); };
-  effects().addFrozen(2);
+  effects().tips.addFrozen(2);
   stage.seconds(1.9);
-  effects().addFrozen(2);
+  effects().tips.addFrozen(2);
   stage.seconds(1);
   ASSERT_NE(frozen(), nullptr);
   EXPECT_GE(dynamic_cast<engine::Clip&>(*frozen()->children().front()).radius(), 651.9f);
   stage.seconds(1.3);
   EXPECT_EQ(frozen(), nullptr);
-  effects().addFrozen(2);
-  effects().addFrozen(0);
+  effects().tips.addFrozen(2);
+  effects().tips.addFrozen(0);
   EXPECT_EQ(frozen(), nullptr);
 }
 
 TEST_F(TipsTest, ATideSweepsTheBaitAway) {
-  effects().fishBaitMove(0);
+  effects().tips.fishBaitMove(0);
   stage.seconds(4);
   EXPECT_TRUE(has("fishbait_node"));
-  effects().runTideEffet();
+  effects().events.runTideEffet();
   EXPECT_FALSE(has("fishbait_node"));
   stage.seconds(2.3);
   EXPECT_EQ(shown(), 0u);
 }
 
 TEST_F(TipsTest, AFishComesOutOfItsMarkerOnly) {
-  effects().aladinMove(0x30000, 0, {400, 400});
-  effects().aladinMove(0x40000, 1, {400, 400});
-  effects().aladinAnimation(0x40000, {400, 400});
+  effects().events.aladinMove(0x30000, 0, {400, 400});
+  effects().events.aladinMove(0x40000, 1, {400, 400});
+  effects().events.aladinAnimation(0x40000, {400, 400});
   EXPECT_EQ(shown(), 0u) << "nobody sits there";
-  effects().aladinAnimation(0x30000, {400, 400});
+  effects().events.aladinAnimation(0x30000, {400, 400});
   EXPECT_EQ(shown(), 1u);
   stage.seconds(1.1);
   EXPECT_EQ(shown(), 0u);
@@ -102,7 +102,7 @@ TEST_F(TipsTest, TheBannerOfABossTellsWhatItGives) {
   for (const Case& c : {Case{203, 0, "word_give_caijin.png"}, Case{303, 0, "word_give_fee.png"},
                         Case{303, 1, "word_give_fee_ios.png"}, Case{kBoss, 0, "word_give_diamond.png"}}) {
     UserData::getInstance().selectPicture = c.pictures;
-    effects().addBosscoming(c.fishId);
+    effects().events.addBosscoming(c.fishId);
     EXPECT_EQ(effects().find<engine::Image>("give_img")->frame()->name, c.word);
     stage.seconds(3.1);
     EXPECT_EQ(shown(), 0u);
@@ -111,12 +111,12 @@ TEST_F(TipsTest, TheBannerOfABossTellsWhatItGives) {
 }
 
 TEST_F(TipsTest, TheFirstIconToLandSettlesAllOfThem) {
-  effects().addProp(0, {500, 300}, stFishDeadInfo::kDiamond, 5);
+  effects().items.addProp(0, {500, 300}, stFishDeadInfo::kDiamond, 5);
   EXPECT_EQ(shown(), 10u) << "each has a halo";
   stage.seconds(5);
   EXPECT_EQ(room().landedDiamonds, 5);
   EXPECT_EQ(shown(), 0u);
-  effects().addProp(0, {500, 300}, stFishDeadInfo::kDiamond, 4'000'000);
+  effects().items.addProp(0, {500, 300}, stFishDeadInfo::kDiamond, 4'000'000);
   EXPECT_EQ(shown(), 100u);
   stage.seconds(5);
   EXPECT_EQ(room().landedDiamonds, 4'000'005);
@@ -126,22 +126,22 @@ TEST_F(TipsTest, OnlyItemsOfACatchFlyAsIcons) {
   stFishDeadInfo info;
   info.count = 6;
   info.entries = {{{1, 100, 0}, {15, 100, 0}, {161, 1, 0}, {-3, 1, 0}, {7, 0, 0}, {7, 2, 0}}};
-  effects().addProp({500, 300}, info);
+  effects().items.addProp({500, 300}, info);
   EXPECT_EQ(shown(), 2u);
   info.seat = 200;
-  effects().addProp({500, 300}, info);
+  effects().items.addProp({500, 300}, info);
   EXPECT_EQ(shown(), 2u);
 }
 
 TEST_F(TipsTest, ASeatHasOneCardAtMost) {
-  effects().addOpenCardEff(0, {500, 300}, true);
-  effects().addOpenCardEff(0, {500, 300}, false);
-  effects().addOpenCardEff(1, {500, 300}, false);
+  effects().items.addOpenCardEff(0, {500, 300}, true);
+  effects().items.addOpenCardEff(0, {500, 300}, false);
+  effects().items.addOpenCardEff(1, {500, 300}, false);
   EXPECT_EQ(shown(), 1u);
   stage.seconds(3);
   const engine::Node* const card = effects().child("EffecOpenCardEff_SEAT0");
   ASSERT_NE(card, nullptr);
   EXPECT_EQ(card->position(), seatPlace(0)->above(150));
-  effects().removeOpenCardEff(0);
+  effects().items.removeOpenCardEff(0);
   EXPECT_EQ(shown(), 0u);
 }

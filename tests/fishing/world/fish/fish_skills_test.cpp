@@ -65,9 +65,9 @@ TEST_F(FishSkillsTest, TheFrameOfTheBlowTellsWhomItHits) {
 TEST_F(FishSkillsTest, AProjectileLandsInItsTimeAndStopsAtAShield) {
   for (const bool isShielded : {false, true}) {
     const auto cannon = room().sit(0);
-    if (isShielded) cannon->addSkillBuff(CannonBuffs::kShield, 100);
+    if (isShielded) cannon->buffs.addSkillBuff(CannonBuffs::kShield, 100);
     const FishPtr attacker = fish(kAttacker, mouth(0) + engine::Vec2{0, 360});
-    effects().fishAttackOnePlayer(*attacker, 0, kJet);
+    effects().skills.fishAttackOnePlayer(*attacker, 0, kJet);
     stage.seconds(0.4);
     EXPECT_EQ(picture(), "skill_jet");
     stage.seconds(0.15);
@@ -81,27 +81,27 @@ TEST_F(FishSkillsTest, AProjectileLandsInItsTimeAndStopsAtAShield) {
 
 TEST_F(FishSkillsTest, TheBuffComesWithTheStrike) {
   const FishPtr attacker = fish(kAttacker, {300, 300}), other = fish(kOther, {660, 300});
-  effects().fishAttackOneFish(*attacker, kOther, kBlessing);
+  effects().skills.fishAttackOneFish(*attacker, kOther, kBlessing);
   stage.seconds(0.45);
-  EXPECT_FALSE(other->fish().isProtect());
+  EXPECT_FALSE(other->fish().buffs.isProtect());
   stage.seconds(0.1);
-  EXPECT_TRUE(other->fish().isProtect());
-  effects().fishAttackAllFish(*attacker, kAtOnce);
-  EXPECT_TRUE(attacker->fish().isProtect()) << "it is one of all";
+  EXPECT_TRUE(other->fish().buffs.isProtect());
+  effects().skills.fishAttackAllFish(*attacker, kAtOnce);
+  EXPECT_TRUE(attacker->fish().buffs.isProtect()) << "it is one of all";
 }
 
 TEST_F(FishSkillsTest, LinksLastUntilTheFishLetsGo) {
   const auto left = room().sit(0), right = room().sit(1);
   const FishPtr attacker = fish(kAttacker, {300, 300}), other = fish(kOther, {600, 300});
-  effects().fishAttackAllPlayer(*attacker, kLink);
-  effects().fishAttackOnePlayer(*other, 1, kLink);
+  effects().skills.fishAttackAllPlayer(*attacker, kLink);
+  effects().skills.fishAttackOnePlayer(*other, 1, kLink);
   const auto links = [&](const FishPtr& of) {
     const engine::Node* const node = effects().skillBatch().child(static_cast<int>(of->uid()));
     return node ? static_cast<int>(node->children().size()) : 0;
   };
   EXPECT_EQ(links(attacker), 1) << "another one silences the second cannon now";
   EXPECT_EQ(links(other), 1);
-  EXPECT_EQ(right->getSilentFishObject(), other);
+  EXPECT_EQ(right->buffs.getSilentFishObject(), other);
   stage.seconds(3);
   EXPECT_EQ(links(attacker), 1);
   attacker->disappear();
@@ -112,7 +112,7 @@ TEST_F(FishSkillsTest, LinksLastUntilTheFishLetsGo) {
 TEST_F(FishSkillsTest, AFishThatChargesIsGoneWithItsStrike) {
   room().sit(0);
   const FishPtr attacker = fish(kAttacker, mouth(0) + engine::Vec2{0, 360});
-  effects().fishAttackOnePlayer(*attacker, 0, kCharge);
+  effects().skills.fishAttackOnePlayer(*attacker, 0, kCharge);
   stage.seconds(0.95);
   EXPECT_FALSE(attacker->isDead());
   EXPECT_NEAR(attacker->position().distance(mouth(0)), 0, 30);
@@ -132,7 +132,7 @@ TEST_F(FishSkillsTest, AReplayGoesOnWhereTheAttackIsNow) {
   for (const Case& c :
        {Case{105, 100, 180}, Case{100, 105, 360}, Case{500, 100, 0}, Case{65538, 65533, 180}}) {
     sea.setCurFrame(c.now);
-    effects().restoreSkillEffect(kAttacker, kJet, 0, c.record, from);
+    effects().skills.restoreSkillEffect(kAttacker, kJet, 0, c.record, from);
     EXPECT_NEAR(first().position().y - mouth(0).y, c.left, 0.01) << c.now;
     stage.seconds(c.left / 720 + 0.05);
     EXPECT_EQ(picture(), "skill_splash");

@@ -115,10 +115,10 @@ TEST_F(FishTest, AShieldTakesHitsUntilItIsUsedUp) {
     auto* const label = effects().find<engine::NumberLabel>("PROTECTNUM");
     return label ? label->text() : "";
   };
-  fish.updateProtctNum(3);
-  fish.updateProtctNum(-1);
+  fish.buffs.updateProtctNum(3);
+  fish.buffs.updateProtctNum(-1);
   EXPECT_EQ(hits(), "2");
-  EXPECT_GT(fish.getShieldRadiu(), 0);
+  EXPECT_GT(fish.buffs.getShieldRadiu(), 0);
   fish.hurt();
   EXPECT_EQ(fish.color(), engine::Color{}) << "the shield was hit";
 
@@ -126,15 +126,15 @@ TEST_F(FishTest, AShieldTakesHitsUntilItIsUsedUp) {
   guarded->refreshTrack(sea.getCurFrame());
   EXPECT_EQ(hits(), "2") << "made again after a reset";
 
-  fish.updateProtctNum(-2);
-  EXPECT_FALSE(fish.isProtect());
+  fish.buffs.updateProtctNum(-2);
+  EXPECT_FALSE(fish.buffs.isProtect());
   EXPECT_EQ(hits(), "");
   fish.hurt();
   EXPECT_NE(fish.color(), engine::Color{});
   for (int frame = 0; frame < 7; ++frame) guarded->refreshTrack(frame);
   EXPECT_EQ(fish.color(), engine::Color{});
 
-  fish.addProtectBuff();
+  fish.buffs.addProtectBuff();
   guarded->clear();
   EXPECT_EQ(hits(), "") << "it goes with its fish";
 }
