@@ -213,7 +213,7 @@ const Entry kNest[] = {
     {"shells", attack<kShellGuard, 8, kEveryFish>},
     {"shielded fish",
      [](SeaRoom& room, int) {
-       if (const FishPtr fish = room.bring(kShellGuard)) fish->fish().updateProtctNum(5);
+       if (const FishPtr fish = room.bring(kShellGuard)) fish->fish().buffs.updateProtctNum(5);
      }},
 };
 

@@ -1,3 +1,5 @@
 #include "tests/stage/in_source.h"
 
-std::string inSource(const std::string& path) { return SOURCE_FOLDER "/" + path; }
+std::string inSource(const std::string& path) {
+  return SOURCE_FOLDER "/" + path;
+}

@@ -15,9 +15,9 @@ enum : int {
   kConnectGame = 110,
 };
 
-class Requests : public SceneTest {
+class RequestsTest : public SceneTest {
  protected:
-  Requests() {
+  RequestsTest() {
     UserData::getInstance().userId = 1001;
     UserData::getInstance().sessionKey = 7;
     engine::subscribe(listener, events::kNetState,
@@ -37,7 +37,7 @@ class Requests : public SceneTest {
 
 }  // namespace
 
-TEST_F(Requests, WithoutAConnectionTheyFollowANewLoginInOrder) {
+TEST_F(RequestsTest, WithoutAConnectionTheyFollowANewLoginInOrder) {
   enter(kMainHall);
   openServer(0);
   manager.send(Request{kAnyRequest});
@@ -50,7 +50,7 @@ TEST_F(Requests, WithoutAConnectionTheyFollowANewLoginInOrder) {
   EXPECT_TRUE(scene().isWaiting);  // for the refresh
 }
 
-TEST_F(Requests, AHallRefreshThatWaitsIsNotAskedForTwice) {
+TEST_F(RequestsTest, AHallRefreshThatWaitsIsNotAskedForTwice) {
   enter(kMainHall);
   openServer(0);
   manager.send(kHallRefresh, mtPtclHallRefresh_body{});
@@ -59,7 +59,7 @@ TEST_F(Requests, AHallRefreshThatWaitsIsNotAskedForTwice) {
   EXPECT_EQ(server.received(), (Ids{kReconnect, kHallRefresh, kBoard}));
 }
 
-TEST_F(Requests, ASideGameConnectsToItsOwnServer) {
+TEST_F(RequestsTest, ASideGameConnectsToItsOwnServer) {
   enter(kHoldem);
   view().server = 7;
   openServer(7);
@@ -69,7 +69,7 @@ TEST_F(Requests, ASideGameConnectsToItsOwnServer) {
   EXPECT_EQ(manager.getCurSceneType(), kHoldem);
 }
 
-TEST_F(Requests, WhatIsLostAgainWhileItIsSentIsKeptAnew) {
+TEST_F(RequestsTest, WhatIsLostAgainWhileItIsSentIsKeptAnew) {
   enter(kDragonNestHall);
   manager.send(Request{kAnyRequest});
   manager.send(Request{kBoard});
@@ -81,7 +81,7 @@ TEST_F(Requests, WhatIsLostAgainWhileItIsSentIsKeptAnew) {
 }
 
 // The network thread tells of a loss a frame later; whoever presses a button in between starts a new attempt.
-TEST_F(Requests, TheNewsOfAnOldLossLeavesAloneWhatWaitsForTheNewConnection) {
+TEST_F(RequestsTest, TheNewsOfAnOldLossLeavesAloneWhatWaitsForTheNewConnection) {
   for (const bool waitsFromBefore : {false, true}) {
     enter(kGoldDiamondHall);
     connectTo(server);
@@ -96,7 +96,7 @@ TEST_F(Requests, TheNewsOfAnOldLossLeavesAloneWhatWaitsForTheNewConnection) {
   }
 }
 
-TEST_F(Requests, ANewConnectionRefreshesTheMainHallWithoutAQuestion) {
+TEST_F(RequestsTest, ANewConnectionRefreshesTheMainHallWithoutAQuestion) {
   constexpr int kHallRefresh = 3;
   enter(kMainHall);
   connectTo(server);
@@ -110,7 +110,7 @@ TEST_F(Requests, ANewConnectionRefreshesTheMainHallWithoutAQuestion) {
   EXPECT_TRUE(until([&] { return server.received(kHallRefresh) == 2; }));
 }
 
-TEST_F(Requests, WhatAGameHasAskedForIsNotSentToTheHall) {
+TEST_F(RequestsTest, WhatAGameHasAskedForIsNotSentToTheHall) {
   struct {
     int to;
     Ids sent;
@@ -132,7 +132,7 @@ TEST_F(Requests, WhatAGameHasAskedForIsNotSentToTheHall) {
   }
 }
 
-TEST_F(Requests, ARefusedLoginLeadsToTheLoginScene) {
+TEST_F(RequestsTest, ARefusedLoginLeadsToTheLoginScene) {
   struct {
     Result result;
     std::string text;
@@ -154,7 +154,7 @@ TEST_F(Requests, ARefusedLoginLeadsToTheLoginScene) {
   EXPECT_EQ(server.received(kAnyRequest), 0);
 }
 
-TEST_F(Requests, BodiesThatDoNotFitAndCommandsToADeskThatIsLeftAreNotSent) {
+TEST_F(RequestsTest, BodiesThatDoNotFitAndCommandsToADeskThatIsLeftAreNotSent) {
   enter(kFishingRoom);
   connectTo(server);
   const std::vector<char> body(5000);

@@ -71,7 +71,7 @@ std::shared_ptr<Bullet> CannonFiring::fire(float flight, const CannonShot& shot)
 }
 
 std::shared_ptr<Bullet> CannonFiring::makeBullet(float flight, int skillId) const {
-  stCannonInfo look = cannon_.look();
+  stCannonInfo look = cannon_.look.row();
   if (skills::isAnyTorpedo(skillId)) {
     look.BULLET_RES = CannonModes::getTorpedoShotId(cannon_.modes.torpedoType());
     look.BULLET_RES_NUM = 1;
