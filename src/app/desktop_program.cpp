@@ -1,5 +1,8 @@
 #include "app/desktop_program.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -20,10 +23,17 @@ std::string environment(const char* name) {
   return value ? value : "";
 }
 
+// Services and containers may run without the variable.
+std::string homeFolder() {
+  if (const std::string home = environment("HOME"); !home.empty()) return home;
+  const passwd* const user = getpwuid(getuid());
+  return user ? user->pw_dir : "";
+}
+
 std::string dataFolder() {
   if (const std::string own = environment("FISHING_DATA"); !own.empty()) return own;
   const std::string shared = environment("XDG_DATA_HOME");
-  return (shared.empty() ? environment("HOME") + "/.local/share" : shared) + "/fishing";
+  return (shared.empty() ? homeFolder() + "/.local/share" : shared) + "/fishing";
 }
 
 bool fail(const std::string& problem) {

@@ -1,5 +1,6 @@
 #include "tests/drive/play.h"
 
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -34,7 +35,7 @@ int play(const std::string& file) {
   const std::string problem = Script(frame).run(script.str());
   if (!problem.empty()) {
     std::cerr << file << ", " << problem << "\n";
-    window::savePicture(file + ".failed.png");
+    window::savePicture(std::filesystem::absolute(file + ".failed.png"));
   }
   stage::end();
   frame();

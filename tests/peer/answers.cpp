@@ -1,18 +1,6 @@
 #include "tests/peer/answers.h"
 
 namespace peer {
-namespace {
-
-// Clients give up a line on which they have heard nothing for 15 s.
-void keepInTouch(GameServer& server) {
-  constexpr std::chrono::seconds kPause(5);
-  server.after(kPause, [&server] {
-    server.push(static_cast<int>(Request::ping));
-    keepInTouch(server);
-  });
-}
-
-}  // namespace
 
 Desks answerEverything(GameServer& server, World& world) {
   answerLogin(server, world);
@@ -33,7 +21,7 @@ Desks answerEverything(GameServer& server, World& world) {
   answerRooms(server, world);
   const auto games = std::make_shared<GameTables>(server, world);
   games->answer();
-  keepInTouch(server);
+  server.keepInTouch();
   return {fishing, games};
 }
 

@@ -118,6 +118,13 @@ void GameServer::after(std::chrono::milliseconds pause, std::function<void()> f)
   tasks_.emplace(Clock::now() + pause, std::move(f));
 }
 
+void GameServer::keepInTouch(std::chrono::milliseconds pause) {
+  after(pause, [this, pause] {
+    push(static_cast<int>(Request::ping));
+    keepInTouch(pause);
+  });
+}
+
 int GameServer::untilNextTask() const {
   const std::lock_guard lock(mutex_);
   if (tasks_.empty()) return -1;

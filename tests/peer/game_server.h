@@ -109,6 +109,9 @@ class GameServer {
   }
   // For answers: `f` runs as one more answer when the time has passed, even if the client has gone.
   void after(std::chrono::milliseconds pause, std::function<void()> f);
+  // Pings every client from now on: they give up a line on which they have heard nothing for `net::patience`.
+  static constexpr std::chrono::milliseconds kPingPause{5000};
+  void keepInTouch(std::chrono::milliseconds pause = kPingPause);
   // Lets everybody in: registration, login, login after a broken connection, and the entry to a game server.
   void acceptLogins(int userId = 1001, int loginKey = 7);
 

@@ -1,7 +1,9 @@
-// Both servers in one program, to play against. It writes where they listen and runs until it is interrupted.
-// usage: peer_server [PACK [ROOM]]     the folder of the game's resources: the fishing desks read their
-// tables
-//                                      there; and the room to which the hall sends the player on
+// Both servers in one program, to play against. It writes the address of its web service, which leads the
+// game to the game server, as soon as both listen, and runs until it is interrupted.
+// usage: peer_server PACK [ROOM [SEAT]]
+//   PACK   the folder of the game's resources: the fishing desks read their tables there
+//   ROOM   to which the hall sends the player on; 0: none
+//   SEAT   of the player at every fishing desk, whose sea is then the same each time; else both are chance
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -22,10 +24,11 @@ int main(int count, char** arguments) {
   world.prix.freeEntries = 1;
   if (count > 2) world.firstRoom = std::atoi(arguments[2]);
   peer::GameServer server;
-  peer::WebService web("127.0.0.1");
-  peer::answerEverything(server, world);
+  peer::WebService web;
+  const auto desks = peer::answerEverything(server, world);
+  if (count > 3) desks.fishing->plan({.seat = std::atoi(arguments[3])});
   peer::answerWeb(web, server, world);
-  std::printf("game server at 127.0.0.1:%d, web service at %s\n", server.port(), web.url("/").c_str());
+  std::puts(web.address().c_str());
   std::fflush(stdout);
 
   int signal = 0;

@@ -92,12 +92,11 @@ struct WebService::Connection {
   }
 };
 
-WebService::WebService(std::string address) : address_(std::move(address)) {
-  bool listening = !address_.empty() && listenAt(address_);
-  for (int i = 2; address_.empty() && !listening && i < 255; ++i) {
-    const std::string free = "127.0.0." + std::to_string(i);
-    listening = listenAt(free);
-    if (listening) address_ = free;
+WebService::WebService() {
+  bool listening = false;
+  for (int i = 2; !listening && i < 255; ++i) {
+    address_ = "127.0.0." + std::to_string(i);
+    listening = listenAt(address_);
   }
   if (!listening) {
     std::perror("the web service cannot listen");

@@ -33,9 +33,9 @@ struct WebReply {
 
 class WebService {
  public:
-  // The client asks port 9080 only, and tests run side by side: without an address the service takes a free
-  // one of this machine ("127.0.0.5").
-  explicit WebService(std::string address = "");
+  // The client asks port 9080 only, and games and tests run side by side: each service takes a free address
+  // of this machine ("127.0.0.5").
+  WebService();
   ~WebService();
   WebService(const WebService&) = delete;
   WebService& operator=(const WebService&) = delete;

@@ -91,6 +91,7 @@ std::optional<std::string> DesktopBridge::text(const std::string& method) {
     return id.empty() ? std::nullopt : std::optional(id);
   }
   if (method == "getSDPath") return cardFolder();
+  if (method == "getVersionName") return "1.0";
   return std::nullopt;
 }
 

@@ -145,6 +145,14 @@ TEST_F(ConnectionTest, PingsAreAnsweredWithoutTheMainThread) {
   EXPECT_TRUE(net::pongArrived);
 }
 
+TEST_F(ConnectionTest, WhoeverDoesNothingStaysConnected) {
+  EXPECT_LE(2 * peer::GameServer::kPingPause, net::patience.load()) << "one ping may come late";
+  server.keepInTouch(1ms);
+  ASSERT_TRUE(login(server.port()));
+  EXPECT_TRUE(server.waitFor(kPong, 3));
+  EXPECT_TRUE(isQuiet());
+}
+
 TEST_F(ConnectionTest, FailedConnectIsToldOnceAndTheNextOneWorks) {
   for (const char* host : {"127.0.0.1", "1.2.3.999", ""}) {
     network.connect(host, static_cast<std::uint16_t>(closedPort()), 0);

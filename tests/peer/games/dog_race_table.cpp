@@ -133,7 +133,8 @@ void DogRaceTable::race() {
   for (std::size_t i = dogs.size(); i > 1; --i)
     std::swap(dogs[i - 1], dogs[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
   for (const int place : {0, 1})  // the two that have won come first
-    std::swap(dogs[place], *std::ranges::find(dogs, history_.front().ucDogNum[place]));
+    for (std::uint8_t& dog : dogs)
+      if (dog == history_.front().ucDogNum[place]) std::swap(dog, dogs[place]);
   std::ranges::copy(dogs, result.ucDogNum);
   int gain = 80'000 + 100 * random_.below(900);
   for (std::size_t i = 0; i < std::size(kNames); ++i, gain = gain * 2 / 3) {
