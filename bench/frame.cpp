@@ -1,7 +1,7 @@
 // What a busy frame costs: 3,000 moving fish from four sheets under 300 texts. Promised are at most 3 ms for
 // our own work, without the graphics card, and at most 1.5 times what a bare SDL renderer needs for the same
-// quads; below 0.3 ms for 2,000 nodes and 500 timers of which nothing changes; and at most 200 draw calls for
-// a full room.
+// quads; below 0.3 ms for 2,000 nodes and 500 timers of which nothing changes;
+// and at most 200 draw calls for a full room.
 #include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 

@@ -1,5 +1,5 @@
-// Random numbers of the common 48-bit sequence: the same seed gives the same numbers as on every other
-// system.
+// Random numbers of the common 48-bit sequence:
+// the same seed gives the same numbers as on every other system.
 #pragma once
 
 #include <cstdint>

@@ -15,8 +15,8 @@ using Answered = std::function<void(const engine::HttpReply&)>;
 bool ask(const engine::Owner& owner, const std::string& address, const std::string& tag,
          const std::string& query, Answered answered);
 
-// Sent at once, past the requests that wait; nobody hears whether it arrived. Without an
-// address (none is configured) nothing is sent.
+// Sent at once, past the requests that wait; nobody hears whether it arrived.
+// Without an address (none is configured) nothing is sent.
 void report(const std::string& address, const std::string& tag, const std::string& query);
 
 }  // namespace web

@@ -10,8 +10,8 @@
 
 namespace engine::files {
 
-// Where the game writes; ends in exactly one slash. Set by the program before anything else (tests: a fresh
-// folder).
+// Where the game writes; ends in exactly one slash.
+// Set by the program before anything else (tests: a fresh folder).
 std::string writablePath();
 void setWritablePath(std::string folder);
 // The folder that holds the packaged resources; relative search paths and names start there.
@@ -51,8 +51,8 @@ bool makeFolder(const std::string& path);    // with its parents; true when it i
 bool remove(const std::string& path);        // a file; true when it is gone afterwards
 bool removeFolder(const std::string& path);  // with all that it holds
 bool emptyFolder(const std::string& path);   // keeps the folder itself
-// What writes of a killed process have left, in the folder and all below it. At the start, before anybody
-// writes.
+// What writes of a killed process have left, in the folder and all below it.
+// At the start, before anybody writes.
 void removeUnfinished(const std::string& folder);
 bool rename(const std::string& from, const std::string& to);
 std::vector<std::string> list(const std::string& folder);  // names of its files and folders, sorted

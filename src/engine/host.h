@@ -28,8 +28,8 @@ class WebPage {
 class Host {
  public:
   virtual ~Host() = default;
-  // Protects a block so that only this installation can open it again; nothing when it was changed or is
-  // foreign.
+  // Protects a block so that only this installation can open it again;
+  // nothing when it was changed or is foreign.
   virtual std::string seal(const std::string& bytes) = 0;
   virtual std::optional<std::string> open(const std::string& sealed) = 0;
   virtual void keepScreenOn(bool on) = 0;

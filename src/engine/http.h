@@ -1,5 +1,5 @@
-// Web requests and file downloads. Every answer comes on the main thread in a later frame, to an owner still
-// alive.
+// Web requests and file downloads. Every answer comes on the main thread in a later frame,
+// to an owner still alive.
 #pragma once
 
 #include <cstdint>

@@ -12,8 +12,8 @@ class Owner;
 struct Timer;          // timers.cpp
 struct FrameFunction;  // frame_functions.cpp
 
-// What others keep of an owner. Timers and actions of a resting owner wait (a node outside the running
-// scene).
+// What others keep of an owner.
+// Timers and actions of a resting owner wait (a node outside the running scene).
 struct LifeMark {
   Owner* owner;  // valid as long as the mark is held by its owner
   bool resting = false;

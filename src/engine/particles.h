@@ -1,5 +1,5 @@
-// Particles as a property list describes them. They end by themselves when the duration is over and the last
-// one is gone.
+// Particles as a property list describes them. They end by themselves when the duration is over
+// and the last one is gone.
 #pragma once
 
 #include <memory>

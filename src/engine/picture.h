@@ -46,8 +46,8 @@ namespace pictures {
 FramePtr frame(const std::string& name);
 FramePtr sheetFrame(const std::string& name);  // of loaded sheets only
 std::shared_ptr<const Picture> picture(const std::string& file);
-// From bytes, row by row from the top; null when there are not as many as the size needs. Kept by the caller
-// alone.
+// From bytes, row by row from the top; null when there are not as many as the size needs.
+// Kept by the caller alone.
 std::shared_ptr<const Picture> make(const std::string& name, int width, int height, const std::string& rgba);
 FramePtr wholeFrame(std::shared_ptr<const Picture> picture);
 

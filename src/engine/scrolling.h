@@ -119,8 +119,8 @@ class List : public ScrollView {
   bool rearranging_ = false;
 };
 
-// Pages as large as the view, one at a time; reports 0 when another page has come to rest by the player's
-// hand.
+// Pages as large as the view, one at a time;
+// reports 0 when another page has come to rest by the player's hand.
 class PageView : public DragView {
  public:
   void push(std::shared_ptr<Node> page);

@@ -1,5 +1,5 @@
-// The key-value store of the player's preferences and progress marks. Any thread may call; nothing waits for
-// the disk.
+// The key-value store of the player's preferences and progress marks.
+// Any thread may call; nothing waits for the disk.
 #pragma once
 
 #include <string>
@@ -13,8 +13,8 @@ void openInMemory();  // tests, and as long as nothing was opened
 void flush();         // waits until everything set so far has reached the file
 void close();
 
-// A number stored as int reads as bool and the other way round; anything else that does not fit reads as the
-// default.
+// A number stored as int reads as bool and the other way round;
+// anything else that does not fit reads as the default.
 bool getBool(const std::string& key, bool otherwise = false);
 int getInt(const std::string& key, int otherwise = 0);
 float getFloat(const std::string& key, float otherwise = 0);

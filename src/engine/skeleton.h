@@ -17,8 +17,8 @@ class Skeleton : public Node {
 
   Skeleton();
   bool init() override { return true; }
-  // By the name of a loaded skeleton, else as a file of that name; an unknown one gives a harmless empty
-  // node.
+  // By the name of a loaded skeleton, else as a file of that name;
+  // an unknown one gives a harmless empty node.
   bool init(const std::string& name);
 
   bool play(const std::string& movement, Loop loop = Loop::asFile);

@@ -78,8 +78,8 @@ class ColorLayer : public Layer {
   std::shared_ptr<Node> blank() const override;
 };
 
-// Shows its children only inside its own area, or inside a circle or the opaque part of a picture, or outside
-// of it.
+// Shows its children only inside its own area, or inside a circle or the opaque part of a picture,
+// or outside of it.
 class Clip : public Node {
  public:
   enum class Shape { rectangle, circle, picture };

@@ -1,5 +1,5 @@
-// Listeners of one kind with the owners they end with. Any of them may add and remove others while it is
-// told.
+// Listeners of one kind with the owners they end with.
+// Any of them may add and remove others while it is told.
 #pragma once
 
 #include <algorithm>

@@ -12,8 +12,8 @@ enum class Align : uint8_t { start, middle, end };  // left or top, centre, righ
 
 inline constexpr float kDefaultFontSize = 20;
 
-// The size of a text without a node; wrapped at `width` unless that is 0. Without a window it is measured by
-// rule.
+// The size of a text without a node; wrapped at `width` unless that is 0.
+// Without a window it is measured by rule.
 Size measureText(const std::string& text, const std::string& font, float fontSize, float width = 0);
 // What of a UTF-8 text is whole: half a character at its end or a foreign byte is left out.
 std::string wholeCharacters(const std::string& text);

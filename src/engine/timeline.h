@@ -1,5 +1,5 @@
-// Plays the timelines of a layout or a skeleton: keys for each node and property, frame events, an end
-// callback.
+// Plays the timelines of a layout or a skeleton: keys for each node and property,
+// frame events, an end callback.
 #pragma once
 
 #include <functional>

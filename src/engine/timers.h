@@ -1,6 +1,6 @@
 // Timers belong to an owner and a text key. Those of a node wait until it is in the running scene, rest while
-// it is not, and end when it is removed; those of any other owner run until they are cancelled or the owner
-// ends.
+// it is not, and end when it is removed; those of any other owner run until they are cancelled
+// or the owner ends.
 #pragma once
 
 #include <functional>

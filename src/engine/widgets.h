@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// A picture that can be pressed. One from a layout keeps the size given there until it is told to follow its
-// picture.
+// A picture that can be pressed. One from a layout keeps the size given there
+// until it is told to follow its picture.
 class Image : public Widget {
  public:
   Image();
@@ -145,8 +145,8 @@ class Slider : public Widget {
   int percentage_ = 0;
 };
 
-// A touch area, with a colour or picture behind its children if wanted, that may hide what hangs over its
-// edges.
+// A touch area, with a colour or picture behind its children if wanted,
+// that may hide what hangs over its edges.
 class Panel : public Widget {
  public:
   Panel();

@@ -1,5 +1,5 @@
-// The scene that every screen is built in: the view, above it the floating guild button, above both the
-// waits.
+// The scene that every screen is built in: the view, above it the floating guild button,
+// above both the waits.
 #pragma once
 
 #include <memory>

@@ -2,14 +2,16 @@
 // do and what it hears of the server stands in two tables:
 //
 //   buttons({
-//       {"Image_Close", kCloseSound, [this] { leave(); }},
-//       {"Image_Read", kPressSound, [this](engine::Widget& mail) { read(mail.tag()); }},
+//       {"Image_exc_fee_close", kPressSound, [this] { close(); }},
+//       {"Image_exc_btn", kPressSound, [this](engine::Widget& button) { choose(button); }},
 //   });
-//   onSuccess<mtPtclReadMail_resp>([this](const auto& mail) { show(mail); });
-//   onPush<mtDeskSIFishing>([this](const auto& caught) { settle(caught); });   a command of the fishing desk
+//   onSuccess<mtPtclOpenExchange_resp>([this](const auto& mall) { show(mall); });
 //
-// The parts that a view owns are handed the view and fill the tables too. Besides, a view overrides what else
-// it cares about.
+// The parts that a view owns are handed the view and fill the tables too:
+//
+//   view().onPush<mtDeskSIFishing>([this](const auto& caught) { dealDeskSIFishing(caught); });
+//
+// Besides, a view overrides what else it cares about.
 #pragma once
 
 #include <functional>
@@ -62,18 +64,19 @@ class BaseView : public RunningView {
     replies_.goOn(Reply::kId);
   }
 
-  // What the server says. `f` hears the record, or nothing. Several may hear the same: each is called, in the
-  // order in which they were added. A reply takes the wait layer off, whoever has asked. Only those of a game's
-  // commands leave it alone unless this view waits for them: every shot is answered.
+  // What the server says. `f` hears the record, or nothing. Several may hear the same, in the order in which
+  // they were added. A reply takes the wait layer off, whoever has asked. Only those of a game's commands
+  // leave it alone unless this view waits for them: every shot is answered.
   template <class Record = NoRecord, class F>
   void onReply(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kReply), id.command < 0, withRecord<Record>(std::move(f)));
   }
-  void claimReply(const MessageKey& id) { replies_.claim(id.going(MessageKey::kReply)); }
   template <class Record = NoRecord, class F>
   void onPush(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kPush), false, withRecord<Record>(std::move(f)));
   }
+  // For SingleRequest, which takes the next reply for its own.
+  void claimReply(const MessageKey& id) { replies_.claim(id.going(MessageKey::kReply)); }
   // Only what has succeeded. `failed` hears any other result; without it the player is told.
   template <class Record, class F>
   void onSuccess(const MessageKey& id, F f, std::function<void(int result)> failed = {}) {

@@ -1,5 +1,5 @@
-// A button of the card and arcade games: a picture that changes, fades, shrinks or is squashed while it is
-// pressed.
+// A button of the card and arcade games:
+// a picture that changes, fades, shrinks or is squashed while it is pressed.
 #pragma once
 
 #include <functional>

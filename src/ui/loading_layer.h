@@ -1,5 +1,5 @@
-// The loading screen of a scene: asks its delegate every frame how far the work is, and closes at 100
-// percent.
+// The loading screen of a scene: asks its delegate every frame how far the work is,
+// and closes at 100 percent.
 #pragma once
 
 #include <memory>

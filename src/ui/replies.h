@@ -20,7 +20,7 @@ class Replies {
   // Several may hear the same, in the order in which they were added. They stay as long as the view: whoever
   // adds one belongs to it and adds it once. `endsWait`: takes the wait layer off, whoever has asked.
   void hear(const MessageKey& key, bool endsWait, Deal deal);
-  void claim(const MessageKey& reply);  // by a SingleRequest: a second one would take it for its own answer
+  void claim(const MessageKey& reply);  // by a SingleRequest; a second one would take it for its own
   void deal(const Message& message);
 
   // Behind the wait layer, which goes with the reply, whoever handles that.

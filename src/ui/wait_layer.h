@@ -8,8 +8,8 @@
 #include "engine/sprite.h"
 #include "engine/text.h"
 
-// The box in the middle of a wait that ends by itself: its text, and beside it the seconds left. Answers
-// their label.
+// The box in the middle of a wait that ends by itself: its text, and beside it the seconds left.
+// Answers their label.
 std::shared_ptr<engine::NumberLabel> addCountdownBox(engine::Node& layer, const std::string& text,
                                                      int seconds);
 

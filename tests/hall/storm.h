@@ -1,5 +1,5 @@
-// A player who taps anything at any moment, over a network that breaks at any moment and a server that says
-// anything.
+// A player who taps anything at any moment, over a network that breaks at any moment
+// and a server that says anything.
 //
 // STORM_SEED and STORM_ROUNDS make another and a longer one:
 //   STORM_SEED=7 STORM_ROUNDS=20000 hall_tests --gtest_filter='Storm.*'

@@ -1,5 +1,5 @@
-// The fixture for ways through the whole program, played from scripts against servers that answer in their
-// own time.
+// The fixture for ways through the whole program,
+// played from scripts against servers that answer in their own time.
 #pragma once
 
 #include <chrono>

@@ -1,5 +1,5 @@
-// What the player does in his bag: with his goods, which cost and bring what the tables say, and with his
-// account.
+// What the player does in his bag: with his goods, which cost and bring what the tables say,
+// and with his account.
 #include <algorithm>
 #include <iterator>
 #include <memory>

@@ -1,5 +1,5 @@
-// What the player gets in the main hall: his bag, gifts, relief gold, rewards for codes; and what he is told
-// there.
+// What the player gets in the main hall: his bag, gifts, relief gold, rewards for codes;
+// and what he is told there.
 #include <algorithm>
 #include <iterator>
 #include <string>

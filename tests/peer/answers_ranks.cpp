@@ -20,8 +20,8 @@ class Ranks {
  public:
   explicit Ranks(World& world) : world_(world) {}
 
-  // The player is rich enough for the end of the first list, has scored today, and is a master of the silver
-  // torpedo.
+  // The player is rich enough for the end of the first list, has scored today,
+  // and is a master of the silver torpedo.
   mtPtclOtherRankList_resp list(int type) const {
     constexpr std::int64_t kFirst[kTypes] = {2'400'000, 88'000,  91'500, 1'930'000, 0,
                                              410'000,   436'000, 320,    95};

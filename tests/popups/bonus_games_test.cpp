@@ -1,5 +1,5 @@
-// The games that a fishing room grants: what lies on the cards, where the light stops, and that each win is
-// booked once.
+// The games that a fishing room grants: what lies on the cards, where the light stops,
+// and that each win is booked once.
 #include <algorithm>
 #include <string>
 

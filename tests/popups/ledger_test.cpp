@@ -1,5 +1,5 @@
-// The ledger: everything that pays or claims goes out once and is booked once, on the screen as on the
-// server.
+// The ledger: everything that pays or claims goes out once and is booked once,
+// on the screen as on the server.
 #include <functional>
 #include <ostream>
 #include <string>

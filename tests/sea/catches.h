@@ -1,5 +1,5 @@
-// What the server says to a hit: which fish are caught, and what each brings. The room pays for them and lets
-// them die.
+// What the server says to a hit: which fish are caught, and what each brings.
+// The room pays for them and lets them die.
 #pragma once
 
 #include <cstdint>

@@ -45,8 +45,8 @@ class Stage {
   void seconds(double seconds);  // in frames of 1/60 s
   void settle();                 // finishes background work and runs the frame that hears of it
 
-  // A tap takes two frames: one between press and release, and one after it. False when the widget cannot be
-  // tapped.
+  // A tap takes two frames: one between press and release, and one after it.
+  // False when the widget cannot be tapped.
   void tap(Vec2 place);
   template <WidgetName Name>
   bool tap(const Name& widget) {

@@ -62,6 +62,18 @@ TEST_F(RepliesTest, ACommandIsToldFromOthersOfItsMessageAndFromTheSameOneElsewhe
   EXPECT_EQ(table->heard, "raised;-97;somebody raises;notice;offer 1;");
 }
 
+TEST_F(RepliesTest, SeveralPartsHearTheSameOneAfterTheOther) {
+  table->onReply<Offer>([this] {
+    table->heard += "asks on;";
+    table->request(7);
+    table->onReply<Offer>([this] { table->heard += "new;"; });
+  });
+  table->onReply<Offer>([this] { table->heard += "last;"; });
+  answer(0x8099, Offer{1});
+  EXPECT_EQ(table->heard, "offer 1;asks on;last;");
+  EXPECT_TRUE(scene().isShowWait()) << "the wait for the next reply";
+}
+
 TEST_F(RepliesTest, AWaitEndsWithItsReplyWhoeverHandlesThat) {
   table->request(7);
   answer(0x9011, NoRecord{});

@@ -1,5 +1,5 @@
-// The fixture for tests that need a running screen: a plain view in the main hall's place, drawn from the
-// pack.
+// The fixture for tests that need a running screen: a plain view in the main hall's place,
+// drawn from the pack.
 #pragma once
 
 #include <string>

@@ -42,8 +42,8 @@ class UserData : public PlayerAccount,
   void clearUsreLoginInfo();
   void readChargeNode() { ChargeNotes::readChargeNode(userId); }  // after each login and registration
 
-  // VIP. `level` stays as it is when none is reached; `needed` is the total charge for the next one, or for
-  // the last.
+  // VIP. `level` stays as it is when none is reached;
+  // `needed` is the total charge for the next one, or for the last.
   void getVipLevel(int& level, int& needed) const;
   int vipLevel() const;  // 0 when none is reached
   // The relief for players who have paid: the next step, or the last one.

@@ -1,5 +1,5 @@
-// What the Java host wants of the scenes: the way back to the login, and an account that it has brought
-// bound.
+// What the Java host wants of the scenes: the way back to the login,
+// and an account that it has brought bound.
 #pragma once
 
 #include "net/transport/fish_msg.h"

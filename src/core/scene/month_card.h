@@ -1,6 +1,6 @@
 // The player's month card: what its purchase changes, and the gift that it brings each day. The hall, the
-// card's window and the end of a purchase all ask for the gift here, so that it is asked for, booked and
-// shown once.
+// card's window and the end of a purchase all ask for the gift here,
+// so that it is asked for, booked and shown once.
 #pragma once
 
 #include "core/scene/pending_request.h"

@@ -34,24 +34,22 @@ SceneParts::SceneParts() : pump(receivers()) {
 // What the manager handles itself.
 Pump::Receivers SceneParts::receivers() {
   constexpr bool kToViewsToo = true;
-  return {.packets =
-              {
-                  route(payments, &Payments::dealChargePtcl),
-                  route(payments, &Payments::dealChargePush),
-                  route(payments, &Payments::dealCheckCgarge),
-                  route(monthCard, &MonthCard::dealGetGiftCard, kToViewsToo),
-                  route(servers, &GameServers::dealReconnect),
-                  route(servers, &GameServers::dealCheckRoom, kToViewsToo),
-                  route(servers, &GameServers::dealGetAddr),
-                  route(servers, &GameServers::dealCreateConnect),
-                  route(servers, &GameServers::dealRefusePtcl),
-                  route(gifts, &Gifts::dealGetTimedGift),
-                  route(gifts, &Gifts::dealTimedGiftOpen),
-                  route(gifts, &Gifts::dealDailyGiftList),
-              },
-          .lostConnection = [this] { failures.onNetError(); },
-          .payment = to(payments, &Payments::dealMsgPayCB),
-          .host = to(host, &HostEvents::dealJniMsg)};
+  const std::vector<Pump::Route> packets = {
+      route(payments, &Payments::dealChargePtcl),
+      route(payments, &Payments::dealChargePush),
+      route(payments, &Payments::dealCheckCgarge),
+      route(monthCard, &MonthCard::dealGetGiftCard, kToViewsToo),
+      route(servers, &GameServers::dealReconnect),
+      route(servers, &GameServers::dealCheckRoom, kToViewsToo),
+      route(servers, &GameServers::dealGetAddr),
+      route(servers, &GameServers::dealCreateConnect),
+      route(servers, &GameServers::dealRefusePtcl),
+      route(gifts, &Gifts::dealGetTimedGift),
+      route(gifts, &Gifts::dealTimedGiftOpen),
+      route(gifts, &Gifts::dealDailyGiftList),
+  };
+  return {packets, [this] { failures.onNetError(); }, to(payments, &Payments::dealMsgPayCB),
+          to(host, &HostEvents::dealJniMsg)};
 }
 
 void SceneParts::update() {

@@ -49,8 +49,8 @@ class SceneMgr {
   static void end();
 
   // Requests. Without a connection they are kept, and sent after a new login.
-  // What is sent: a record that knows its key, a `Request`, a game's command that needs no record, or a key and
-  // its record when that has several messages.
+  // What is sent: a record that knows its key, a `Request`, a game's command that needs no record, or a key
+  // and its record when that has several messages.
   template <class... What>
   void send(const What&... what) {
     requests().send(what...);

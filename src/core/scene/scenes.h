@@ -1,5 +1,5 @@
-// The scenes of the game by their tag. The program fills the table; a scene that is not there cannot be
-// switched to.
+// The scenes of the game by their tag. The program fills the table;
+// a scene that is not there cannot be switched to.
 #pragma once
 
 #include <functional>

@@ -1,8 +1,9 @@
 // The windows of the game by name, for those who may not know their classes: open it, is it open, hand it a
 // record. The program fills the table.
 //
-//   windows::add(windows::kPopDragonLvUp, [](int progress) { return engine::make<PopDragonLvUp>(progress);
-//   }); windows::open(windows::kPopDragonLvUp, progress);
+//   std::shared_ptr<engine::Node> makePopDragonLvUp(int progress);
+//   windows::add(windows::kPopDragonLvUp, makePopDragonLvUp);
+//   windows::open(windows::kPopDragonLvUp, progress);
 #pragma once
 
 #include <any>

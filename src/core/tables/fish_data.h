@@ -16,8 +16,8 @@ class FishData {
  public:
   static FishData& getInstance();
 
-  // At the start: settings and texts. The tables follow when the update step has ended, and again after each
-  // update.
+  // At the start: settings and texts. The tables follow when the update step has ended,
+  // and again after each update.
   void loadGameConfig();
   void loadFishConfig();
 

@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-// The heights of rows; a page has room for several of each. The last is that of the largest picture that
-// shares.
+// The heights of rows; a page has room for several of each.
+// The last is that of the largest picture that shares.
 constexpr int kRowHeights[] = {8, 12, 16, 24, 32, 48, 64, 96, 128, 192, 256};
 // Around each picture its outermost pixels are repeated, as far as a stretched or turned one may reach: so
 // nothing of its neighbours is seen at its edges.

@@ -1,5 +1,5 @@
-// An action that follows the part of its time passed, 0 to 1. Eased ones may overshoot on the way, but end
-// on 1.
+// An action that follows the part of its time passed, 0 to 1.
+// Eased ones may overshoot on the way, but end on 1.
 #pragma once
 
 #include <memory>

@@ -26,8 +26,8 @@ bool lies(Vec2 point, const Node& node) {
   return Rect{0, 0, size.width, size.height}.contains(place.inverse()(point));
 }
 
-// Goes down in the order of touches. Tells whether the node was reached; `blocked` is set by a blocker on the
-// way.
+// Goes down in the order of touches. Tells whether the node was reached;
+// `blocked` is set by a blocker on the way.
 bool reach(const Node& from, const Node& wanted, bool& blocked) {
   const auto& children = from.children();
   auto child = children.rbegin();

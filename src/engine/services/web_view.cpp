@@ -6,8 +6,8 @@
 namespace engine {
 namespace {
 
-// Design space to window points, whose origin is the top left corner. Without a window one of design size is
-// meant.
+// Design space to window points, whose origin is the top left corner.
+// Without a window one of design size is meant.
 Rect toWindow(const Rect& design) {
   const Size window = window::kind() == window::Kind::none ? kDesign : window::size();
   const float x = window.width / kDesign.width, y = window.height / kDesign.height;

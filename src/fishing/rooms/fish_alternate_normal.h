@@ -2,8 +2,8 @@
 // him in and out. Each concern is a part of its own, which knows only those made before it; the others are
 // asked through `Room`. Cannons, effects and windows call the operations that stand here.
 //
-// Other kinds of rooms derive from it: they name their RoomKind, make some parts in another form, and add
-// their own.
+// Other kinds of rooms derive from it: they name their RoomKind,
+// make some parts in another form, and add their own.
 #pragma once
 
 #include <memory>

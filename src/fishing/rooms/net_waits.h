@@ -14,8 +14,8 @@ class NetWaits : public RoomPart {
   void showLoadWaitPtcl();
   void hideLoadNetTips();  // answered
 
-  // Commands to the desk that the server answers, above all shots: too many without an answer bring the
-  // overlay.
+  // Commands to the desk that the server answers, above all shots:
+  // too many without an answer bring the overlay.
   void showWaitPtcl(int command);
   void hideNetTips(int command);  // one of them is answered
   bool isNetTips() const { return !shots_.expired(); }

@@ -18,8 +18,8 @@ class RoomNotices : public RoomPart {
   explicit RoomNotices(RoomFrame& frame);
 
   void judgeUseOfficalNotice();
-  // Shows the next notice that waits, unless a window is in the way. Tried whenever the server says
-  // something.
+  // Shows the next notice that waits, unless a window is in the way.
+  // Tried whenever the server says something.
   void handleNoticeWithGoods();
 
   void reset() override { notices_.clear(); }

@@ -29,8 +29,8 @@ class Shots : public RoomPart {
   void setAim(engine::Vec2 point) { aim_ = point; }
   int getAngle(engine::Vec2 point) const;  // of the own cannon towards it; 0 without one
 
-  // Fires at the aim again and again, as fast as the cannon can. Its automatic fire goes on when the finger
-  // leaves.
+  // Fires at the aim again and again, as fast as the cannon can.
+  // Its automatic fire goes on when the finger leaves.
   void startTouchFire();
   void keepFiring();  // the same, from the next frame on
   void onStartShootForAuto();

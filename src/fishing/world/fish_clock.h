@@ -1,5 +1,5 @@
-// The time of the sea: 20 frames a second, counted from the wall clock. Every fish's place is a function of
-// the frame.
+// The time of the sea: 20 frames a second, counted from the wall clock.
+// Every fish's place is a function of the frame.
 #pragma once
 
 #include <cstdint>

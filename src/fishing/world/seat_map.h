@@ -1,6 +1,6 @@
 // Where the players sit. The server numbers the seats of a desk 0 to 3; the screen turns them so that the
-// local player is always at the bottom edge. For a player at server seat 2 or 3 the whole sea is seen turned
-// with them.
+// local player is always at the bottom edge.
+// For a player at server seat 2 or 3 the whole sea is seen turned with them.
 #pragma once
 
 #include <array>

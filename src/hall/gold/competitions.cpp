@@ -33,8 +33,8 @@ void Competitions::sendPtclGetCompInfo(int space) {
   SceneMgr::getInstance().send(mtPtclGetCompInfo_invoke{static_cast<std::uint8_t>(space)});
 }
 
-// After a failure the answer that would end the wait may never come, and nobody could close the notice behind
-// it.
+// After a failure the answer that would end the wait may never come,
+// and nobody could close the notice behind it.
 void Competitions::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   if (record.sResult != OK) {
     endWait();

@@ -1,6 +1,6 @@
 // Asks the web service which game server the player belongs to and whether he is known there, then queues the
-// connect. One for each login (account_login.h), which shows the wait layer before and sends its request
-// afterwards.
+// connect. One for each login (account_login.h), which shows the wait layer before
+// and sends its request afterwards.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// Where the hall's buttons stand: those that are shown close up, and up to three lie in a drawer at the
-// right.
+// Where the hall's buttons stand: those that are shown close up,
+// and up to three lie in a drawer at the right.
 #pragma once
 
 #include "hall/main/hall_tips.h"

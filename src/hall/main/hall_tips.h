@@ -1,5 +1,5 @@
-// The speech bubble that points at a button of the hall, with a text of the server, until the player presses
-// it.
+// The speech bubble that points at a button of the hall, with a text of the server,
+// until the player presses it.
 #pragma once
 
 #include "net/protocol/hall.h"

@@ -1,5 +1,5 @@
-// The strip of room cards in the middle of the hall: the player turns it and enters the room of the card in
-// its centre.
+// The strip of room cards in the middle of the hall:
+// the player turns it and enters the room of the card in its centre.
 #pragma once
 
 #include <array>

@@ -3,18 +3,18 @@
 // A record is a plain struct, its members in their order in memory, and one function template that lists them
 // in the order of the wire. That list reads and writes, on the client and on the server:
 //
-//   struct mtShopItem {
-//     std::uint16_t usType;
-//     std::uint8_t ucNumGoods;
-//     char pcTitle[64];
-//     std::uint8_t pucDigest[16];
-//     mtGoodsVal kPrice;
-//     mtGoodsVal kGoods[10];
+//   struct mtPtclClownRankItem {
+//     char pcNickName[64];
+//     std::int64_t llScore;
+//     std::int32_t iUserId;
+//     std::uint8_t ucVipLevel;
+//     std::uint8_t ucNum;
+//     mtGoodsVal kRewards[4];
 //   };
 //   template <class Wire>
-//   void fields(Wire& wire, mtShopItem& r) {
-//     wire(r.usType, r.pcTitle, r.pucDigest, r.kPrice);
-//     wire.counted(r.ucNumGoods, r.kGoods);
+//   void fields(Wire& wire, mtPtclClownRankItem& r) {
+//     wire(r.pcNickName, r.llScore, r.ucVipLevel, r.iUserId);
+//     wire.counted(r.ucNum, r.kRewards);
 //   }
 //
 // The type of a member decides how it travels:
@@ -22,7 +22,7 @@
 //   char[N]            a text: length, bytes. wire.block(text) sends all N bytes instead, without a length
 //   integer[N]         one raw block
 //   record             framed by its length; without one after
-//                        template <> inline constexpr bool kFramed<mtShopItem> = false;
+//                        template <> inline constexpr bool kFramed<mtTaskItem> = false;
 //   record[N], x[M][N] one after another
 //
 // Lists follow one rule. What comes in: a negative count is 0, the array's capacity is kept, the rest is read
@@ -207,7 +207,7 @@ int mtPtclInvoke2StreamClient(char* out, const char* msg, int bytes = kPacketCap
 // header is there all the same.
 int mtStream2PtclRespClient(char* out, const char* packet);
 
-// The same for the other end of the connection: the server's replies and pushes out, the client's requests
-// in.
+// The same for the other end of the connection: the server's replies and pushes out,
+// the client's requests in.
 int mtPtclResp2StreamServer(char* out, const char* msg, int bytes = kPacketCapacity);
 int mtStream2PtclInvokeServer(char* out, const char* packet);

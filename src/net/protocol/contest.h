@@ -1,5 +1,5 @@
-// The grand prix, a daily and weekly race for scores, and the competitions that start when enough have
-// joined.
+// The grand prix, a daily and weekly race for scores,
+// and the competitions that start when enough have joined.
 #pragma once
 
 #include "net/protocol/common.h"

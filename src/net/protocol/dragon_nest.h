@@ -1,5 +1,5 @@
-// The hall of the dragon nest: its rooms, the dragon's skills, the treasure boxes in their sockets, its
-// ranks.
+// The hall of the dragon nest: its rooms, the dragon's skills,
+// the treasure boxes in their sockets, its ranks.
 #pragma once
 
 #include "net/protocol/common.h"

@@ -27,8 +27,8 @@ class mtInputStream {
   std::uint32_t readUnsignedInt();
   std::int64_t readInt64();
   int readBytes(unsigned char* dst, int len);
-  // Refuses a text of `cap` bytes or more, or one cut short: `dst` stays, and the next read begins at its
-  // bytes.
+  // Refuses a text of `cap` bytes or more, or one cut short:
+  // `dst` stays, and the next read begins at its bytes.
   int readString(char* dst, int cap);
   int skipBytes(int n);
 

@@ -19,8 +19,8 @@ inline std::atomic<int> currentScene{0};  // scene tag; 3 is the fishing room
 // Set when the server has answered the client's ping; the main thread clears it before it pings.
 inline std::atomic<bool> pongArrived{false};
 
-// How long a connect, a read or write without a single byte, and the main thread's answer to a login reply
-// may take.
+// How long a connect, a read or write without a single byte,
+// and the main thread's answer to a login reply may take.
 inline std::atomic<std::chrono::milliseconds> patience{std::chrono::seconds(15)};
 
 }  // namespace net

@@ -20,8 +20,8 @@ class SocketThread {
   static SocketThread& getInstance();
 
   // Queues a record or a command for the send thread: the slot taken, MsgPool::kSlots when none was free and
-  // it waits for one, -1 when it was refused: too long, or thousands wait already and the connection counts
-  // as lost.
+  // it waits for one, -1 when it was refused: too long,
+  // or thousands wait already and the connection counts as lost.
   int put2SendQueue(const void* data, int length, const std::string& host, std::uint16_t port, int cmd,
                     int tag);
   template <HasId Record>

@@ -24,8 +24,8 @@ std::shared_ptr<engine::Skeleton> playSkeleton(engine::Node& parent, engine::Vec
 // The whole timeline of a layout, with its middle at the place; null when there is no such layout.
 std::shared_ptr<engine::Node> playLayout(engine::Node& parent, engine::Vec2 place, const std::string& file,
                                          Ended ended = {});
-// The same for what has a fixed time: it plays once and stays until its seconds are over, however long it
-// moves.
+// The same for what has a fixed time: it plays once and stays until its seconds are over,
+// however long it moves.
 std::shared_ptr<engine::Skeleton> showSkeleton(engine::Node& parent, engine::Vec2 place,
                                                const std::string& skeleton, const std::string& movement,
                                                double seconds, Ended ended = {});

@@ -38,8 +38,8 @@ class ListFiller {
     clear();
     append<Row>(count, std::move(f));
   }
-  // The same for news of what is shown: the rows change at once, and the list stays where the player has
-  // moved it.
+  // The same for news of what is shown: the rows change at once,
+  // and the list stays where the player has moved it.
   template <class Row = engine::Node, class F>
   void refresh(int count, F f) {
     if (!list() || list()->count() == 0) return fill<Row>(count, std::move(f));

@@ -1,5 +1,5 @@
-// The sheets and skeletons that a screen needs, loaded one after the other while its loading layer keeps
-// moving.
+// The sheets and skeletons that a screen needs,
+// loaded one after the other while its loading layer keeps moving.
 #pragma once
 
 #include <functional>
@@ -21,8 +21,8 @@ class LoadingChain : public engine::Owner {
 
   size_t sheets() const { return sheets_.size(); }
   size_t loadedSheets() const { return loadedSheets_; }
-  // For the loading layer: sheets fill the first 80 percent, skeletons the rest. 100 when there is nothing to
-  // load.
+  // For the loading layer: sheets fill the first 80 percent, skeletons the rest.
+  // 100 when there is nothing to load.
   int percent() const;
 
  private:

@@ -2,11 +2,11 @@
 // is one, and then what the player pays for.
 //
 //   pay(*this,
-//       {.price = {kDiamond, price},
+//       {.price = {kDiamond, cost},
 //        .tooLittle = texts::get("DIAMOND_NONE"),
 //        .shop = ShopPop::kDiamonds,
-//        .question = {.text = texts::get("…", price)}},
-//       [this] { purchase_.send(…); });
+//        .question = {.text = texts::get("DN_BOX_BUYSOCK_TIPS", cost)}},
+//       [this, id] { unlock_.send({static_cast<std::uint8_t>(id)}); });
 #pragma once
 
 #include <cstdint>

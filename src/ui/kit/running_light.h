@@ -1,5 +1,5 @@
-// A light that runs round a ring: it starts slowly, races, and comes to rest where it must. One step of it is
-// one frame.
+// A light that runs round a ring: it starts slowly, races, and comes to rest where it must.
+// One step of it is one frame.
 #pragma once
 
 class RunningLight {

@@ -1,27 +1,31 @@
 // The ground that scenes stand on. When the player enters, a loading layer covers the scene while its
 // resources are brought up to date and loaded; then its layout is shown. A whole scene:
 //
-//   class DogRace : public SceneView {
+//   class GoldDiamdHall final : public SceneView {
 //    public:
 //     static std::shared_ptr<RunningScene> createScene() {
-//       return BaseScene::create(engine::make<DogRace>());
+//       return BaseScene::create(engine::make<GoldDiamdHall>());
 //     }
-//     DogRace()
-//         : SceneView({.layout = "SaiGou.csb",
-//                      .stateCode = 11,
-//                      .music = "sound_bg_01.mp3",
-//                      .loadingLayout = "LoadingExtend.csb",
-//                      .loadingText = "LOAD_EXTEND_LOAD",
-//                      .resGroup = 8,
-//                      .sheets = "sgsprite"}) {}
+//     GoldDiamdHall()
+//         : SceneView({.layout = "GoldDiamdHall.csb", .stateCode = 32, .music = "bgm_gdh.ogg"}) {}
+//
+//     void updateUserInfo() override {
+//       widgets::setNumber(layout(), "HallGdNum", UserData::getInstance().getPropNum(kChips));
+//     }
 //
 //    private:
 //     void reInit() override {
-//       buttons({{"Image_Back", kCloseSound, [this] { leave(); }}});
-//       onSuccess<mtCmdDRCRLogin>([this](const auto& reply) { show(reply); });
-//       request(E_CMD_FL_DR_LOGIN);
+//       buttons({{"Image_BackHall", kCloseSound, [] { SceneMgr::getInstance().UISwitchTo(kMainHall); }}});
+//       onSuccess<mtPtclGetPackage_resp>([this](const auto& page) {
+//         if (!bag_page::takeOver(page)) updateUserInfo();
+//       });
+//       request(mtPtclGetPackage_body{.usIdxBeg = 0, .usGetNum = 200});
 //     }
 //   };
+//
+// The program makes it by its tag (app/tables.cpp):
+//
+//   scenes::add(kGoldDiamondHall, GoldDiamdHall::createScene);
 //
 // What a scene does in another way it overrides; the steps can be called one by one.
 #pragma once

@@ -2,13 +2,17 @@
 // would bring it, another press sends nothing. What the answer will need is kept as it was sent; meanwhile
 // the player may have typed or chosen something else.
 //
-//   SingleRequest<mtPtclSellGoods_body> sale_{*this};       the record says all that is needed
-//   sale_.onSuccess<mtPtclSellGoods_resp>([this](const auto& sold, const auto& sent) { … });
-//   sale_.send({.usGoodsType = id, .uiNum = amount});
+//   SingleRequest<mtPtclExchange_body> exchange_{*this};  // the record says all that is needed
+//   exchange_.onSuccess<mtPtclExchange_resp>([this](const auto& reply, const auto&) { exchanged(reply); });
+//   exchange_.send({.ucType = goods});
 //
-//   SingleRequest<Price> smelt_{*this};                     it doesn't say what it costs
-//   smelt_.sendFor(price, mtPtclMelt_body{…});
-//   if (spin_.begin(win, E_CMD_FL_DESK_…)) desk::send(…);   it goes another way
+//   SingleRequest<std::uint32_t> founding_{*this};  // it doesn't say what it costs
+//   founding_.onReply<mtPtclGUCreate_resp>(
+//       [this](const auto& reply, std::uint32_t price) { dealGUCreate(reply, price); });
+//   founding_.sendFor(price, guild);
+//
+//   SingleRequest<int> cardCounter_{*this};  // nothing has to be kept, and nobody waits
+//   if (cardCounter_.begin(0, E_CMD_FL_DDZ_REM_CARD)) SceneMgr::getInstance().send(E_CMD_FL_DDZ_REM_CARD);
 //
 // Answers to the requests of others are not heard. A view has one of them for each reply. When it is closed
 // before the answer, the hall asks the server how the player stands.

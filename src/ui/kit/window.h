@@ -1,44 +1,40 @@
 // The ground that every pop-up window stands on: modal, in the middle of the screen, with one table for its
-// buttons and one for the server's replies. A whole window is one source, pop_mail.cpp:
+// buttons and one for the server's replies. A whole window is one source, like pop_dragon_rank.cpp:
 //
-//   class PopMail : public Window {
+//   class PopDragonRank : public Window {
 //    public:
 //     bool init() override {
-//       if (!Window::init() || !setLayout("PopMail.csb")) return false;
-//       buttons({
-//           {"Image_MailX", kCloseSound, [this] { close(); }},
-//           {"Image_Read", kPressSound, [this](engine::Widget& mail) { read(mail.tag()); }},
-//       });
-//       onSuccess<mtPtclMailList_resp>([this](const auto& mails) { show(mails); });
-//       rows_.take(layout(), "ListView_Mails");
+//       if (!Window::init() || !setLayout("DragonNestRank.csb")) return false;
+//       rows_.take(layout(), "ListView_RankList");
+//       buttons({{"Image_RankX", kCloseSound, [this] { close(); }}});
+//       onSuccess<mtPtclGetDragonRank_resp>([this](const auto& ranks) { show(ranks); });
 //       return true;
 //     }
 //
 //    private:
-//     void askForData() override { request(Request::mailList); }
-//     void read(int mailId) { request(mtPtclReadMail_invoke{mailId}); }
-//     void show(const mtPtclMailList_resp& mails) {
+//     void askForData() override { request(Request::dragonRank); }
+//     void show(const mtPtclGetDragonRank_resp& ranks) {
 //       dataArrived();
-//       rows_.fill(mails.ucNum, [mails](engine::Node& row, int i) {
-//         widgets::setNumber(&row, "Text_Number", i + 1);
-//         engine::setText(&row, "Text_Title", mails.items[i].pcType);
+//       rows_.fill(ranks.ucNumItem, [ranks](engine::Node& row, int index) {
+//         widgets::setNumber(&row, "AtlasLabel_RankNum", index + 1);
+//         widgets::setLine(&row, "Text_Nick", ranks.kRankItem[index].pcNickName);
 //       });
 //     }
 //
-//     windows::OpenMark open_{windows::kPopMail};  // only if somebody asks whether it is open or has closed
+//     windows::OpenMark open_{windows::kPopDragonRank};  // only if somebody asks whether it is open
 //     ListFiller rows_;
 //   };
 //
-//   std::shared_ptr<engine::Node> makePopMail() { return engine::make<PopMail>(); }
+//   std::shared_ptr<engine::Node> makePopDragonRank() { return engine::make<PopDragonRank>(); }
 //
-// Its name stands in core/scene/window_names.h, and in the list of its folder (item_windows.cpp)
+// Its name stands in core/scene/window_names.h, and in the list of its folder (social_windows.cpp)
 //
-//   windows::add(windows::kPopMail, makePopMail);
+//   windows::add(windows::kPopDragonRank, makePopDragonRank);
 //
-// From then on everybody opens it with windows::open(windows::kPopMail).
+// From then on everybody opens it with windows::open(windows::kPopDragonRank).
 //
-// What pays or claims goes out by a SingleRequest (single_request.h), after `pay` (payment.h) when it has a
-// price.
+// What pays or claims goes out by a SingleRequest (single_request.h),
+// after `pay` (payment.h) when it has a price.
 //
 // Beside it lie: list_filler.h (rows of a list), sub_dialog.h (a dialog of this window), question.h (two
 // answers with words of their own; else showQuestion), effects.h (what plays once and goes), widget_values.h
@@ -80,8 +76,8 @@ class Window : public BaseView {
   Window() : Window(Style()) {}
   explicit Window(Style style);
 
-  // The layout; replaces the one before. Null when there is none. As long as
-  // nothing is shown a tap closes the window: there is no button that could.
+  // The layout; replaces the one before. Null when there is none. As long as nothing is shown a tap closes
+  // the window: there is no button that could.
   engine::Node* setLayout(const std::string& file);
   engine::Node* layout() const { return layout_.get(); }
 
@@ -93,8 +89,8 @@ class Window : public BaseView {
   // The same, and for the player's goods: an answer was lost that would have changed them.
   void goodsOutdated();
   bool hasData() const { return hasData_; }
-  // For a window that is nothing without its data: tells the failure, and closes after the player has read
-  // it.
+  // For a window that is nothing without its data: tells the failure,
+  // and closes after the player has read it.
   void giveUp(int result);
 
   void onEnter() override;

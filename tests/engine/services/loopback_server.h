@@ -1,5 +1,5 @@
-// A web server on this machine that answers with exactly the bytes a test gives it, then closes the
-// connection.
+// A web server on this machine that answers with exactly the bytes a test gives it,
+// then closes the connection.
 #pragma once
 
 #include <functional>

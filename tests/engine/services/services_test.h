@@ -1,5 +1,5 @@
-// The fixture for services that need no frames: a writable folder of its own, and what was posted run on
-// demand.
+// The fixture for services that need no frames: a writable folder of its own,
+// and what was posted run on demand.
 #pragma once
 
 #include <gtest/gtest.h>

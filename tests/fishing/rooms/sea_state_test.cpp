@@ -64,8 +64,8 @@ TEST_F(SeaStateTest, TheWholeSeaIsTakenUpInTheMiddle) {
   push(now);
   push(now);  // each replaces what is there
 
-  // Of the timeline the first has left, the last is still to come; of two shoals one member is dead, of the
-  // third all.
+  // Of the timeline the first has left, the last is still to come;
+  // of two shoals one member is dead, of the third all.
   EXPECT_THAT(swimming(), UnorderedElementsAre(uid(6), uid(7, 2), uid(100), uid(101, 1)));
   EXPECT_EQ(place(uid(101, 1)), Vec2(310, 200));
   EXPECT_TRUE(fishLayer().getFishObject(uid(6))->fish().buffs.isProtect());

@@ -326,8 +326,8 @@ TEST_F(ConnectionTest, TooLongEntriesAreRefused) {
   EXPECT_EQ(network.connect(std::string(128, 'x'), 1, 0), -1);
 }
 
-// Reading and writing fail at the same moment, with packets waiting: one message, and nothing old on the new
-// connection.
+// Reading and writing fail at the same moment, with packets waiting:
+// one message, and nothing old on the new connection.
 TEST_F(ConnectionTest, LossWithPacketsWaitingIsToldOnce) {
   for (int round = 0; round < 50; ++round) {
     ASSERT_TRUE(login(server.port()));

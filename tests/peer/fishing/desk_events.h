@@ -1,5 +1,5 @@
-// Something happens every minute: a shoal, a boss, a race, cards, a wheel, the clown; every third time a
-// tide.
+// Something happens every minute: a shoal, a boss, a race, cards, a wheel, the clown;
+// every third time a tide.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// The rooms of the sea map: when his time is over the player is sent out. In the cave it is kept from visit
-// to visit.
+// The rooms of the sea map: when his time is over the player is sent out.
+// In the cave it is kept from visit to visit.
 #pragma once
 
 #include "tests/peer/fishing/contest.h"

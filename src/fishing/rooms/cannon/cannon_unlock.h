@@ -1,5 +1,5 @@
-// The way to the next cannon level: the hint, the panel of levels, the request, and the gold that comes with
-// it.
+// The way to the next cannon level: the hint, the panel of levels,
+// the request, and the gold that comes with it.
 #pragma once
 
 #include "fishing/rooms/cannon/pao_tips.h"

@@ -13,8 +13,8 @@ class EdgeHint {
  public:
   // Both wait beyond the edge. The layout may lack them.
   void take(engine::Node* button, engine::Node* panel);
-  // This part of the button moves while it shines: `round` makes one round from the scale that the layout
-  // has.
+  // This part of the button moves while it shines:
+  // `round` makes one round from the scale that the layout has.
   void addMovingPart(const char* name, const std::function<engine::Action(float scale)>& round);
   void hide();  // for good
 

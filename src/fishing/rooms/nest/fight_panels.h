@@ -1,5 +1,5 @@
-// Between two waves the player can have his cannon healed or revived; after the fight he sees what he has
-// won.
+// Between two waves the player can have his cannon healed or revived;
+// after the fight he sees what he has won.
 #pragma once
 
 #include "fishing/rooms/room_part.h"

@@ -28,8 +28,8 @@ struct Attack {
 };
 std::vector<int> seatsHitBy(const Attack& attack);
 
-// Who is meant when the player lets go of a skill there. Cannons come before fish, lower seats before higher
-// ones.
+// Who is meant when the player lets go of a skill there.
+// Cannons come before fish, lower seats before higher ones.
 struct Aim {
   bool isFish = false;
   std::int32_t id = 0;  // a seat, or a fish

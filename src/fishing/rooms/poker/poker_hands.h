@@ -1,5 +1,5 @@
-// What the players of the poker room hold, and the panels that show it: bullets, cards, and what the hand is
-// worth.
+// What the players of the poker room hold, and the panels that show it:
+// bullets, cards, and what the hand is worth.
 #pragma once
 
 #include <array>

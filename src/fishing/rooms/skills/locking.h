@@ -19,8 +19,8 @@ class Locking : public RoomPart {
   Locking(RoomFrame& frame, NetWaits& waits, Seats& seats, SkillBar& skillBar, Shots& shots)
       : RoomPart(frame), waits_(waits), seats_(seats), skillBar_(skillBar), shots_(shots) {}
 
-  // The player asks for a skill: at once when the fish that he locked last is still there, else when he has
-  // picked one.
+  // The player asks for a skill: at once when the fish that he locked last is still there,
+  // else when he has picked one.
   void calculateLockSkillState(int skillId, int cancel, int buy);
   bool isWaitingForFish() const { return wait_.skillId != 0; }
   void sendWaitingSkill();

@@ -41,8 +41,8 @@ void SeaSkills::useBaitSkill(int seat, int id, float coolDown) {
   showCoolDown(seat, id, coolDown);
 }
 
-// Everybody watches: nobody shoots until the show is over. In the dragon nest that is when the dragon has
-// come.
+// Everybody watches: nobody shoots until the show is over.
+// In the dragon nest that is when the dragon has come.
 void SeaSkills::useNavigationSkill(int seat, int id, float coolDown) {
   constexpr double kShow = 6;
   if (PaoTai* const cannon = seats_.cannon(seat)) cannon->buffs.playSkillFirstEffct({});

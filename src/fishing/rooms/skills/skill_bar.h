@@ -1,5 +1,5 @@
-// The buttons of the skills: where they stand, how many uses are left, how long they rest. Skills are asked
-// for here.
+// The buttons of the skills: where they stand, how many uses are left, how long they rest.
+// Skills are asked for here.
 #pragma once
 
 #include <array>

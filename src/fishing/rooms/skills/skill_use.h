@@ -1,5 +1,5 @@
-// From a finger on a skill to what it does: refusals, purchases, the request, the answer, and who carries it
-// out.
+// From a finger on a skill to what it does: refusals, purchases,
+// the request, the answer, and who carries it out.
 #pragma once
 
 #include "fishing/rooms/room_part.h"

@@ -1,5 +1,5 @@
-// What skills of fish and players do to a cannon for a while: a faster shot, a shield, silence, stone,
-// poison.
+// What skills of fish and players do to a cannon for a while:
+// a faster shot, a shield, silence, stone, poison.
 #pragma once
 
 #include <functional>

@@ -10,8 +10,8 @@ namespace coin_places {
 
 inline constexpr int kMostCoins = 500;  // of one fish, whatever the tables say
 
-// Rows and columns around `middle`, column by column. The last column is whole, so there may be more than
-// `count`.
+// Rows and columns around `middle`, column by column. The last column is whole,
+// so there may be more than `count`.
 struct Grid {
   int rows = 1;
   std::vector<engine::Vec2> places;

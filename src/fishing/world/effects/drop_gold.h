@@ -44,8 +44,8 @@ class DropGold : public engine::Node {
   static std::shared_ptr<DropGold> create(bool isOwn, const stDeadGoldInfo& drop);
   static std::shared_ptr<DropGold> create(bool isOwn, const stDeadGoldCircleInfo& drop);
   static std::shared_ptr<DropGold> create(bool isOwn, const stDeadGoldRandomInfo& drop);
-  // The reward for a cannon level. It is the player's when the last coin has landed, or when the drop goes
-  // before that.
+  // The reward for a cannon level. It is the player's when the last coin has landed,
+  // or when the drop goes before that.
   static std::shared_ptr<DropGold> createForLevelUp(int gold);
 
   // With the last one of the local player the room shows his gold as it is.

@@ -1,5 +1,5 @@
-// Money that is counted coin by coin, and ever faster: small sums are seen in full, large ones don't take
-// long.
+// Money that is counted coin by coin, and ever faster:
+// small sums are seen in full, large ones don't take long.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// What the player has staked on a race. Each bet waits for its reply; a new connection settles what was on
-// its way.
+// What the player has staked on a race. Each bet waits for its reply;
+// a new connection settles what was on its way.
 #pragma once
 
 #include <array>

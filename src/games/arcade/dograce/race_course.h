@@ -1,5 +1,5 @@
-// How a race looks that has already been decided: where each dog is at every step, so that they finish in
-// their order.
+// How a race looks that has already been decided: where each dog is at every step,
+// so that they finish in their order.
 #pragma once
 
 #include <array>

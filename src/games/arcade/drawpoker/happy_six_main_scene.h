@@ -1,5 +1,5 @@
-// Draw poker: keep the good ones of five cards, buy a sixth one or not, and collect the prize, or double it
-// and risk it.
+// Draw poker: keep the good ones of five cards, buy a sixth one or not,
+// and collect the prize, or double it and risk it.
 #pragma once
 
 #include <array>

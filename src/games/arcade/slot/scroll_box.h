@@ -1,5 +1,5 @@
-// The reels of the slot machine: a window of one cell behind which a strip of icons runs, and the light
-// around it.
+// The reels of the slot machine: a window of one cell behind which a strip of icons runs,
+// and the light around it.
 #pragma once
 
 #include <memory>

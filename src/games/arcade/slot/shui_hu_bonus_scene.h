@@ -1,6 +1,6 @@
 // The bonus game of the slot machine, over the machine itself: a light runs round a ring of icons while four
-// reels spin in the middle, until it stands on a corner. All of it is decided; nothing is asked of the
-// server.
+// reels spin in the middle, until it stands on a corner. All of it is decided;
+// nothing is asked of the server.
 #pragma once
 
 #include <array>

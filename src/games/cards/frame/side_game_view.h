@@ -2,21 +2,31 @@
 // a game server of its own. When the connection is lost the game connects again by itself, once a second,
 // until the server answers or the game gives up. A whole game:
 //
-//   class DogRace : public SideGameView {
+//   class NiuNiuMainScene final : public SideGameView {
 //    public:
-//     static std::shared_ptr<RunningScene> createScene() { return BaseScene::create(engine::make<DogRace>());
-//     } DogRace()
-//         : SideGameView({.screen = {.layout = "SaiGou.csb", .stateCode = 11, .resGroup = 8, .sheets =
-//         "sgsprite"},
-//                     .serverType = 11,
-//                     .sounds = kSoundSaiGou,
-//                     .music = "sound_bg_01.mp3",
-//                     .retries = 5,
-//                     .lostText = "SAIGOU_NETERROR"}) {}
+//     static std::shared_ptr<RunningScene> createScene() {
+//       return BaseScene::create(engine::make<NiuNiuMainScene>());
+//     }
+//     NiuNiuMainScene()
+//         : SideGameView({.screen = {.layout = "NiuNiuMain.csb", .stateCode = 7, .resGroup = 2},
+//                         .serverType = 9,
+//                         .sounds = kSoundNiuNiu,
+//                         .music = "brnn_bg.ogg",
+//                         .retries = 10}) {}
+//
+//     void updateUserInfo() override { engine::setNumber(layout(), "AtlasLabel_gold", ownGold()); }
 //
 //    private:
-//     void start() override { retry(); }
-//     void retry() override { SceneMgr::getInstance().send(mtCmdDRCILogin{}); }
+//     void start() override {
+//       buttons({{"Image_menu_quit", kPressSound, [] { leave(); }}});
+//       onReply<mtPtclNNEnter_resp>([this](const auto& table) {
+//         answered();
+//         if (table.sResult != OK) turnAway(table.sResult);
+//       });
+//       updateUserInfo();
+//       retry();
+//     }
+//     void retry() override { SceneMgr::getInstance().send(mtPtclNNEnter_invoke{}); }
 //   };
 #pragma once
 
@@ -44,8 +54,8 @@ class SideGameView : public SceneView {
 
  protected:
   struct Game {
-    Screen screen;  // loading layout and text are filled in; an empty `loadingLayout` stays empty: nothing to
-                    // load
+    // Loading layout and text are filled in; an empty `loadingLayout` stays empty: nothing to load.
+    Screen screen;
     int serverType = 0;
     int sounds = kSoundGeneral;  // the category of everything heard here; its switch is the game's own
     std::string music;           // plays only while they are on

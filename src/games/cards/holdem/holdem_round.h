@@ -1,6 +1,6 @@
 // One round of hold'em as the table knows it: who sits where, what he has wagered, and who still has to
-// decide. The server deals and judges. Seats are those of the screen: 2 is the player's, 5 stands for the
-// banker.
+// decide. The server deals and judges. Seats are those of the screen:
+// 2 is the player's, 5 stands for the banker.
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
-// The people around the hold'em table: their figures and voices, and the marks, clocks and results beside
-// them.
+// The people around the hold'em table: their figures and voices,
+// and the marks, clocks and results beside them.
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
-// What opens over the bull-poker table: the result of a deal, the last ten deals, rules, and what hands are
-// worth.
+// What opens over the bull-poker table: the result of a deal, the last ten deals,
+// rules, and what hands are worth.
 #pragma once
 
 #include "games/cards/niuniu/betting_round.h"

@@ -481,8 +481,8 @@ void NiuNiuMainScene::askToQuit() {
     engine::setText(dialog, "Image_tips_main/Text_info", getTipsString("quit_game"));
 }
 
-// What a deal has brought is the player's, whether the table has shown it or not; then the table is built
-// anew.
+// What a deal has brought is the player's, whether the table has shown it or not;
+// then the table is built anew.
 void NiuNiuMainScene::updateLastGold() {
   if (!hasStarted()) return;
   isReplaced_ = true;

@@ -1,5 +1,5 @@
-// What the parts of the bag share: its goods, the dialog about some of them, and requests whose loss it hears
-// of.
+// What the parts of the bag share: its goods, the dialog about some of them,
+// and requests whose loss it hears of.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// What the player does with goods of his bag: sells, buys, wears, takes apart. Giving them away has a part of
-// its own.
+// What the player does with goods of his bag: sells, buys, wears, takes apart.
+// Giving them away has a part of its own.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// The player's guild, as the server tells of it: who leads it, who is in it, who wants to be, and what can be
-// paid.
+// The player's guild, as the server tells of it: who leads it, who is in it,
+// who wants to be, and what can be paid.
 #pragma once
 
 #include <cstdint>

@@ -13,8 +13,8 @@ struct GuildParts {
   Guild guild;
   std::function<void()> infoChanged = [] {};  // shows it anew
   std::function<void()> closeHall = [] {};
-  // An answer was lost that would have changed the player's goods: both are asked for when the connection is
-  // back.
+  // An answer was lost that would have changed the player's goods:
+  // both are asked for when the connection is back.
   std::function<void()> goodsOutdated = [] {};
 
   void refreshInfo() const;  // without the wait layer, as the next

@@ -1,5 +1,5 @@
-// The rankings of the hall: gold, and the scores of the day, the week and the month with those of the time
-// before.
+// The rankings of the hall: gold, and the scores of the day,
+// the week and the month with those of the time before.
 #pragma once
 
 #include <array>

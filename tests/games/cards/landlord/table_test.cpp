@@ -1,5 +1,5 @@
-// Whole games of Landlord without a screen: the round that the player's device keeps against the server's
-// table.
+// Whole games of Landlord without a screen:
+// the round that the player's device keeps against the server's table.
 #include <gmock/gmock.h>
 
 #include "games/cards/landlord/rules/hints.h"

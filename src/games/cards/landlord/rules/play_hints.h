@@ -1,6 +1,6 @@
 // Suggests plays, the best first: what the hand can spare, without breaking up what belongs together as long
-// as there is something else. The table checks each before it goes out: they are judged by types of their own
-// here.
+// as there is something else. The table checks each before it goes out:
+// they are judged by types of their own here.
 #pragma once
 
 #include <vector>

@@ -158,8 +158,8 @@ void HandCards::onTouchCancelled() {
   changed();
 }
 
-// What the finger has passed over changes its state. Of many cards that are no play together only a straight
-// is taken.
+// What the finger has passed over changes its state.
+// Of many cards that are no play together only a straight is taken.
 void HandCards::touchEndQuickSelectCard() {
   constexpr int kFew = 4;
   DdzCards passed;

@@ -1,5 +1,5 @@
-// The player's own cards: highest left, raised when they are selected. A finger selects one, or all that it
-// passes over.
+// The player's own cards: highest left, raised when they are selected.
+// A finger selects one, or all that it passes over.
 #pragma once
 
 #include <functional>
