@@ -27,7 +27,6 @@ namespace layouts {
 // timelines stand still until played (timeline.h).
 std::shared_ptr<Node> load(const std::string& file);
 bool exists(const std::string& file);
-void forgetAll();
 
 // Makes the root nodes of the class that a file names; registering again replaces.
 using Reader = std::function<std::shared_ptr<LayoutRoot>()>;

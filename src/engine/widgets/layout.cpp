@@ -72,9 +72,6 @@ std::shared_ptr<Node> load(const std::string& name) {
 bool exists(const std::string& file) {
   return files::exists(file);
 }
-void forgetAll() {
-  LayoutFile::forgetAll();
-}
 void registerReader(const std::string& name, Reader reader) {
   lasting<Readers>().byName[name] = std::move(reader);
 }

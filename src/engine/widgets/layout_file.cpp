@@ -135,8 +135,4 @@ std::shared_ptr<const LayoutFile> LayoutFile::get(const std::string& name) {
   return kept.file = std::move(file);
 }
 
-void LayoutFile::forgetAll() {
-  lasting<LayoutFiles>().kept.clear();
-}
-
 }  // namespace engine

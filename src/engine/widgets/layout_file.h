@@ -53,7 +53,6 @@ struct LayoutFile {
 
   // Kept until the file changes; null for a missing or damaged one.
   static std::shared_ptr<const LayoutFile> get(const std::string& name);
-  static void forgetAll();
 };
 
 std::shared_ptr<const TimelineData> readTimeline(Json timeline);

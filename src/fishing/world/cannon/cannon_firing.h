@@ -19,8 +19,9 @@ class CannonFiring {
  public:
   explicit CannonFiring(PaoTai& cannon) : cannon_(cannon) {}
 
-  engine::Vec2 pivot() const;
-  int getAngleByPos(engine::Vec2 target) const;
+  engine::Vec2 pivot() const;                    // of the barrel, on the screen
+  int getAngleByPos(engine::Vec2 target) const;  // −90 to 90, 0: up
+  // The bullet is not in any layer yet.
   std::shared_ptr<Bullet> shotOneBulletToPoint(engine::Vec2 target, const CannonShot& shot);
   std::shared_ptr<Bullet> shotOneBulletByAngle(float angle, const CannonShot& shot);
   float getPaoShotOffsetY() const;

@@ -24,7 +24,6 @@ class CannonLevels {
   void onPaoLevelUpBack();  // leaves the preview
   void setMaxLevel(int level);
   int getimaxLevel() const { return levels_.highest; }
-  int lowest() const { return levels_.lowest; }
   void clickunlockPao();
   bool isCannotChangeLevel() const;  // tells the player why
 

@@ -19,14 +19,14 @@ class CannonLook {
   void placeParts();
 
   int getCurLevel() const { return level_; }
-  void setLevel(int level) { level_ = level; }
+  void setLevel(int level) { level_ = level; }  // shown with the next update
   int getCannnonEquipId() const { return skinId_; }
   int getMuliteByLevel() const { return levelRow_.GOLD_VALE; }
   const stCannonMuliInfo& levelRow() const { return levelRow_; }
   const stCannonEquip& skinRow() const { return skinRow_; }
   const stCannonInfo& row() const { return row_; }
   engine::Sprite* barrel() const { return barrel_.get(); }
-  engine::Vec2 barrelPlace() const;
+  engine::Vec2 barrelPlace() const;  // at rest, in the cannon
 
   void updateCannonDisplay(int level, int skinId);
   void updateCannonType(int skinId);

@@ -5,9 +5,7 @@
 
 #include <memory>
 
-#include "core/tables/cannon_rows.h"
 #include "engine/sprite.h"
-#include "fishing/world/bullets/bullet.h"
 #include "fishing/world/cannon/cannon_buffs.h"
 #include "fishing/world/cannon/cannon_buttons.h"
 #include "fishing/world/cannon/cannon_firing.h"
