@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "core/host/java_bridge.h"
+#include "core/player/password_notes.h"
 #include "core/scramble.h"
 #include "engine/files.h"
 #include "engine/host.h"
@@ -95,6 +96,24 @@ TEST_F(AccountsTest, ADeletedAccountStaysDeleted) {
   EXPECT_THAT(namesAfterRestart(), IsEmpty());
   files::remove(usual);
   EXPECT_THAT(namesAfterRestart(), IsEmpty());
+}
+
+TEST_F(AccountsTest, UnansweredPasswordsAreProtectedAndGoWithTheirAccount) {
+  const auto noted = CMD5("first").digest(), again = CMD5("second").digest();
+  const std::string file = folder + "User1_newpassword.data";
+  user.setFirstAccout(account("ann", 1));
+  ASSERT_TRUE(password_notes::add(1, noted) && password_notes::add(1, noted) &&
+              password_notes::add(1, again));
+  ASSERT_TRUE(password_notes::add(2, again));
+  password_notes::takeBack(1);
+  EXPECT_THAT(password_notes::of(1), ElementsAre(noted, noted));
+  password_notes::takeBack(1);
+  EXPECT_THAT(password_notes::of(1), ElementsAre(noted)) << "the first one may have been booked";
+  EXPECT_EQ(files::read(file).find(std::string(noted.begin(), noted.end())), std::string::npos);
+
+  user.deleteAccout(account("ann", 1));
+  EXPECT_FALSE(files::exists(file));
+  EXPECT_THAT(password_notes::of(2), ElementsAre(again));
 }
 
 TEST_F(AccountsTest, FilesOfAnotherDeviceAreDropped) {

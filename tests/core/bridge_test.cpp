@@ -136,15 +136,30 @@ TEST_F(BridgeTest, TheDesktopKeepsItsIdWhateverBecomesOfTheSettings) {
   settings::remove("DEVICE_ID");
   EXPECT_EQ(idAfterRestart(), drawn);
 
-  ASSERT_TRUE(engine::files::write(file, "damaged"));
-  settings::remove("DEVICE_ID");
-  EXPECT_EQ(idAfterRestart(), "");
   for (const std::string& content : {std::string("damaged"), std::string(32, '\0'), std::string()}) {
     ASSERT_TRUE(content.empty() ? engine::files::remove(file) : engine::files::write(file, content));
     settings::setText("DEVICE_ID", older);
     EXPECT_EQ(idAfterRestart(), older);
     EXPECT_EQ(engine::files::read(file), older);
   }
+}
+
+TEST_F(BridgeTest, ADesktopWhoseIdIsLostDrawsANewOneAndKeepsTheOldAccountsAside) {
+  const std::string accounts = stage.folder() + "secaccout.data";
+  setHostBridge(std::make_unique<DesktopBridge>());
+  const std::string lost = CppCallJava::getDeviceID();
+  user.setFirstAccout(makeAccout("ann", 1, {}));
+  const std::string saved = engine::files::read(accounts);
+  ASSERT_TRUE(engine::files::write(stage.folder() + "device.key", "damaged"));
+  settings::remove("DEVICE_ID");
+  for (int i = 0; i < 2; ++i) {
+    setHostBridge(std::make_unique<DesktopBridge>());
+    user.readUserAccountInfo();
+    EXPECT_THAT(user.getAccouts(), IsEmpty());
+    EXPECT_EQ(engine::files::read(accounts + ".aside"), saved);
+  }
+  EXPECT_EQ(CppCallJava::getDeviceID().size(), 32u);
+  EXPECT_NE(CppCallJava::getDeviceID(), lost);
 }
 
 TEST_F(BridgeTest, TheDesktopDoesWhatItCan) {

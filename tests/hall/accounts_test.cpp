@@ -1,6 +1,7 @@
 // Accounts: what may be typed in, the dialogs, and what the server's answers lead to.
 #include <gmock/gmock.h>
 
+#include "core/player/password_notes.h"
 #include "core/util.h"
 #include "hall/login/account_rules.h"
 #include "net/transport/net_state.h"
@@ -127,6 +128,64 @@ TEST_F(LoginScene, ARefusedLoginTellsWhyAndShowsTheLastAccountAgain) {
     EXPECT_EQ(std::exchange(host->calls, {}), calls);
   }
   EXPECT_THAT(savedNames(), ElementsAre("fisher", "other"));
+}
+
+TEST_F(LoginScene, APasswordThatMayHaveChangedIsTriedOnceAndOnlyForASavedAccount) {
+  const struct {
+    const char* right;
+    bool isTyped;
+    int logins;
+    bool isLetIn;
+    size_t notesLeft;
+  } cases[] = {
+      {"noted", false, 2, true, 0},
+      {"other", false, 2, false, 0},
+      {"fisher", false, 1, true, 0},
+      {"noted", true, 1, false, 1},
+  };
+  world.accounts.recall(1001, "fisher");
+  for (const auto& [right, isTyped, logins, isLetIn, notesLeft] : cases) {
+    SCOPED_TRACE(right);
+    const auto saved = save("fisher", 1001);
+    ASSERT_TRUE(password_notes::add(1001, CMD5("noted").digest()));
+    world.accounts.setPassword(1001, CMD5(right).digest());
+    comeBack();
+    const int before = server.received(2);
+    accountLogin().logIn(isTyped ? makeAccout("fisher", 0, CMD5("typed").digest()) : saved);
+    if (isLetIn) {
+      ASSERT_TRUE(untilHall());
+    } else {
+      EXPECT_EQ(notice(), texts::failure(FAIL_PWD));
+      answer("tips_confirm");
+    }
+    EXPECT_EQ(server.received(2), before + logins);
+    EXPECT_EQ(UserData::getInstance().getUserInfo(0).digest, CMD5(isLetIn ? right : "fisher").digest());
+    EXPECT_EQ(password_notes::of(1001).size(), notesLeft);
+  }
+}
+
+TEST_F(LoginScene, ARegistrationIsNotTakenForTheAnswerToALoginNorTheOtherWayRound) {
+  save("fisher", 1001);
+  const mtPtclRegsiter_resp registered{
+      .sResult = OK, .iUserId = 1002, .iSessionKey = 7, .pcNickName = "newcomer"};
+  const mtPtclLogin_resp loggedIn{.sResult = OK, .iSessionKey = 7};
+  server.on(2, [=](peer::Client& client, const Message&) {
+    client.send(registered);
+    client.send(loggedIn);
+  });
+  server.on(1, [=](peer::Client& client, const Message&) {
+    client.send(loggedIn);
+    client.send(registered);
+  });
+  comeBack();
+  accountLogin().logIn(accountLogin().currentAccount());
+  ASSERT_TRUE(untilHall());
+  EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+
+  comeBack();
+  accountLogin().enroll({});
+  EXPECT_EQ(notice(), texts::get("CREATE_ACCOUNT_SUCC", "newcomer"));
+  EXPECT_THAT(savedNames(), ElementsAre("newcomer", "fisher"));
 }
 
 TEST_F(LoginScene, ALostConnectionEndsTheLoginAndTheNextOneBeginsAnew) {

@@ -65,6 +65,19 @@ class BagTest : public WindowTest {
   void type(const char* field, const std::string& text) {
     view().find<engine::TextField>(field)->setText(text);
   }
+  void changePassword(const std::string& old, const std::string& password) {
+    type("old_password_input", old);
+    type("setpassword_input", password);
+    type("conpassword_input", password);
+    press("change_password_confirm_btn");
+  }
+  void answerChange(int result = OK) {
+    mtPtclUpdateUserInfo_ALL reply;
+    zeroRecord(reply);
+    reply.ucUpdateType = UPDATE_PWD;
+    reply.kReply.sResult = static_cast<std::int16_t>(result);
+    answer(0x800E, reply);
+  }
   std::string notice() { return dialog(view()); }
   bool isShown(const char* widget) { return view().find(widget) && view().find(widget)->isShown(); }
   std::string label(const char* widget) { return text(view(), widget); }
@@ -305,37 +318,38 @@ TEST_F(BagTest, ANewPasswordAppliesAlsoWhenItsDialogHasGone) {
                {"abcd1357", "short", "ACCOUNT_TIP_3"},
                {"abcd1357", "abcd1357", "ACCOUNT_TIP_8"}};
   for (const auto& [old, password, problem] : cases) {
-    type("old_password_input", old);
-    type("setpassword_input", password);
-    type("conpassword_input", password);
-    press("change_password_confirm_btn");
+    changePassword(old, password);
     EXPECT_EQ(notice(), texts::get(problem));
     press("tips_confirm");
   }
-  type("setpassword_input", "abcd2468");
-  type("conpassword_input", "abcd2468");
-  press("change_password_confirm_btn");
+  changePassword("abcd1357", "abcd2468");
   SceneMgr::getInstance().showWait(false);
   press("change_password_btn_close");
-  mtPtclUpdateUserInfo_ALL reply;
-  zeroRecord(reply);
-  reply.ucUpdateType = UPDATE_PWD;
-  reply.kReply.sResult = OK;
-  answer(0x800E, reply);
+  answerChange();
   EXPECT_EQ(user.digest, CMD5("abcd2468").digest());
   EXPECT_EQ(user.getUserInfo(0).digest, user.digest) << "the device opens the account with it";
   EXPECT_EQ(notice(), texts::get("CHANGE_PASSWORD_SUCESS"));
-  press("tips_confirm");
+}
 
+TEST_F(BagTest, AChangeThatABagHasLeftBehindIsSettledBeforeTheNextOneGoesOut) {
+  user.changedNickname = true;
+  user.digest = CMD5("abcd1357").digest();
+  openBag({});
   press("change_password");
-  type("old_password_input", "abcd2468");
-  type("setpassword_input", "wxyz9753");
-  type("conpassword_input", "wxyz9753");
-  press("change_password_confirm_btn");
+  changePassword("abcd1357", "abcd2468");
   view().removeAllFirstPop(false);
   stage.seconds(0.3);
-  answer(0x800E, reply);
-  EXPECT_EQ(user.getUserInfo(0).digest, CMD5("wxyz9753").digest()) << "the bag has gone, too";
+
+  openBag({});
+  press("change_password");
+  changePassword("abcd1357", "wxyz9753");
+  EXPECT_TRUE(SceneMgr::getInstance().isShowWait());
+  answerChange();
+  EXPECT_FALSE(SceneMgr::getInstance().isShowWait());
+  EXPECT_EQ(user.getUserInfo(0).digest, CMD5("abcd2468").digest());
+  changePassword("abcd2468", "wxyz9753");
+  answerChange(FAIL_SYSTEM);
+  EXPECT_EQ(user.getUserInfo(0).digest, CMD5("abcd2468").digest());
 }
 
 TEST_F(BagTest, OffersTheAccountChangesThatThePlayerCanMake) {

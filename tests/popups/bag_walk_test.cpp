@@ -1,9 +1,24 @@
 // A player looks after his goods and his account; after each step he sees what the server has booked.
 #include <algorithm>
 
+#include "core/host/java_bridge.h"
+#include "core/md5.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
+
+constexpr int kAccountChange = 14;
+constexpr char kOpenBag[] = "tap Image_bag\n expect propitem\n wait 0.6";
+constexpr char kTakeName[] = R"(
+      tap bind_nickname
+      wait 0.6
+      tap nickname_input
+      type fisherman
+      tap setpassword_input
+      type abcd2468
+      tap confirmpassword_input
+      type abcd2468
+      tap createaccout_confirm_btn)";
 
 class BagWalk : public PopupsTest {
  protected:
@@ -18,6 +33,19 @@ class BagWalk : public PopupsTest {
     world.goods[41] = 1;
     world.accounts.add("captain", {});
   }
+  void changePassword(const std::string& old, const std::string& password) {
+    play("tap change_password\n wait 0.6\n tap old_password_input\n type " + old +
+         "\n tap setpassword_input\n type " + password + "\n tap conpassword_input\n type " + password +
+         "\n tap change_password_confirm_btn");
+  }
+  // The server has booked it; nobody hears of that.
+  void awaitChange(int count) {
+    ASSERT_TRUE(until([&] { return game.server->received(kAccountChange) == count; }));
+  }
+  void restart() {
+    WholeGame::forgetRun();
+    launch();
+  }
   void step(const std::string& what, const std::string& script) {
     play(script);
     calmDown();
@@ -28,7 +56,7 @@ class BagWalk : public PopupsTest {
 }  // namespace
 
 TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
-  play("tap Image_bag\n expect propitem\n wait 0.6");
+  play(kOpenBag);
   step("selling", R"(
       tap 706 480
       tap btn_blue
@@ -70,16 +98,7 @@ TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
       tap tips_confirm)");
   EXPECT_EQ(booked(6), 0u);
 
-  step("taking a name", R"(
-      tap bind_nickname
-      wait 0.6
-      tap nickname_input
-      type fisherman
-      tap setpassword_input
-      type abcd2468
-      tap confirmpassword_input
-      type abcd2468
-      tap createaccout_confirm_btn
+  step("taking a name", kTakeName + std::string(R"(
       tap tips_confirm
       tap Panel_ModifyNick
       wait 0.6
@@ -90,7 +109,7 @@ TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
       wait 0.6
       tap tips_confirm
       expect nickname_text = admiral
-      expect Text_top_name = admiral)");
+      expect Text_top_name = admiral)"));
   step("choosing a face",
        "tap Panel_ModifyHeadIco\n tap HeadIconItem\n wait 0.5\n tap ModifyHeadX\n wait 0.5");
   EXPECT_EQ(game.world.headIcon, 1);
@@ -98,8 +117,79 @@ TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
        "tap vip_lookin\n tap vip_close\n tap popbag_close\n expect popbag_close gone");
 
   const int player = user.userId;
-  WholeGame::forgetRun();
-  launch();
+  restart();
   play("tap quick_login\n expect Image_quick_start\n expect Text_top_name = admiral");
   EXPECT_EQ(user.userId, player) << "the device knows the new password";
+}
+
+TEST_F(BagWalk, TheDeviceOpensAnAccountWhosePasswordHasChangedUnheard) {
+  const int player = user.userId;
+  game.server->keepBack(kAccountChange);
+  play(kOpenBag);
+  play(kTakeName);
+  awaitChange(1);
+  restart();  // the game was killed
+  play("tap quick_login\n expect Image_quick_start\n expect Text_top_name = fisherman");
+  EXPECT_EQ(user.userId, player);
+
+  calmDown();
+  play(kOpenBag);
+  changePassword("abcd2468", "wxyz9753");
+  awaitChange(2);
+  game.server->closeAll();
+  play("tap tips_confirm\n tap change_password_btn_close\n expect change_password_btn_close gone");
+  calmDown();
+  game.server->release();
+  changePassword("wxyz9753", "mnop8642");
+  play("tap tips_confirm\n expect change_password_btn_close gone");
+  restart();
+  play("tap quick_login\n expect Image_quick_start");
+  EXPECT_EQ(user.userId, player);
+}
+
+TEST_F(BagWalk, AnUnansweredChangeTouchesNoOtherPlayersAccount) {
+  const int captain = game.world.accounts.find("captain"), player = user.userId;
+  game.world.accounts.setPassword(captain, CMD5("gold8642").digest());
+  play(kOpenBag);
+  play(kTakeName);
+  play("tap tips_confirm");
+  game.server->keepBack(kAccountChange);
+  changePassword("abcd2468", "wxyz9753");
+  awaitChange(2);
+  JavaCallCpp::onSwitchToLogin();
+  play("expect quick_login");
+  game.server->release();
+
+  play(R"(
+      tap nickname_login
+      wait 0.6
+      tap nickname_input
+      type captain
+      tap setpassword_input
+      type gold8642
+      tap nickname_login_confirm_btn
+      expect Text_top_name = captain)");
+  calmDown();
+  play(kOpenBag);
+  play(R"(
+      tap Panel_ModifyNick
+      wait 0.6
+      tap InputNick
+      type commodore
+      tap Image_MdnkConfirm
+      tap tips_confirm
+      wait 0.6
+      tap tips_confirm
+      expect nickname_text = commodore)");
+  restart();
+  play("tap quick_login\n expect Text_top_name = commodore");
+  EXPECT_EQ(user.userId, captain);
+  JavaCallCpp::onSwitchToLogin();
+  play(R"(
+      tap change_accout
+      wait 0.6
+      tap 450 364
+      tap select_confirm
+      expect Text_top_name = fisherman)");
+  EXPECT_EQ(user.userId, player);
 }

@@ -32,8 +32,9 @@ bool isId(const std::string& text) {
   return text.size() == kLength && text.find_first_not_of("0123456789abcdef") == text.npos;
 }
 
-// Drawn once for each installation. With another one all saved accounts would be foreign, so there is none
-// as long as it cannot be read or kept. The settings have a second copy, older installations the only one.
+// Drawn once for each installation, and anew when it is lost. With another one all saved accounts are foreign,
+// so there is none as long as it cannot be kept. The settings have a second copy, older installations the only
+// one.
 std::string deviceId() {
   constexpr char kSetting[] = "DEVICE_ID";
   const std::string file = files::writablePath() + "device.key";
@@ -41,7 +42,6 @@ std::string deviceId() {
   if (!isId(id)) {
     id = settings::getText(kSetting);
     const bool isNew = id.empty();
-    if (isNew && files::size(file) >= 0) return {};
     if (isNew) id = drawId();
     if (!files::writePrivate(file, id) && isNew) return {};
   }

@@ -7,6 +7,7 @@
 
 #include "core/field_text.h"
 #include "core/host/java_bridge.h"
+#include "core/player/password_notes.h"
 #include "core/scramble.h"
 #include "core/tables/record_file.h"
 #include "engine/host.h"
@@ -74,8 +75,8 @@ struct Found {
   bool isOfThisDevice;  // else they were saved here before the host could tell the device
 };
 
-// A file that may be ours after all is kept for a later run: the host did not tell the device, or the secure
-// storage did not open.
+// A file that may be ours after all is kept for a later run: the host did not tell the device or tells another
+// one than before, or the secure storage did not open.
 void putAway(const std::string& file, bool mayBeOurs) {
   if (!mayBeOurs)
     files::remove(file);
@@ -89,10 +90,9 @@ std::optional<Found> take(const std::string& file) {
   if (bytes.empty()) return std::nullopt;
   const auto content = openContent(bytes);
   if (content && isMarked(*content, deviceId)) return Found{accountsOf(*content), true};
-  // No other installation can have protected it.
-  if (content && bytes.starts_with(kProtected) && isMarked(*content, ""))
-    return Found{accountsOf(*content), false};
-  putAway(file, !content || deviceId.empty());
+  const bool isProtected = bytes.starts_with(kProtected);  // no other installation's opens here
+  if (content && isProtected && isMarked(*content, "")) return Found{accountsOf(*content), false};
+  putAway(file, isProtected || deviceId.empty());
   return std::nullopt;
 }
 
@@ -140,15 +140,16 @@ stAccoutInfoNew SavedAccounts::getUserInfo(int index) const {
   return index >= 0 && index < static_cast<int>(accounts_.size()) ? accounts_[index] : stAccoutInfoNew{};
 }
 
-void SavedAccounts::setFirstAccout(const stAccoutInfoNew& account) {
+bool SavedAccounts::setFirstAccout(const stAccoutInfoNew& account) {
   eraseFirst(accounts_, account.userId);
   accounts_.insert(accounts_.begin(), account);
-  writeUserAccountInfo();
+  return writeUserAccountInfo();
 }
 
 void SavedAccounts::deleteAccout(const stAccoutInfoNew& account) {
   eraseFirst(accounts_, account.userId);
   writeUserAccountInfo();
+  password_notes::clear(static_cast<int>(account.userId));
 }
 
 void SavedAccounts::thirdLoginInsertUser(const std::string& name, int userId, const std::string& digestHex) {

@@ -24,7 +24,8 @@ class SavedAccounts {
   std::vector<stAccoutInfoNew> getAccouts() const { return accounts_; }
   stAccoutInfoNew getUserInfo(int index) const;  // zeros when there is none
 
-  void setFirstAccout(const stAccoutInfoNew& account);  // after every login and change of name or password
+  // After every login and change of name or password. False: the protected file is as it was.
+  bool setFirstAccout(const stAccoutInfoNew& account);
   void deleteAccout(const stAccoutInfoNew& account);
 
   // From the host. `digestHex` holds 32 digits.

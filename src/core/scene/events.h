@@ -24,7 +24,8 @@ inline constexpr char kChargeResult[] = "charge_result";  // ChargeResultDetail
 inline constexpr char kNetState[] = "net_state";          // int: 1 connected and logged in again, -1 lost
 // Nothing: what was asked for will not be answered, though the connection may stand.
 inline constexpr char kAnswersDropped[] = "answers_dropped";
-// Nothing: a window that has paid or claimed was closed before the answer. Nobody will book that.
+// Nothing: a window that has paid or claimed was closed before the answer, which nobody will book, or what was
+// booked may have been in the player's goods before. The hall asks what he has.
 inline constexpr char kAnswerMissed[] = "answer_missed";
 
 }  // namespace events

@@ -154,13 +154,11 @@ void Payments::checkChargeNote() {
 }
 
 void Payments::dealChargePtcl(const mtPctlCharge_resp& reply) {
-  screen_.showWaitCharge(false);
-  finish(reply);
+  confirmed(reply, true);
 }
 
 void Payments::dealChargePush(const mtPctlCharge_bc& push) {
-  screen_.showWaitCharge(false);
-  if (push.usFeeType == kMonthCard) return;
+  if (push.usFeeType == kMonthCard) return screen_.showWaitCharge(false);
   mtPctlCharge_resp reply{};
   reply.sResult = OK;
   reply.usFeeType = push.usFeeType;
@@ -170,17 +168,40 @@ void Payments::dealChargePush(const mtPctlCharge_bc& push) {
   std::copy(std::begin(push.kGoods), std::end(push.kGoods), reply.kGoods);
   reply.uiGold = push.uiGold;
   reply.uiDiamond = push.uiDiamond;
-  finish(reply);
+  confirmed(reply, false);
 }
 
-void Payments::finish(const mtPctlCharge_resp& reply) {
+// The server may do so several times: by reply and push, and each time that the payment was reported. The
+// push may even come before the host has told of it.
+void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
+  const stChargeNote note = UserData::getInstance().getChargeNoteByChargeId(reply.iChargeId);
+  const bool hasNews = dropWhatWasCredited(reply);
+  if (!hasNews && note.chargeId == 0) return;
+  screen_.showWaitCharge(false);
+  if (hasNews) finish(reply, isComplete);
+  delChargeVec(reply.iChargeId);
+  checkChargeNote();
+  gifts_.setChargeSent(false);  // of the next one the player knows nothing
+  // An earlier report may have been booked before the server told what the player has.
+  if (hasNews && note.sendCount > 1) engine::send(events::kAnswerMissed);
+}
+
+// False when nothing is left.
+bool Payments::dropWhatWasCredited(mtPctlCharge_resp& reply) const {
+  const auto credited = credited_.find(reply.iChargeId);
+  if (credited == credited_.end()) return true;
+  reply.uiRMB = 0;
+  reply.ucNumGoods = 0;
+  const bool isComplete = credited->second;
+  return reply.sResult == OK && !isComplete && (reply.ucNumGun > 0 || reply.iRoom28TimeAdd > 0);
+}
+
+void Payments::finish(const mtPctlCharge_resp& reply, bool isComplete) {
+  if (reply.sResult == OK && reply.iChargeId != 0) credited_[reply.iChargeId] = isComplete;
   ChargeResultDetail detail{reply.sResult, static_cast<std::int32_t>(reply.uiRMB), reply.usFeeType,
                             reply.iChargeId, ""};
   chargePtclResult(reply, detail);
   chargePtclTips(detail);
-  delChargeVec(reply.iChargeId);
-  checkChargeNote();
-  gifts_.setChargeSent(false);  // of the next one the player knows nothing
 }
 
 void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 
 #include "core/countdown.h"
 #include "core/scene/events.h"
@@ -42,7 +43,9 @@ class Payments : public engine::Owner {
   void askAgain(int chargeId);
   void delChargeVec(int chargeId);
 
-  void finish(const mtPctlCharge_resp& reply);
+  void confirmed(mtPctlCharge_resp reply, bool isComplete);
+  bool dropWhatWasCredited(mtPctlCharge_resp& reply) const;
+  void finish(const mtPctlCharge_resp& reply, bool isComplete);
   void chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail);
   void credit(const mtPctlCharge_resp& reply);
   void chargePtclTips(const ChargeResultDetail& detail);
@@ -56,5 +59,6 @@ class Payments : public engine::Owner {
   MonthCard& monthCard_;
   std::int64_t lastChargeTime_ = 0;  // microseconds
   int waitChargeId_ = 0;             // the payment that the charge wait is about
+  std::map<int, bool> credited_;     // by charge id; true: with skins and time, which a push doesn't name
   Countdown pongPatience_;
 };

@@ -4,6 +4,7 @@
 
 #include "core/field_text.h"
 #include "core/host/java_bridge.h"
+#include "core/player/password_notes.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
@@ -32,7 +33,6 @@ enum Mark {
   kRegisterFailed = 35,
 };
 
-// Results that come with a text of their own; and one for an account that the server does not know.
 // Set by the host.
 constexpr char kAutoRegister[] = "FS_AUTO_REGISTER", kAutoLogin[] = "FS_AUTO_LOGIN";
 
@@ -63,30 +63,27 @@ mtPtclDeviceInfo deviceInfo() {
   return device;
 }
 
-// Right behind the connect, which is queued already.
-template <class Body>
-void send(const Body& body) {
-  constexpr int kHall = 0;  // server type
-  SceneMgr::getInstance().showWait(true);
-  SocketThread::getInstance().put2SendQueue(body, kHall);
-}
-
 void toHall() {
   SceneMgr::getInstance().UISwitchTo(kMainHall);
 }
 
 }  // namespace
 
-// Whatever the server answers, its connection is the one that counts from now on.
 AccountLogin::AccountLogin(BaseView& view, std::function<void()> accountChanged)
     : view_(view), accountChanged_(std::move(accountChanged)) {
-  view_.onReply<mtPtclLogin_resp>([this](const auto& reply) {
+  hear(&AccountLogin::dealPtclLogin);
+  hear(&AccountLogin::dealPtclRegsiter);
+}
+
+// Whatever the server answers, its connection is the one that counts from now on. What nobody has asked for
+// changes nothing else: the right reply may follow.
+template <class Reply>
+void AccountLogin::hear(void (AccountLogin::*deal)(const Reply& reply)) {
+  view_.onReply<Reply>([this, deal](const Reply& reply) {
     SocketThread::getInstance().adoptPendingConnection();
-    dealPtclLogin(reply);
-  });
-  view_.onReply<mtPtclRegsiter_resp>([this](const auto& reply) {
-    SocketThread::getInstance().adoptPendingConnection();
-    dealPtclRegsiter(reply);
+    if (awaited_ != Reply::kId) return SceneMgr::getInstance().showWait(awaited_ != 0);
+    awaited_ = 0;
+    (this->*deal)(reply);
   });
 }
 
@@ -112,6 +109,7 @@ void AccountLogin::enroll(const stAccoutInfoNew& account) {
 void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutNickname) {
   endLogin();
   account_ = account;
+  isSaved_ = account.userId != 0;
   SceneMgr::getInstance().showWait(true);
   server_ = std::make_unique<ServerAddress>(
       view_, account_, addressFailures_, [this] { account_.userId ? quickLogin() : quickRegister(); },
@@ -124,9 +122,11 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
 void AccountLogin::endLogin() {
   engine::cancel(view_, kLaterLogin);
   server_.reset();
+  awaited_ = 0;
   SceneMgr::getInstance().clearNetOff();
   SocketThread::getInstance().net_error(-1);
   MsgQueue::getInstance().clearMsgByType(MsgKind::network);
+  engine::send(events::kAnswersDropped);
 }
 
 void AccountLogin::autoRegisterLogin() {
@@ -161,6 +161,15 @@ void AccountLogin::removeAllPops() {
   view_.removeAllSecondPop(false);
 }
 
+// Right behind the connect, which is queued already.
+template <class Body>
+void AccountLogin::send(const Body& body) {
+  constexpr int kHall = 0;  // server type
+  awaited_ = MessageKey::kReply + Body::kId;
+  SceneMgr::getInstance().showWait(true);
+  SocketThread::getInstance().put2SendQueue(body, kHall);
+}
+
 void AccountLogin::quickLogin() {
   mtPtclLogin_body body{};
   body.iUserId = static_cast<std::int32_t>(account_.userId);
@@ -186,6 +195,7 @@ void AccountLogin::quickRegister() {
 }
 
 void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
+  if (reply.sResult == FAIL_PWD && isSaved_ && tryNewPassword()) return;
   switch (reply.sResult) {
     case OK:
       CppCallJava::saveBreakPoint(kLoggedIn);
@@ -207,6 +217,14 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
   }
 }
 
+// The server may have changed the password without the device having heard of it.
+bool AccountLogin::tryNewPassword() {
+  const auto userId = static_cast<int>(account_.userId);
+  const auto digest = password_notes::next(userId, account_.digest);
+  if (digest) logIn(makeAccout(account_.name, account_.userId, *digest));
+  return digest.has_value();
+}
+
 void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
   if (reply.sResult == FAIL_SERVER_MAINTENACE) return refuse(kRegisterNotice, reply.pcNotice);
   if (reply.sResult != OK) return refuse(kRegisterFailed, texts::failure(reply.sResult));
@@ -224,9 +242,10 @@ void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
 // Before the hall is made, which reads all of it.
 void AccountLogin::enterAs(const stAccoutInfoNew& account, int sessionKey) {
   UserData& user = UserData::getInstance();
-  user.setFirstAccout(account);
+  const bool isKept = user.setFirstAccout(account);
   useSavedAccount();
   user.userId = static_cast<int>(account_.userId);
+  if (isKept) password_notes::clear(user.userId);
   user.nickname = account_.name;
   user.digest = account_.digest;
   user.sessionKey = sessionKey;

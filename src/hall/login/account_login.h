@@ -34,9 +34,14 @@ class AccountLogin {
   void endLogin();
   void loginAgain();
   void removeAllPops();
+  template <class Reply>
+  void hear(void (AccountLogin::*deal)(const Reply& reply));
+  template <class Body>
+  void send(const Body& body);
   void quickLogin();
   void quickRegister();
   void dealPtclLogin(const mtPtclLogin_resp& reply);
+  bool tryNewPassword();
   void dealPtclRegsiter(const mtPtclRegsiter_resp& reply);
   void enterAs(const stAccoutInfoNew& account, int sessionKey);
   void refuse(int mark, const std::string& text, std::function<void()> confirmed = {});
@@ -44,6 +49,8 @@ class AccountLogin {
   BaseView& view_;
   const std::function<void()> accountChanged_;
   stAccoutInfoNew account_{};
+  bool isSaved_ = false;                   // the account that logs in; else somebody has typed its password
+  int awaited_ = 0;                        // the id of the reply; 0: none
   std::unique_ptr<ServerAddress> server_;  // of the running login
   int addressFailures_ = 0;                // of all logins
   bool screenBuilt_ = false;

@@ -67,6 +67,13 @@ const mtPctlCharge_resp kCredited{.sResult = OK,
                                   .kGoods = {{1, 900}, {2, 30}, {5, 4}},
                                   .uiGold = 1000,
                                   .uiDiamond = 50};
+const mtPctlCharge_bc kPushed{.uiRMB = 600,
+                              .iChargeId = kChargeId,
+                              .usFeeType = kPayPoint,
+                              .ucNumGoods = 3,
+                              .kGoods = {{1, 900}, {2, 30}, {5, 4}},
+                              .uiGold = 1000,
+                              .uiDiamond = 50};
 
 }  // namespace
 
@@ -92,6 +99,41 @@ TEST_F(PaymentsTest, APaymentIsNotedReportedAndCredited) {
   EXPECT_EQ(results[0].strTips, view().text());
 }
 
+TEST_F(PaymentsTest, APaymentCountsOnceHoweverOftenItIsConfirmed) {
+  const UserData& user = UserData::getInstance();
+  const auto expectCredited = [&] {
+    EXPECT_EQ(user.getPropNum(5), 4u);
+    EXPECT_EQ(user.totalCharged, 600);
+    EXPECT_EQ(results.size(), 1u) << "the player reads of it once";
+    EXPECT_FALSE(scene().isWaitingForCharge);
+    EXPECT_FALSE(isNoted());
+  };
+  pay();
+  stage.frames();
+  receive(kChargeReply, kCredited);
+  receive(kChargePush, kPushed);
+  receive(kChargeReply, kCredited);
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .iChargeId = kChargeId});
+  expectCredited();
+
+  forgetEverything();
+  results.clear();
+  logIn();
+  receive(kChargePush, kPushed);  // before the host has told of the payment
+  pay();
+  stage.frames();
+  EXPECT_TRUE(scene().isWaitingForCharge);
+  receive(kChargeReply, kCredited);
+  expectCredited();
+
+  mtPctlCharge_resp withTime = kCredited;
+  withTime.iRoom28TimeAdd = 60;
+  results.clear();
+  for (int i = 0; i < 2; ++i) receive(kChargeReply, withTime);
+  EXPECT_EQ(user.room28Seconds, 60) << "the push has said nothing of that";
+  expectCredited();
+}
+
 // The process is killed after each step in turn; the next run reports the payment.
 TEST_F(PaymentsTest, APaymentOutlivesAKillAtAnyMoment) {
   const std::function<void()> steps[] = {
@@ -100,6 +142,8 @@ TEST_F(PaymentsTest, APaymentOutlivesAKillAtAnyMoment) {
       [&] { connectTo(server), pay(), stage.frames(); },  // on its way
       [&] { EXPECT_TRUE(server.waitFor(kCharge)); },      // the server has it, its answer is lost
   };
+  int asked = 0;  // what the player has: the server may have told it with the goods
+  engine::subscribe(listener, events::kAnswerMissed, [&](const engine::Event&) { ++asked; });
   for (size_t last = 0; last < std::size(steps); ++last) {
     for (size_t step = 0; step <= last; ++step) steps[step]();
     forgetEverything();
@@ -112,6 +156,7 @@ TEST_F(PaymentsTest, APaymentOutlivesAKillAtAnyMoment) {
     EXPECT_FALSE(scene().isWaitingForCharge);  // the player waits for nothing
     server.push(kChargeReply, kCredited);
     ASSERT_TRUE(until([] { return !isNoted(); }));
+    EXPECT_EQ(std::exchange(asked, 0), last > 0) << last;
   }
 }
 

@@ -5,6 +5,7 @@
 
 #include "core/field_text.h"
 #include "core/md5.h"
+#include "core/player/password_notes.h"
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
@@ -27,21 +28,35 @@ CMD5::Digest digestIn(const std::uint8_t (&bytes)[N]) {
   return std::to_array(bytes);
 }
 
+// What opens the account after the change; nothing when that stays as it is.
+std::optional<CMD5::Digest> newPassword(const mtPtclUpdateUserInfo_ALL& change) {
+  if (change.ucUpdateType == UPDATE_NICK_NAME) return digestIn(change.kNickName.pcPwdNew);
+  if (change.ucUpdateType == UPDATE_PWD) return digestIn(change.kPwd.pcPwdNew);
+  return std::nullopt;
+}
+
+// An unanswered change leaves it open which password the server knows.
+bool mayBePassword(const CMD5::Digest& digest) {
+  const UserData& user = UserData::getInstance();
+  return digest == user.digest || std::ranges::count(password_notes::of(user.userId), digest) > 0;
+}
+
 // The account is now what the player has sent; he reads what comes back.
 std::string apply(const mtPtclUpdateUserInfo_ALL& sent) {
   UserData& user = UserData::getInstance();
-  const auto save = [&] {
-    user.setFirstAccout(makeAccout(user.nickname, static_cast<std::uint32_t>(user.userId), user.digest));
+  const auto save = [&, password = newPassword(sent)] {
+    user.digest = password.value_or(user.digest);
+    const bool isKept =
+        user.setFirstAccout(makeAccout(user.nickname, static_cast<std::uint32_t>(user.userId), user.digest));
+    if (isKept && password) password_notes::clear(user.userId);
   };
   switch (sent.ucUpdateType) {
     case UPDATE_NICK_NAME:
       user.changedNickname = true;
       user.nickname = sent.kNickName.pcNickNameNew;
-      user.digest = digestIn(sent.kNickName.pcPwdNew);
       save();
       return texts::get("CREATE_BIND_SUCC_1", user.nickname);
     case UPDATE_PWD:
-      user.digest = digestIn(sent.kPwd.pcPwdNew);
       save();
       return texts::get("CHANGE_PASSWORD_SUCESS");
     case UPDATE_GIVE_PWD:
@@ -54,8 +69,12 @@ std::string apply(const mtPtclUpdateUserInfo_ALL& sent) {
   }
 }
 
-// To a change that was sent from a bag which has been closed. Unheard it would leave the device with a digest
-// that no longer opens the account.
+// The server has changed nothing.
+void takeBack(const mtPtclUpdateUserInfo_ALL& sent) {
+  if (newPassword(sent)) password_notes::takeBack(UserData::getInstance().userId);
+}
+
+// To a change that was sent from a bag which has been closed.
 class LateAnswer : public PendingRequest {
  public:
   explicit LateAnswer(const mtPtclUpdateUserInfo_ALL& sent) {
@@ -65,11 +84,18 @@ class LateAnswer : public PendingRequest {
       if (!heard || heard->kind != MsgKind::network) return;
       const Message answer = heard->network.message();
       if (answer.id() != kAnswer || !comeBack()) return;
-      if (answer.as<mtPtclUpdateUserInfo_ALL>().kReply.sResult == OK) apply(sent);
+      if (answer.as<mtPtclUpdateUserInfo_ALL>().kReply.sResult == OK)
+        apply(sent);
+      else
+        takeBack(sent);
       engine::send(events::kUserInfo);
     });
   }
 };
+
+std::optional<LateAnswer>& lateAnswer() {
+  return engine::lasting<std::optional<LateAnswer>>();
+}
 
 }  // namespace
 
@@ -94,7 +120,7 @@ BagAccounts::BagAccounts(BagParts& bag) : bag_(bag), dialog_(bag.view), change_(
 }
 
 BagAccounts::~BagAccounts() {
-  if (change_.isOut()) engine::lasting<std::optional<LateAnswer>>().emplace(change_.sent());
+  if (change_.isOut()) lateAnswer().emplace(change_.sent());
 }
 
 // The dialogs.
@@ -170,8 +196,7 @@ void BagAccounts::confirmPassword() {
   using namespace account_rules;
   const std::string old = typed(kOldPassword), password = typed(kPassword);
   const bool isLogin = shown_ == UPDATE_PWD;
-  if (isLogin && (old.empty() || CMD5(old).digest() != UserData::getInstance().digest))
-    return refuse("ACCOUNT_TIP_7");
+  if (isLogin && (old.empty() || !mayBePassword(CMD5(old).digest()))) return refuse("ACCOUNT_TIP_7");
   const auto fault = checkPassword(password, typed("conpassword_input"));
   if (fault != PasswordFault::none) return refuse(textOf(fault));
   if (isLogin && old == password) return refuse("ACCOUNT_TIP_8");
@@ -197,7 +222,13 @@ void BagAccounts::confirmModifyNickByDiamond() {
       [this, all] { send(all); });
 }
 
+// One at a time, also after its bag was closed: until its answer comes, or the wait gives the connection up.
 void BagAccounts::send(const mtPtclUpdateUserInfo_ALL& request) {
+  if (change_.isOut() || (lateAnswer() && lateAnswer()->isOut()))
+    return SceneMgr::getInstance().showWait(true);
+  const auto password = newPassword(request);
+  if (password && !password_notes::add(UserData::getInstance().userId, *password))
+    return bag_.view.showFailure(FAIL_SYSTEM);
   change_.sendFor(request, kRequest, request);
 }
 
@@ -205,7 +236,10 @@ void BagAccounts::send(const mtPtclUpdateUserInfo_ALL& request) {
 
 void BagAccounts::dealUpdate(const mtPtclUpdateUserInfo_ALL& reply, const mtPtclUpdateUserInfo_ALL& sent) {
   bag_.dialog.close();
-  if (reply.kReply.sResult != OK) return bag_.view.showFailure(reply.kReply.sResult);
+  if (reply.kReply.sResult != OK) {
+    takeBack(sent);
+    return bag_.view.showFailure(reply.kReply.sResult);
+  }
   if (shown_ == sent.ucUpdateType) dialog_.close();
   if (sent.ucUpdateType == UPDATE_NICK_NAME_BY_DIAMOND)
     bag_.spend(reply.kReply.kCost.usType, reply.kReply.kCost.uiNum);
