@@ -48,7 +48,19 @@ def ghost(pen):
 special("img_card_14", "5a3ab8", ghost)
 special("img_card_gold", "e0a01e", lambda pen: lights.coin(pen, 44, 0))
 special("img_card_white", "c8d4e0", lambda pen: None)
-words.add_tip("sc_keep", "Keep", 22, "1c6a2a", page)
+
+
+@page.still("img_card_buy", WIDTH, HEIGHT)
+def for_sale(pen):
+    cards.back(pen, WIDTH, HEIGHT, "8a2a9a")
+    plate(WIDTH - 22, 150, "3a0e42", "ffe08a", .95)(pen)
+    pen.words("Sixth card", 0, -48, 21, "ffe08a")
+    lights.coin(pen, 21, 0)
+    pen.words("Tap: it costs", 0, 42, 15.5, "ffffff")
+    pen.words("your bet again", 0, 60, 15.5, "ffffff")
+
+
+words.add_tip("sc_keep", "Keep", 20, "1c6a2a", page)
 words.add_tip("img_card_add", "Bought", 18, "1c6a2a", page)
 words.add_tip("img_card_no_add", "Not bought", 18, "5a6470", page)
 

@@ -174,10 +174,10 @@ page.still("image_board", 60, 40)(plate(60, 40, "101820", "ffffff", .8))
 
 @page.still("fm_center", 330)
 def center(pen):
-    pen.glow(0, 0, 160, "ff6ae0", .8, .2)
+    pen.glow(0, 0, 160, "ff6ae0", .45, .2)
     for i in range(12):
         pen.shape([(0, 0), lights.on_circle(150, i / 12 - .02), lights.on_circle(150, i / 12 + .02)])
-        pen.paint_in("ffe07a", .4)
+        pen.paint_in("ffe07a", .22)
     pen.new_path()
 
 

@@ -224,7 +224,16 @@ def speech(pen):
     pen.new_path()
 
 
-words.add_tip("dz_look_on", "Looks on", 17, "4a3a6a", page)
+
+
+@page.still("dz_look_on", 84, 150)
+def out(pen):
+    """Nearer to its player than the middle, where the chips lie that another one chooses from."""
+    pen.translate(0, 46)
+    plate(76, 40, "4a3a6a", "c8b8e8", .93, 16)(pen)
+    pen.words("Out", 0, 0, 18, "ffffff", "1c1430", 1.5)
+
+
 words.add_tip("dz_ready_icon", "Ready", 17, "1c6a2a", page)
 
 TYPES = ("High card", "Pair", "Two pairs", "Three of a kind", "Straight", "Flush", "Full house", "Four of a kind",

@@ -241,11 +241,11 @@ for name, text in (("call1", "Call"), ("nocall1", "Don't call"), ("grab1", "Grab
 
 # Notices.
 
-words.add_tip("ddz_auto_pnotice1", "You are played for. Tap to take over.", 20, page=table)
+words.add_tip("ddz_auto_pnotice1", "Playing for you", 20, page=table)
 words.add_tip("ddz_not_follow", "You have nothing that beats this", 22, "5a1c14", page=table)
 words.add_tip("ddz_recarddeal", "Nobody called: new cards", 24, page=table)
-for name, text in (("pre_call", "The player before you is to call"), ("pre_gard", "The player before you may grab"),
-                   ("next_call", "The next player is to call"), ("next_gard", "The next player may grab")):
+for name, text in (("pre_call", "The player before you is to call"), ("pre_gard", "The player before you decides"),
+                   ("next_call", "The next player is to call"), ("next_gard", "The next player decides")):
     words.add_tip("ddz_wait_" + name, text, 21, page=table)
 for name, text, colors in (("call", "I call!", words.GOLD), ("nocall", "I don't call", words.SILVER),
                            ("gard", "I grab!", words.GOLD), ("nogard", "I don't grab", words.SILVER),

@@ -165,16 +165,17 @@ for number in range(4):
                 lights.star(pen, x * 76, y * 68, 6, "fff6c0")
 
 
-# Lines, through the middles of the cells; each in a colour of its own.
+# Lines, from mark to mark through the middles of the cells; each in a colour of its own.
 
 LINES = ("11111", "00000", "22222", "01210", "21012", "00100", "22122", "12221", "10001")
+MARKS = (0, -155, 155, -201, 201, -109, 109, -46, 46)  # below the middle
 COLORS = ("ff3a4a", "ffb41e", "3ac83a", "2a9af0", "c84af0", "ff7ac0", "1ed0c0", "f0f04a", "ff8a3a")
-for number, (rows, color) in enumerate(zip(LINES, COLORS), 1):
+for number, (rows, mark, color) in enumerate(zip(LINES, MARKS, COLORS), 1):
 
     @page.still("line_%d" % number, 950, 480)
-    def line(pen, rows=rows, color=color):
-        points = [(-465, (int(rows[0]) - 1) * 155)] + [((i - 2) * 170 + 2, (int(row) - 1) * 155) for i, row in enumerate(rows)]
-        points.append((465, (int(rows[4]) - 1) * 155))
+    def line(pen, rows=rows, mark=mark, color=color):
+        points = [((i - 2) * 170 + 2, (int(row) - 1) * 155) for i, row in enumerate(rows)]
+        points = [(-448, mark)] + points + [(448, mark)]
         pen.line(points, INK, 13, .5)
         pen.line(points, color, 9)
         pen.line(points, "ffffff", 3, .7)

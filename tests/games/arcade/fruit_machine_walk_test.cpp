@@ -83,3 +83,16 @@ TEST_F(FruitMachineWalk, PlaysByItself) {
   ASSERT_TRUE(isAtRest());
   expectBookedGold();
 }
+
+TEST_F(FruitMachineWalk, TheCoinsOfTheLastRoundGoAlsoWhenTheNextOneCannotBePaid) {
+  ASSERT_TRUE(isAtRest());
+  UserData::getInstance().setPropNum(kGold, kFruitUnits.front());
+  game.server->answer(
+      mtPtclFruitMachine_resp{.sResult = OK, .pkMoneyYa = {kFruitUnits.front()}, .ucLotteryId = 3});
+  stage.tap("Button_bet_0");
+  stage.tap("Button_bet_start");
+  ASSERT_TRUE(until([] { return round().state == State::over; }));
+  EXPECT_EQ(drive::shownText("AtlasLabel_bet_0"), "1");
+  stage.tap("Button_bet_3");
+  EXPECT_EQ(drive::shownText("AtlasLabel_bet_0"), "");
+}

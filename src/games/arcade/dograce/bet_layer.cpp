@@ -5,6 +5,7 @@
 #include "core/format.h"
 #include "games/arcade/dograce/dog_sprites.h"
 #include "ui/kit/effects.h"
+#include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
 using engine::Vec2;
@@ -119,13 +120,17 @@ void BetLayer::addChips(const Actions& actions) {
 
 void BetLayer::addPanels(const Actions& actions) {
   constexpr float kFont = 20, kNumbers = 24, kClock = 44;
+  constexpr engine::Size kName{220, 28};
   addButton("bt_back.png", {45, 675}, actions.back);
   addButton("voice.png", {40, 612}, actions.sound);
   loud_ = effects::addPicture(*this, {40, 612}, "voice_on.png");
   mute_ = effects::addPicture(*this, {40, 612}, "voice_off.png");
   for (const auto& picture : {loud_, mute_}) picture->setZ(2);
   effects::addPicture(*this, {145, 294}, "renwu.png");
-  name_ = addText(*this, {145, 352}, kFont, kBrown);
+  const auto name = addText(*this, {145, 352}, kFont, kBrown);
+  name->setName("nickname");
+  name->setBox(kName);
+  name->setAlign(engine::Align::middle, engine::Align::middle);
   vip_ = addText(*this, {145, 318}, kFont, kBrown);
   gold_ = addText(*this, {145, 278}, kNumbers, kBlack);
   gold_->setName("gold");
@@ -172,7 +177,7 @@ void BetLayer::showTotals(std::int64_t everybody, std::int64_t own) {
 }
 
 void BetLayer::showPlayer(const std::string& name, std::int64_t gold, int vipLevel) {
-  name_->setText(name);
+  widgets::setLine(this, "nickname", name);
   gold_->setText(std::to_string(gold));
   vip_->setText(formatText("VIP %d", vipLevel));
 }

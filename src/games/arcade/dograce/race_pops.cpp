@@ -21,12 +21,13 @@ std::string nameOf(const char (&name)[64]) {
   return {name, strnlen(name, sizeof name)};
 }
 
-void addText(engine::Node& parent, Vec2 at, const std::string& words, engine::Color color = kBlack,
-             float font = 28) {
-  const auto text = engine::make<engine::Text>(words, font);
+std::shared_ptr<engine::Text> addText(engine::Node& parent, Vec2 at, const std::string& words,
+                                      engine::Color color = kBlack, float font = 28) {
+  auto text = engine::make<engine::Text>(words, font);
   text->setTextColor(color);
   text->setPosition(at);
   parent.add(text);
+  return text;
 }
 
 // One race, and above the numbers of the dogs the lines that lead to the race before it in the list.
@@ -39,7 +40,7 @@ class ChartPopCell : public engine::Node {
     addText(*this, {170, kHeight}, std::to_string(race.ucDogNum[0]), kFirst);
     addText(*this, {190, kHeight}, "-");
     addText(*this, {210, kHeight}, std::to_string(race.ucDogNum[1]), kSecond);
-    addText(*this, {330, kHeight}, nameOf(race.pcName), kBlack, 22);
+    addWinner(nameOf(race.pcName), {330, kHeight});
     addText(*this, {470, kHeight}, std::to_string(race.sMultiple));
     addText(*this, {610, kHeight}, std::to_string(race.iGetBonus));
     for (int dog = 1; dog <= 6; ++dog) addText(*this, {columnOf(dog), kHeight}, std::to_string(dog));
@@ -49,6 +50,14 @@ class ChartPopCell : public engine::Node {
 
  private:
   using Node::init;
+  void addWinner(const std::string& name, Vec2 at) {
+    constexpr engine::Size kColumn{220, 30};
+    const auto text = addText(*this, at, "", kBlack, 22);
+    text->setName("winner");
+    text->setBox(kColumn);
+    text->setAlign(engine::Align::middle, engine::Align::middle);
+    widgets::setLine(this, "winner", name);
+  }
   static float columnOf(int dog) { return 700 + 30 * static_cast<float>(dog); }
   void addLines(const mtDRChartItem& race, const mtDRChartItem& above) {
     constexpr float kFrom = 43, kTo = 67, kWidth = 2;
@@ -98,7 +107,7 @@ class SaiGouGameEndPop : public Window {
     for (int i = 0; i < 5; ++i) {
       const std::string name = nameOf(result.kBigWinner[i].pcName), row = formatText("winner_%d", i + 1);
       engine::setVisible(layout(), row, !name.empty());
-      engine::setText(layout(), row + "/name", name);
+      widgets::setLine(layout(), row + "/name", name);
       engine::setText(layout(), row + "/gold", std::to_string(result.kBigWinner[i].iWinGold));
     }
     return true;

@@ -68,6 +68,7 @@ void HappySixMainScene::initCards() {
   }
   sixth_ = SixCardView(*pattern, *table, {kSixthX, table->size().height / 2});
   sixth_.node().setName("sixth card");
+  widgets::setPicture(&sixth_.node(), "img_card_buy.png");  // its back tells what it costs
   guess_ = SixCardView(*pattern, *guesses, {guesses->size().width / 2, guesses->size().height / 2});
   guess_.node().setName("guess card");
 }

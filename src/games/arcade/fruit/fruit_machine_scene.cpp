@@ -200,9 +200,9 @@ void FruitMachineScene::setMultiple(int multiple) {
 }
 
 void FruitMachineScene::onBetCallback(int fruit) {
-  if (!round_.bet(fruit, ownGold())) return;
-  playSound(formatText("fm_bet_%d.ogg", fruit));
-  showState();
+  if (!round_.mayBet()) return;
+  if (round_.bet(fruit, ownGold())) playSound(formatText("fm_bet_%d.ogg", fruit));
+  showState();  // the coins of the last round are gone in any case
 }
 
 void FruitMachineScene::onBetAllCallBack() {

@@ -70,7 +70,10 @@ void DeZhouSence::initData() {
   effects::addPicture(*bar, {32, 21}, "dz_icon_user.png");
   effects::addPicture(*bar, {350, 21}, "dz_wager.png");
   effects::addPicture(*bar, {680, 21}, "dz_bet_label.png");
-  addText(*bar, 68, UserData::getInstance().nickname);
+  const auto name = addText(*bar, 68, "");
+  name->setName("nickname");
+  name->setBox({250, 0});
+  widgets::setLine(bar.get(), "nickname", UserData::getInstance().nickname);
   gold_ = addText(*bar, 400, std::to_string(ownGold()));
   gold_->setName("gold");
   bet_ = addText(*bar, 748, "0");
@@ -295,11 +298,10 @@ void DeZhouSence::dealPtclWagerBroadcast(const mtDzSIWager& wager) {
     seat(who).wager = wager.uiWagerGold;
     seat(who).isAudience = wager.uiWagerGold == 0;
     if (wager.uiWagerGold > 0) {
-      constexpr int kStakes = 2;
       chips_.setUserWager(who, wager.uiWagerGold);
       if (who == kOwn) {
         bet_->setText(std::to_string(wager.uiWagerGold));
-        showGoldWithout(std::int64_t{wager.uiWagerGold} * kStakes);
+        showGoldWithoutStakes();
       }
     } else {
       people_.setUserAudience(who, true);
@@ -323,8 +325,7 @@ void DeZhouSence::dealPtclAddWagerBroadcast(const mtDzSIAddWager& added) {
     chips_.setUserAddWager(who, added.ucMultiple);
     seat(who).multiple = std::min<std::uint32_t>(added.ucMultiple, 4);
     people_.playMp3Sound(TablePeople::Voice::addWager, who, added.ucMultiple);
-    if (who == kOwn && seat(who).multiple > 0)
-      showGoldWithout(std::int64_t{seat(who).wager} * (seat(who).multiple + 2));
+    if (who == kOwn && seat(who).multiple > 0) showGoldWithoutStakes();
   }
   if (added.ucIsAllReady != 1) return;
   startClock(added.iTime);
@@ -620,9 +621,21 @@ void DeZhouSence::updateUserInfo() {
   if (gold_) showGold(ownGold());
 }
 
+// What a result names that came before is out of date.
+void DeZhouSence::chargeResult(const ChargeResultDetail& detail) {
+  if (detail.iResult != OK || !hasStarted()) return;
+  whenDealt([this, gold = ownGold()] {
+    round_.own().gold = gold;
+    if (menu_.offers(BTN_WAGER_0)) menu_.createStateWagerMenu(gold);
+    if (GAME_STATE_WAGER <= round_.state && round_.state < GAME_STATE_RESULT) showGoldWithoutStakes();
+  });
+}
+
 // What the server has set aside stands only in the gold of the next round.
-void DeZhouSence::showGoldWithout(std::int64_t cost) {
-  const std::int64_t left = round_.own().gold - cost;
+void DeZhouSence::showGoldWithoutStakes() {
+  constexpr int kStakes = 2;
+  const std::int64_t cost = std::int64_t{round_.own().wager} * (round_.own().multiple + kStakes),
+                     left = round_.own().gold - cost;
   showGold(left >= 0 ? left : std::max<std::int64_t>(ownGold() - cost, 0));
 }
 

@@ -23,6 +23,7 @@ class DeZhouSence final : public SideGameView {
 
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
+  void chargeResult(const ChargeResultDetail& detail) override;
   void backInForeground() override { restore(); }
 
  private:
@@ -86,7 +87,7 @@ class DeZhouSence final : public SideGameView {
   void popSystemError() { popSystemWarning(""); }
   void popResultDetail();
   void showGold(std::int64_t gold) { gold_->setText(std::to_string(gold)); }
-  void showGoldWithout(std::int64_t cost);
+  void showGoldWithoutStakes();
   DezhouSeat& seat(int index) { return round_.seats[static_cast<std::size_t>(index)]; }
 
   HoldemRound round_;

@@ -2,6 +2,7 @@
 
 #include "engine/timers.h"
 #include "ui/kit/effects.h"
+#include "ui/kit/widget_values.h"
 
 namespace {
 
@@ -51,13 +52,15 @@ void TableBubbles::showUserInfoTips(engine::Vec2 position, const std::string& na
   if (!player_) {
     player_ = create("dz_userinfo_bg.png");
     const engine::Size size = player_->size();
-    name_ = addText(*player_, "popTextName", {size.width / 2, size.height * 3 / 4});
+    const auto words = addText(*player_, "popTextName", {size.width / 2, size.height * 3 / 4});
+    words->setBox({size.width - 20, 0});
+    words->setAlign(engine::Align::middle);
     gold_ = addText(*player_, "popTextGold", {size.width / 2, size.height / 4});
-    name_->setTextColor(kName);
+    words->setTextColor(kName);
     gold_->setTextColor(kGold);
   }
   player_->setPosition(position);
-  name_->setText(name);
+  widgets::setLine(player_.get(), "popTextName", name);
   gold_->setText(std::to_string(gold));
   hideLater(*player_);
 }

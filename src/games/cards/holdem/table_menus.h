@@ -46,6 +46,7 @@ class StateMenu {
   void createStateWagerMenu(std::int64_t gold);
   void createStateAddWagerMenu(int round);  // 1 to 3
   void hide() { panel_->setVisible(false); }
+  bool offers(int button) const { return panel_->isVisible() && panel_->child(button); }
 
  private:
   void open(float height);

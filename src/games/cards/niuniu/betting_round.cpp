@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
 #include <numeric>
 #include <utility>
 
@@ -69,13 +70,15 @@ void BettingRound::enter(PlayStatus next) {
   switch (next) {
     case PlayStatus::bet:
       isFirstPending = cardsArrived_ = isRevealed_ = false;
-      if (!isAutoBet) ownBets_ = {};
+      autoBets_ = isAutoBet_ ? ownBets_ : Amounts{};
+      ownBets_ = {};
       ownPhaseBet_ = 0;
       deal = {};
       countdown = restTime_;
       break;
     case PlayStatus::stop:
       nextPhase_ = false;
+      if (ownPhaseBet_ == 0) switchAutoBet(false);
       totals = {};
       countdown = kStopSeconds;
       break;
@@ -111,12 +114,16 @@ bool BettingRound::join(const mtPtclNNEnter_resp& table) {
 void BettingRound::moneyCame(const mtPtclNNMoney_broadcast& money) {
   nextPhase_ = true;
   std::ranges::copy(money.iMoneys, totals.begin());
-  restTime_ = money.sNNRestTime;
+  restTime_ = std::max<int>(money.sNNRestTime, 0);
 }
 
 void BettingRound::cardsCame(const NiuDeal& dealt) {
   cardsArrived_ = true;
   deal = dealt;
+}
+
+void BettingRound::goldWasBought(std::int64_t gold) {
+  if (cardsArrived_) deal.gold = gold;
 }
 
 // Chips.
@@ -145,21 +152,21 @@ void BettingRound::pick(int chip, std::int64_t gold) {
 // Bets.
 
 void BettingRound::book(std::size_t area, std::int32_t amount) {
+  constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
   if (area >= kNiuAreas || amount <= 0) return;
-  ownBets_[area] += amount;
+  ownBets_[area] = static_cast<std::int32_t>(std::min(std::int64_t{ownBets_[area]} + amount, kMost));
   ownPhaseBet_ += amount;
 }
 
 bool BettingRound::switchAutoBet(bool on) {
   if (on && ownPhaseBet_ < 1) return false;
-  isAutoBet = on;
-  if (!on && ownPhaseBet_ < 1) ownBets_ = {};
+  isAutoBet_ = on;
   return true;
 }
 
 BettingRound::Amounts BettingRound::takeAutoBets() {
-  if (!isAutoBet || ownPhaseBet_ > 0 || status != PlayStatus::bet) return {};
-  return std::exchange(ownBets_, {});
+  if (!isAutoBet_ || ownPhaseBet_ > 0 || status != PlayStatus::bet) return {};
+  return std::exchange(autoBets_, {});
 }
 
 // The totals.

@@ -41,9 +41,8 @@ class BettingRound {
 
   PlayStatus status = PlayStatus::wait;
   bool isFirstPending = true;  // no betting has begun since the player came
-  bool isAutoBet = false;
-  int countdown = 0;  // seconds
-  Amounts totals{};   // everybody's bets
+  int countdown = 0;           // seconds
+  Amounts totals{};            // everybody's bets
   NiuDeal deal;
 
   // Of each second. `lost`: the server has missed its turn three times.
@@ -56,6 +55,7 @@ class BettingRound {
   bool join(const mtPtclNNEnter_resp& table);
   void moneyCame(const mtPtclNNMoney_broadcast& money);
   void cardsCame(const NiuDeal& dealt);
+  void goldWasBought(std::int64_t gold);  // what the player has now, the deal included
 
   // Chips.
   int activeChip() const { return activeChip_; }  // 0: the player can't pay for any
@@ -63,12 +63,13 @@ class BettingRound {
   void pick(int chip, std::int64_t gold);
   void updateCurAndMaxBet(std::int64_t gold);
 
-  // Bets.
+  // Bets. The same ones are placed again in each phase; when one has ended without any, no more.
   void book(std::size_t area, std::int32_t amount);
   const Amounts& ownBets() const { return ownBets_; }
   std::int64_t ownPhaseBet() const { return ownPhaseBet_; }
+  bool isAutoBet() const { return isAutoBet_; }
   bool switchAutoBet(bool on);  // false: there is nothing to repeat yet
-  Amounts takeAutoBets();       // those to be placed again now
+  Amounts takeAutoBets();       // those to be placed now; only once in a phase
 
   // What of the totals is seen already: it grows while bets are taken.
   float revealFraction();
@@ -80,6 +81,7 @@ class BettingRound {
   int restTime_ = 0, waitTicks_ = 0;
   bool cardsArrived_ = false, nextPhase_ = false, isRevealed_ = false;
   int activeChip_ = 0, pickedChip_ = 0, dearestChip_ = 0;
-  Amounts ownBets_{};
+  Amounts ownBets_{}, autoBets_{};
+  bool isAutoBet_ = false;
   std::int64_t ownPhaseBet_ = 0;
 };

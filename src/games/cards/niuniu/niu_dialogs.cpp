@@ -11,6 +11,7 @@
 #include "engine/touch.h"
 #include "engine/widgets.h"
 #include "games/cards/niuniu/hands_view.h"
+#include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
 
@@ -129,7 +130,7 @@ void NiuDialogs::updateResultPanelBody(const NiuDeal& deal, std::int64_t ownBet)
     if (!rank) continue;
     rank->setVisible(i < deal.winners.size());
     if (i >= deal.winners.size()) continue;
-    engine::setText(rank, "Text_user_name", deal.winners[i].pcName);
+    widgets::setLine(rank, "Text_user_name", deal.winners[i].pcName);
     updateTextAtlas(rank, "AtlasLabel_add_score", "AtlasLabel_sub_score", deal.winners[i].iGold);
   }
 }

@@ -20,7 +20,8 @@ using engine::Vec2;
 
 namespace {
 
-constexpr char kButton[] = "niu_btn.ogg", kNeverBet[] = "nn_no_history_bet", kWaitDots[] = "updateWaitDot";
+constexpr char kButton[] = "niu_btn.ogg", kNeverBet[] = "nn_no_history_bet", kWaitDots[] = "updateWaitDot",
+               kAutoBet[] = "actionAutoBet";
 
 // 0 to 3; −1 for any other widget.
 int areaOf(const std::string& widget) {
@@ -68,7 +69,7 @@ void NiuNiuMainScene::start() {
   areas_.initBetPanel();
   hands_.initNodeAnchorChild();
   engine::setText(layout(), "Text_other_online", getTipsString("online_num1"));
-  engine::setText(layout(), "Text_user_nick", UserData::getInstance().nickname);
+  widgets::setLine(layout(), "Text_user_nick", UserData::getInstance().nickname);
   widgets::setPicture(layout(), "Image_menu_music",
                       isSoundOn() ? "niuniu_music_1.png" : "niuniu_music_0.png");
   widgets::setPicture(layout(), "Image_play_state", "brnn_word_wait.png");
@@ -133,12 +134,11 @@ void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   if (table.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
   if (table.sResult != OK) return refuse(table.sResult);
   showOnline(table.iPlayerCnt);
-  if (std::exchange(isRetrying_, false) && hasJoined_) {
-    const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
-    if (showsTotals) std::ranges::copy(table.iMoneys, round_.totals.begin());
-    return;
-  }
-  if (!round_.isFirstPending) return;
+  const bool isRetry = std::exchange(isRetrying_, false) && hasJoined_;
+  const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
+  if (isRetry && showsTotals) std::ranges::copy(table.iMoneys, round_.totals.begin());
+  if (!round_.isFirstPending) return restoreOwnBets(table);
+  if (isRetry) return;
   hasJoined_ = true;
   history_.syncSeverHistory(table.pcWinHistory, table.sWinHistoryCnt);
   tableLimit_ = table.iMoneyMaxPerTable;
@@ -147,6 +147,16 @@ void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   for (int area = 0; area < kNiuAreas; ++area)
     areas_.showOwn(area, round_.ownBets()[static_cast<std::size_t>(area)]);
   chipInActionAtTimer();
+}
+
+// The answers to some may have been lost with the connection, and others wait for the new one.
+void NiuNiuMainScene::restoreOwnBets(const mtPtclNNEnter_resp& table) {
+  if (round_.status != PlayStatus::bet && round_.status != PlayStatus::stop) return;
+  for (int area = 0; area < kNiuAreas; ++area) {
+    const int missing = std::max(table.iMyMoneys[area], 0) - round_.ownBets()[static_cast<std::size_t>(area)];
+    if (missing > 0) book(area, missing);
+  }
+  if (!engine::isScheduled(*this, kAutoBet)) actionAutoBet();
 }
 
 void NiuNiuMainScene::dealPtclBroadcast(const mtPtclNNMoney_broadcast& money) {
@@ -173,7 +183,7 @@ void NiuNiuMainScene::dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet) {
     if (bet.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
     if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) {
       round_.switchAutoBet(false);
-      engine::setVisible(layout(), "Image_btn_auto/Image_sel", false);
+      showAutoBet();
       return initTipsUI("yazhu_failed_11", getTipsString("yazhu_failed_11"));
     }
     return refuse(bet.sResult);
@@ -245,6 +255,7 @@ void NiuNiuMainScene::changeState() {
       return showBetting();
     case PlayStatus::stop:
       actionBetStartEnd(false);
+      showAutoBet();
       return updateUserInfo();
     case PlayStatus::deal:
       history_.record(patternOf(round_.deal.rates));
@@ -264,7 +275,7 @@ void NiuNiuMainScene::showBetting() {
   hands_.initNodeAnchorChild();
   actionBetStartEnd(true);
   updateUserInfo();
-  engine::once(*this, "actionAutoBet", kThinks, [this] { actionAutoBet(); });
+  engine::once(*this, kAutoBet, kThinks, [this] { actionAutoBet(); });
 }
 
 // The player comes in the middle of a deal: the last one's result lies on the table.
@@ -399,7 +410,7 @@ void NiuNiuMainScene::onTouch(engine::Widget& sender, engine::TouchEvent event) 
 
 void NiuNiuMainScene::touchArea(int area) {
   if (!round_.takesBets() || round_.activeChip() == 0 || area >= kNiuAreas) return;
-  if (round_.isAutoBet) toggleAutoBet();
+  if (round_.isAutoBet()) toggleAutoBet();
   engine::setVisible(layout(), "Node_guide", false);
   areas_.updateBetPanelFrame(area, true);
   onPen(area, round_.activeChip());
@@ -407,7 +418,7 @@ void NiuNiuMainScene::touchArea(int area) {
 
 void NiuNiuMainScene::onPen(int area, int amount) {
   constexpr double kSlow = 3;
-  if (isReconnecting() || isRetrying_) return SceneMgr::getInstance().showWait(true);
+  if (!mayBet()) return SceneMgr::getInstance().showWait(true);
   SceneMgr::getInstance().send(mtPtclNNAddMoney_invoke{amount, static_cast<std::uint8_t>(area)});
   if (engine::isScheduled(*this, "net_slow_node")) return;
   engine::once(*this, "net_slow_node", kSlow, [this] {
@@ -417,6 +428,7 @@ void NiuNiuMainScene::onPen(int area, int amount) {
 }
 
 void NiuNiuMainScene::actionAutoBet() {
+  if (!mayBet()) return;  // the new connection will ask again
   const BettingRound::Amounts again = round_.takeAutoBets();
   for (int area = 0; area < kNiuAreas; ++area)
     if (const int amount = again[static_cast<std::size_t>(area)]; amount > 0) onPen(area, amount);
@@ -425,8 +437,7 @@ void NiuNiuMainScene::actionAutoBet() {
 void NiuNiuMainScene::toggleAutoBet() {
   constexpr char kHint[] = "Image_no_bet_tips_clone";
   constexpr double kFades = 4;
-  const bool on = !round_.isAutoBet;
-  if (round_.switchAutoBet(on)) return engine::setVisible(layout(), "Image_btn_auto/Image_sel", on);
+  if (round_.switchAutoBet(!round_.isAutoBet())) return showAutoBet();
   engine::Node* const hint = engine::find(layout(), "Image_no_bet_tips");
   if (!hint || layout()->child(kHint)) return;
   const auto shown = hint->clone();
@@ -437,11 +448,19 @@ void NiuNiuMainScene::toggleAutoBet() {
   layout()->add(shown, 11);
 }
 
+void NiuNiuMainScene::showAutoBet() {
+  engine::setVisible(layout(), "Image_btn_auto/Image_sel", round_.isAutoBet());
+}
+
 void NiuNiuMainScene::updateUserInfo() {
   if (!layout()) return;
   showGold(ownGold());
   round_.updateCurAndMaxBet(ownGold());
   chips_.update();
+}
+
+void NiuNiuMainScene::chargeResult(const ChargeResultDetail& detail) {
+  if (detail.iResult == OK) round_.goldWasBought(ownGold());
 }
 
 void NiuNiuMainScene::showGold(std::int64_t gold) {

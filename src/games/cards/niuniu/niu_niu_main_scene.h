@@ -25,6 +25,7 @@ class NiuNiuMainScene final : public SideGameView {
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
+  void chargeResult(const ChargeResultDetail& detail) override;
   void backInForeground() override { updateLastGold(); }
   void clearReconnectFlag() override { goOn(); }
   void excuTask(LoadingLayer& layer) override;
@@ -42,6 +43,7 @@ class NiuNiuMainScene final : public SideGameView {
 
   // The server.
   void dealNiuNiuRefresh(const mtPtclNNEnter_resp& table);
+  void restoreOwnBets(const mtPtclNNEnter_resp& table);
   void dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet);
   void dealPtclBroadcast(const mtPtclNNMoney_broadcast& money);
   void endPlay();
@@ -61,10 +63,12 @@ class NiuNiuMainScene final : public SideGameView {
 
   // Bets.
   void touchArea(int area);
+  bool mayBet() const { return !isReconnecting() && !isRetrying_; }
   void onPen(int area, int amount);
   void book(int area, std::int32_t amount);
   void actionAutoBet();
   void toggleAutoBet();
+  void showAutoBet();
   void showGold(std::int64_t gold);
 
   void askToQuit();

@@ -7,11 +7,11 @@
 #include "engine/event.h"
 #include "engine/stage.h"
 #include "games/cards/holdem/de_zhou_sence.h"
-#include "tests/games/cards/table_walk.h"
+#include "tests/games/arcade/interruptions.h"
 
 namespace {
 
-class HoldemWalk : public TableWalk {
+class HoldemWalk : public InterruptedWalk {
  protected:
   HoldemWalk() {
     engine::subscribe(life_, events::kMessage, [this](const engine::Event& event) {
@@ -160,4 +160,30 @@ TEST_F(HoldemWalk, WhoWasAwayFindsHisGold) {
     play("expect BTN_WAGER_1k");
     EXPECT_EQ(drive::shownText("gold"), std::to_string(gold())) << away;
   }
+}
+
+TEST_F(HoldemWalk, WhatIsBoughtInAnyPhaseCountsAtOnceAndStays) {
+  constexpr int kSetAside = 2000, kForDearerChip = 10'001;
+  const auto buy = [this] {
+    const auto before = ownGold();
+    interrupt(kPurchase);
+    ASSERT_TRUE(until([&] { return ownGold() != before; }, 5));
+  };
+  enter("EXTEND_DZPK", 3);
+  play("expect BTN_WAGER_2k");
+  EXPECT_FALSE(offers("BTN_WAGER_5k"));
+  game.server->whileWaiting([this] { game.world.goods[kGold] += kForDearerChip; });
+  buy();
+  EXPECT_TRUE(offers("BTN_WAGER_5k"));
+  play("tap BTN_WAGER_1k\nexpect BTN_PASS");
+  buy();
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold() - kSetAside));
+  ASSERT_TRUE(until([this] {
+    press({"BTN_PASS"});
+    return state() == GAME_STATE_RESULT;
+  }));
+  buy();
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+  play("expect BTN_CONTIUNE");
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
 }

@@ -1,5 +1,6 @@
 // Landlord by taps: whole games, over every kind of loss.
 #include <cmath>
+#include <limits>
 #include <set>
 
 #include "engine/event.h"
@@ -9,6 +10,8 @@
 #include "tests/peer/games/landlord_table.h"
 
 namespace {
+
+constexpr int kRequest = kRequestId<mteCmdDDZId>;
 
 class LandlordWalk : public TableWalk {
  protected:
@@ -58,6 +61,16 @@ class LandlordWalk : public TableWalk {
       if (offers(button)) all.insert(button);
     all.insert("times " + drive::shownText("multiple"));
     return all;
+  }
+  // Away for longer than the server waits for him.
+  void missTheEnd() {
+    game.server->closeAll();
+    for (int i = 0; i < 10'000; ++i) advance(0.1);
+    play("tap tips_confirm\nexpect start");
+  }
+  template <class Record>
+  void say(MessageKey::Direction direction, const Record& record) {
+    game.server->pushBytes(peer::packetOf(requestOf(keyOf<Record>().going(direction), record)));
   }
   void expectOwnHand() {
     const auto cards =
@@ -130,13 +143,49 @@ TEST_F(LandlordWalk, AGameThatEndsWithoutThePlayerLeadsBackToTheChoice) {
   sitDown(7);
   ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
   const auto before = gold();
-  game.server->closeAll();
-  for (int i = 0; i < 10'000; ++i) advance(0.1);
-  play("tap tips_confirm\nexpect start");
+  missTheEnd();
   EXPECT_NE(gold(), before);
   play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ");
   seconds(1);
   EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
+}
+
+TEST_F(LandlordWalk, AWishForATableThatIsLostLeadsBackToTheChoiceAlsoAfterAGame) {
+  sitDown(7);
+  ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
+  missTheEnd();
+  game.server->on(kRequest, nullptr);
+  const int before = game.server->received(kRequest);
+  stage.tap("start");
+  ASSERT_TRUE(until([&] { return game.server->received(kRequest) > before; }, 5));
+  game.games->answer();
+  game.server->closeAll();
+  play("expect start");
+}
+
+TEST_F(LandlordWalk, WhoHasNothingToRestoreGoesOnChoosingOrWaiting) {
+  const auto comeBackToNothing = [this] {
+    game.server->on(kRequest, [](peer::Client& client, const Message& request) {
+      if (commandOf(request) != E_CMD_FL_DDZ_RESTORE) return;
+      const auto key = keyOf<mtCmdDDZCRRestore>().going(MessageKey::kReply);
+      client.sendBytes(peer::packetOf(requestOf(key, mtCmdDDZCRRestore{.sResult = OK})));
+    });
+    engine::stage::enterBackground();
+    engine::stage::enterForeground();
+    seconds(1);
+    game.games->answer();
+  };
+  enter("EXTEND_DDZ", 4);
+  ASSERT_TRUE(until([] { return offers("start"); }));
+  comeBackToNothing();
+  ASSERT_TRUE(offers("start"));
+  stage.tap("start");
+  goesOn = false;
+  ASSERT_TRUE(until([this] { return room().table(); }, 5));
+  comeBackToNothing();
+  EXPECT_FALSE(offers("start"));
+  goesOn = true;
+  EXPECT_TRUE(until([this] { return isPlaying(); }));
 }
 
 TEST_F(LandlordWalk, WhoLeavesBeforeTheResultIsShownHasItsGold) {
@@ -156,19 +205,18 @@ TEST_F(LandlordWalk, WhoLeavesBeforeTheResultIsShownHasItsGold) {
 }
 
 TEST_F(LandlordWalk, TheCardCounterIsPaidForOnce) {
-  constexpr int kLandlord = 77;
   sitDown(4);
   ASSERT_TRUE(until([this] { return room().table() && round().state == DDZGameState::play; }));
   goesOn = false;
   if (room().isAutoPlay()) play("tap end auto play");
-  game.server->keepBack(kLandlord);
-  const int before = game.server->received(kLandlord);
+  game.server->keepBack(kRequest);
+  const int before = game.server->received(kRequest);
   for (int i = 0; i < 2; ++i) play("tap card counter\ntap tips_confirm\nexpect tips_confirm gone\nwait 0.3");
-  ASSERT_TRUE(until([&] { return game.server->received(kLandlord) > before; }, 5));
+  ASSERT_TRUE(until([&] { return game.server->received(kRequest) > before; }, 5));
   game.server->release();
   EXPECT_TRUE(until([this] { return round().hasCardCounter; }, 5));
   seconds(0.5);
-  EXPECT_EQ(game.server->received(kLandlord), before + 1);
+  EXPECT_EQ(game.server->received(kRequest), before + 1);
   EXPECT_EQ(UserData::getInstance().getPropNum(kDiamond),
             game.server->whileWaiting([this] { return game.world.goods[kDiamond]; }));
 }
@@ -191,4 +239,18 @@ TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
   play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
   ASSERT_TRUE(until([this] { return isAtTable() && isPlaying(); })) << "the server keeps his seat";
   expectOwnHand();
+}
+
+TEST_F(LandlordWalk, AnAbsurdMultipleIsDoubledAllTheSame) {
+  constexpr int kMost = std::numeric_limits<std::int32_t>::max();
+  sitDown(4);
+  ASSERT_TRUE(until([this] { return room().table(); }));
+  goesOn = false;
+  mtCmdDDZCRRestore table{.ucDeskStatus = kDdzPlaying, .sResult = OK, .iTimes = kMost, .cWaitSeatId = 1};
+  table.kSeat[0].kUserInfo.iUserId = UserData::getInstance().userId;
+  mtCmdDDZSICardOut bomb{.ucSeatId = 1, .ucCardNum = 4};
+  DdzCards{{0, 1}, {1, 1}, {2, 1}, {3, 1}}.writeTo(bomb.kCards);
+  say(MessageKey::kReply, table);
+  say(MessageKey::kPush, bomb);
+  play("expect multiple = " + std::to_string(2LL * kMost));
 }

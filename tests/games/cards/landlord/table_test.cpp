@@ -140,3 +140,17 @@ TEST(LandlordRound, TakesBackAPlayThatTheServerHasNotAccepted) {
   EXPECT_TRUE(round.confirm({{2, 8}}));
   EXPECT_EQ(round.hand.size(), 2);
 }
+
+TEST(LandlordRound, ARestoredPlayCanBeBeatenInWhateverOrderItIsTold) {
+  const DdzCards hand{{0, 2}, {1, 3}, {2, 4}, {3, 5}, {0, 6}, {1, 9}};
+  for (const DdzCards& straight :
+       {DdzCards{{1, 5}, {1, 4}, {1, 3}, {1, 2}, {1, 1}}, DdzCards{{1, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 5}}}) {
+    mtCmdDDZCRRestore record{.ucDeskStatus = kDdzPlaying, .sResult = OK};
+    record.kSeat[0].kUserInfo.iUserId = 1001;
+    hand.writeTo(record.kSeat[0].kCards);
+    straight.writeTo(record.pkCardOutLastOne);
+    LandlordRound round;
+    ASSERT_TRUE(round.restore(record, 1001));
+    EXPECT_TRUE(round.canBeat());
+  }
+}

@@ -1,11 +1,11 @@
 // Bull poker by taps: bets, a deal, and what it brings; also for who is away meanwhile.
 #include "engine/stage.h"
 #include "games/cards/niuniu/niu_niu_main_scene.h"
-#include "tests/games/cards/table_walk.h"
+#include "tests/games/arcade/interruptions.h"
 
 namespace {
 
-class BullPokerWalk : public TableWalk {
+class BullPokerWalk : public InterruptedWalk {
  protected:
   BullPokerWalk() { enter("EXTEND_NN", 5); }
 
@@ -71,4 +71,39 @@ TEST_F(BullPokerWalk, GoesOnAfterALossAtAnyMomentOfARound) {
   EXPECT_EQ(ownGold(), gold());
   play("expect Image_btn_selected");
   leave();
+}
+
+TEST_F(BullPokerWalk, WhatIsBoughtDuringADealCountsAtOnceAndStays) {
+  placeBets();
+  ASSERT_TRUE(until([this] { return round().status == PlayStatus::deal; }));
+  interrupt(kPurchase);
+  EXPECT_TRUE(isBooked());
+  play("expect Image_confirm");
+  EXPECT_EQ(ownGold(), gold());
+}
+
+TEST_F(BullPokerWalk, ABetWhoseAnswerIsLostIsShownOverTheNextConnection) {
+  placeBets();
+  game.server->keepBack(mtPtclNNAddMoney_invoke::kId);
+  const auto before = gold();
+  stage.tap("Panel_bet_pool_02");
+  ASSERT_TRUE(until([&] { return gold() != before; }, 5));
+  game.server->closeAll();
+  game.server->release();
+  EXPECT_TRUE(until([this] { return round().ownBets()[1] == 200; }, 5));
+  EXPECT_EQ(ownGold(), gold());
+}
+
+TEST_F(BullPokerWalk, TheSameBetsWaitForALostConnectionAndArePlacedOnce) {
+  constexpr double kBeforeTheyArePlaced = 2.8;
+  placeBets();
+  const auto bets = round().ownBets();
+  play("tap Image_btn_auto\ntap Image_confirm");
+  ASSERT_TRUE(until([this] { return round().status == PlayStatus::bet; }));
+  seconds(kBeforeTheyArePlaced);
+  for (int loss = 0; loss < 2; ++loss) {
+    game.server->closeAll();
+    EXPECT_TRUE(until([&] { return round().ownBets() == bets && round().ownPhaseBet() == 600; }, 5)) << loss;
+  }
+  EXPECT_EQ(ownGold(), gold());
 }

@@ -1,6 +1,7 @@
 // Bull poker without its table: hands, the course of a round, and which chips the player can pay for.
 #include <gmock/gmock.h>
 
+#include <limits>
 #include <string>
 
 #include "games/cards/niuniu/betting_round.h"
@@ -116,6 +117,14 @@ TEST(BullPoker, OnlyChipsThatTheWorstHandCanPay) {
   }
 }
 
+TEST(BullPoker, AbsurdBetsAddUpToTheMostThatCanBeRepeated) {
+  constexpr std::int32_t kMost = std::numeric_limits<std::int32_t>::max();
+  BettingRound round = running(15);
+  for (int i = 0; i < 2; ++i) round.book(0, kMost);
+  EXPECT_THAT(round.ownBets(), ElementsAre(kMost, 0, 0, 0));
+  EXPECT_EQ(round.ownPhaseBet(), 2LL * kMost);
+}
+
 TEST(BullPoker, BetsAreRepeatedOnceAndOnlyWhileThePlayerHasNotBet) {
   BettingRound round = running(15);
   EXPECT_FALSE(round.switchAutoBet(true));
@@ -126,6 +135,9 @@ TEST(BullPoker, BetsAreRepeatedOnceAndOnlyWhileThePlayerHasNotBet) {
   round.enter(PlayStatus::bet);
   EXPECT_THAT(round.takeAutoBets(), ElementsAre(1'000, 0, 200, 0));
   EXPECT_THAT(round.takeAutoBets(), ElementsAre(0, 0, 0, 0));
+  EXPECT_TRUE(round.isAutoBet());
+  round.enter(PlayStatus::stop);
+  EXPECT_FALSE(round.isAutoBet()) << "none of them was placed";
 }
 
 TEST(BullPoker, ALateComerLooksOnUntilTheNextBets) {

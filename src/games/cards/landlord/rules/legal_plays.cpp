@@ -165,7 +165,9 @@ class Readings {
 }  // namespace
 
 Plays Follow(const DdzCards& cards, const DdzCards& last, int laizi) {
-  const Readings readings(cards, laizi, [&](const DdzCards& hand) { return follow(hand, last); });
+  DdzCards standing = last;
+  Sort(standing);  // a record may list it from the top
+  const Readings readings(cards, laizi, [&](const DdzCards& hand) { return follow(hand, standing); });
   Plays plays;
   for (const DdzCards& play : readings.plays())
     if (plays.size() < kMostPlays && Compare(play, last)) plays.push_back(play);

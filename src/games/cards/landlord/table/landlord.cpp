@@ -88,6 +88,7 @@ void Landlord::sendRestorePtcl() {
 
 void Landlord::sendLoginRoomPtcl() {
   show_wait_game(true);
+  removeTable();  // the reply brings a new one
   SceneMgr::getInstance().send(mtCmdDDZCILoginRoom{.ucRoomId = static_cast<std::uint8_t>(choice_->roomId())});
   frame_->showStake(choice_->stake());
   choice_->setVisible(false);
@@ -103,8 +104,13 @@ void Landlord::dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply) {
   turnAway(reply.sResult);
 }
 
-void Landlord::initCardPlay() {
+void Landlord::removeTable() {
   if (table_) table_->removeSelf();
+  table_ = nullptr;
+}
+
+void Landlord::initCardPlay() {
+  removeTable();
   table_ = NetworkPlay::create(*frame_,
                                NetworkPlay::Actions{
                                    .dealt = [this] { show_wait_game(false); },
@@ -151,34 +157,41 @@ void Landlord::show_wait_game(bool waits) {
 // Coming back to a game.
 
 void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
-  const bool wasPlaying = getGameState() > DDZGameState::newTable && getGameState() != DDZGameState::end;
-  const bool waitsForDeal = waiting_ && table_ && getGameState() == DDZGameState::newTable;
+  const DDZGameState state = getGameState();
+  const bool isSeated = reply.sResult == OK, waits = waiting_ != nullptr;
   setAutoPlay(false);
   answered();
-  if (reply.sResult != OK && waitsForDeal) return;
-  show_wait_game(false);
-  if (reply.sResult == OK) {
-    frame_->reset();
-    choice_->setVisible(false);
-    initCardPlay();
-    frame_->showStake(reply.iScore);
-    frame_->setMultiple(reply.iTimes);
-    if (reply.ucDeskStatus == kDdzNotDealt) return show_wait_game(true);
-    if (!table_->restore(reply))
-      showNotice(texts::get("DDZ_NETDATA_ERROR"), [] {
-        SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE);
-        leave();
-      });
-  } else if (wasPlaying) {
-    if (std::exchange(isRestoreFaultShown_, true)) return;
-    restartNewPlay();
-    showNotice(texts::get("DDZ_RESTOREFAULT"), [this] {
-      isRestoreFaultShown_ = false;
-      backToRoomChoice();
-    });
-  } else {
-    backToRoomChoice();
+  if (isSeated && reply.ucDeskStatus != kDdzNotDealt) return restoreGame(reply);
+  if (waits && (isSeated || table_)) {  // the deal is still to come
+    if (!table_) initCardPlay();
+    return;
   }
+  show_wait_game(false);
+  if (isSeated && !choice_->isVisible() && state <= DDZGameState::call) {
+    restartNewPlay();
+    frame_->showStake(reply.iScore);
+    return show_wait_game(true);
+  }
+  if (state == DDZGameState::newTable || state == DDZGameState::end) return backToRoomChoice();
+  if (std::exchange(isRestoreFaultShown_, true)) return;
+  restartNewPlay();
+  showNotice(texts::get("DDZ_RESTOREFAULT"), [this] {
+    isRestoreFaultShown_ = false;
+    backToRoomChoice();
+  });
+}
+
+void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
+  show_wait_game(false);
+  choice_->setVisible(false);
+  restartNewPlay();
+  frame_->showStake(game.iScore);
+  frame_->setMultiple(game.iTimes);
+  if (table_->restore(game)) return;
+  showNotice(texts::get("DDZ_NETDATA_ERROR"), [] {
+    SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE);
+    leave();
+  });
 }
 
 void Landlord::backInForeground() {
@@ -216,7 +229,7 @@ void Landlord::setAutoPlay(bool on) {
   layout()->add(autoLayer_, kAutoPlay);
   const auto end = [this](DDMenuItem&) { setAutoPlay(false); };
   const std::pair<const char*, Vec2> buttons[] = {{"ddz_auto_btn1.png", {170, 120}},
-                                                  {"ddz_auto_pnotice1.png", {415, 275}}};
+                                                  {"ddz_auto_pnotice1.png", {374, 322}}};
   for (const auto& [picture, at] : buttons) {
     const auto button = DDMenuItem::create({picture}, end, MenuSelectedMode::shrink);
     button->setName("end auto play");

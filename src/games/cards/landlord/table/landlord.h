@@ -35,9 +35,11 @@ class Landlord final : public SideGameView {
   void sendRestorePtcl();
   void dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply);
   void dealRestorePtcl(const mtCmdDDZCRRestore& reply);
+  void restoreGame(const mtCmdDDZCRRestore& game);
   void dealRemCardPtcl(const mtCmdDDZCRRemCard& reply);
   void show_wait_game(bool waits);  // for a table
   void initCardPlay();
+  void removeTable();
   void restartNewPlay();
   void backToRoomChoice();
   void setAutoPlay(bool on);

@@ -130,8 +130,8 @@ void TableFrame::showStake(int stake) {
   stake_->setText(std::to_string(stake));
 }
 
-void TableFrame::setMultiple(int multiple) {
-  multiple_ = std::max(multiple, 1);
+void TableFrame::setMultiple(std::int64_t multiple) {
+  multiple_ = std::max<std::int64_t>(multiple, 1);
   multipleText_->setText(std::to_string(multiple_));
 }
 

@@ -20,8 +20,8 @@ class TableFrame : public engine::Layer {
 
   void reset();  // as before a game
   void showStake(int stake);
-  void setMultiple(int multiple);
-  int getMultiple() const { return multiple_; }
+  void setMultiple(std::int64_t multiple);
+  std::int64_t getMultiple() const { return multiple_; }
   void showGold(std::int64_t gold);
   void showSound(bool on);
   void setLandlordFlag(int position) { showHead(position, true); }
@@ -46,5 +46,5 @@ class TableFrame : public engine::Layer {
   std::array<std::shared_ptr<engine::Sprite>, 3> counterBacks_;  // none for the player himself
   std::array<std::shared_ptr<engine::NumberLabel>, 3> counters_;
   std::shared_ptr<engine::Sprite> soundOn_, soundOff_;
-  int multiple_ = 1;
+  std::int64_t multiple_ = 1;
 };
