@@ -227,6 +227,8 @@ class Kind:
 
 ALL_ROUND, MIRRORED = 0, 2  # else it turns, but never swims on its back
 SLOW = {"beat": 2, "frames": 12}
+PREY = {"DEAD_TRIGGER": 5}  # torpedoes fly at nothing else, so one of these has to be in sight nearly always
+SHOWN = {"GOLD_NOTICE": 0}  # the show that a catch starts ends with the sum itself
 KINDS = [
     Kind(1, "Sardine", 2, sardine(62)),
     Kind(2, "Clownfish", 3, clownfish(62)),
@@ -241,22 +243,22 @@ KINDS = [
     Kind(11, "Lanternfish", 18, LANTERNFISH, beat=2),
     Kind(12, "Turtle", 20, Turtle(156, "3f9455", "a2cf72"), ALL_ROUND, **SLOW),
     Kind(13, "Octopus", 25, Octopus(150, "e0609a"), MIRRORED, **SLOW),
-    Kind(14, "Moray Eel", 30, eel(250, 30, ("a87a24", "f5e2a0", None), "5e3f12"), frames=12),
-    Kind(15, "Ray", 40, Ray(200, "46639c", "d6e8fa"), ALL_ROUND, **SLOW),
-    Kind(16, "Swordfish", 50, SWORDFISH, frames=12),
-    Kind(17, "Hammerhead", 60, shark(250, ("5b6b7a", "93a8b8", "eff5f8"), front=hammer), **SLOW),
-    Kind(18, "Shark", 80, shark(290, ("3c5870", "7c9db8", "f2f8fb")), **SLOW),
+    Kind(14, "Moray Eel", 30, eel(250, 30, ("a87a24", "f5e2a0", None), "5e3f12"), frames=12, **PREY),
+    Kind(15, "Ray", 40, Ray(200, "46639c", "d6e8fa"), ALL_ROUND, **SLOW, **PREY),
+    Kind(16, "Swordfish", 50, SWORDFISH, frames=12, **PREY),
+    Kind(17, "Hammerhead", 60, shark(250, ("5b6b7a", "93a8b8", "eff5f8"), front=hammer), **SLOW, **PREY),
+    Kind(18, "Shark", 80, shark(290, ("3c5870", "7c9db8", "f2f8fb")), **SLOW, **PREY),
 
     # Something happens when they are caught.
     Kind(306, "Thunder Eel", 60, eel(270, 34, ("2b4fc4", "bfe4ff", "ffe14a"), "ffe95a"), frames=12, DEAD_TRIGGER=1),
     Kind(307, "Whirl Jelly", 50, Jelly(150, "27b7b0", "eaffb0", 9), MIRRORED, **SLOW, DEAD_TRIGGER=2),
     Kind(308, "Bomb Puffer", 45, puffer(118, ("7a2323", "df4a3a", "ffd9c2"), front=fuse), DEAD_TRIGGER=3),
     Kind(309, "Flying Fish", 35, sardine(130, ("245fb8", "7fd0ff", "ffffff"), breast=(.3, -.2, .5)), DEAD_TRIGGER=4),
-    Kind(310, "Iron Shark", 100, shark(300, ("4b4f58", "8f97a3", "c9d1da"), marks=PLATES), **SLOW, DEAD_TRIGGER=5),
+    Kind(310, "Iron Shark", 100, shark(300, ("4b4f58", "8f97a3", "c9d1da"), marks=PLATES), **SLOW, **PREY),
     Kind(311, "Sailfish", 70, SAILFISH, frames=12, DEAD_TRIGGER=18),
-    Kind(314, "Treasure Crab", 120, Crab(200, "d98a1f", coins_on), MIRRORED, 2, DEAD_TRIGGER=17),
-    Kind(323, "Pagoda Turtle", 150, Turtle(230, "7a4fc4", "d8b8f2", "ffd86a"), ALL_ROUND, **SLOW),
-    Kind(324, "Golden Arowana", 150, AROWANA, **SLOW),
+    Kind(314, "Treasure Crab", 120, Crab(200, "d98a1f", coins_on), MIRRORED, 2, **SHOWN, DEAD_TRIGGER=17),
+    Kind(323, "Pagoda Turtle", 150, Turtle(230, "7a4fc4", "d8b8f2", "ffd86a"), ALL_ROUND, **SLOW, **SHOWN),
+    Kind(324, "Golden Arowana", 150, AROWANA, **SLOW, **SHOWN),
 
     # Bosses and who swims with them.
     Kind(203, "Lucky Puffer", 100, puffer(170, ("c4302c", "ff6a4a", "fff0d0"), front=crown(.42, -1, 17)), beat=2,

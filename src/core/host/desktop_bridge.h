@@ -11,6 +11,7 @@ class DesktopBridge : public HostBridge {
   std::optional<std::string> text(const std::string& method) override;
   std::optional<int> number(const std::string& method) override;
   void call(const std::string& method, const Arguments& arguments) override;
+  bool hasShop() const override { return false; }
 
   // The last thing that the program does: starts itself anew if the game has asked for it.
   static void restartIfWanted(char** arguments);

@@ -18,6 +18,7 @@ class HostBridge {
   virtual std::optional<std::string> text(const std::string& method) = 0;
   virtual std::optional<int> number(const std::string& method) = 0;
   virtual void call(const std::string& method, const Arguments& arguments) = 0;
+  virtual bool hasShop() const { return true; }
 
   std::map<std::string, std::string> lastTexts;  // what CppCallJava got last, by method
 };

@@ -102,7 +102,7 @@ void Payments::stopWaiting() {
 
 void Payments::tellNotPaid(const PaymentResult& result) {
   constexpr int kNoAnswer = -3;
-  std::string text = texts::get("NEW_CHARGE_TIPS_8");
+  std::string text = texts::get(hostBridge().hasShop() ? "NEW_CHARGE_TIPS_8" : "CHARGE_NO_SHOP");
   if (result.result == kNoAnswer) text += texts::get("NEW_CHARGE_TIPS_9");
   screen_.showNotice(text);
   engine::send(events::kChargeResult,

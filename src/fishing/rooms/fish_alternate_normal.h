@@ -101,6 +101,7 @@ class FishAlternateNormal : public BaseView, public Room {
   void onStartShootForAuto() override { shots_->onStartShootForAuto(); }
   void onCancelledShoot() override { shots_->onCancelledShoot(); }
   void onCancelledShootForAuto() override { shots_->onCancelledShootForAuto(); }
+  void offerGold() override { shots_->offerGold(); }
   void popBuyGold() override { shots_->popBuyGold(); }
   void popBuyDiamond() override { shots_->popBuyDiamond(); }
 

@@ -1,6 +1,7 @@
 #include "fishing/rooms/new_task.h"
 
 #include <string>
+#include <utility>
 
 #include "core/format.h"
 #include "core/resource_mgr.h"
@@ -108,6 +109,7 @@ NewTask::NewTask(RoomFrame& frame, Seats& seats, SidePanels& sidePanels)
 void NewTask::reset() {
   for (const char* const timer : {kShow, kEnd, kAskNext, kPrize}) engine::cancel(view(), timer);
   tasks_ = {};
+  isClaimed_ = false;
 }
 
 // What the server says.
@@ -124,7 +126,7 @@ void NewTask::dealPtclHallTaskList(const mtPtclHallTaskList_resp& list) {
     if (tasks_.usNum == 0) return sidePanels_.go(SidePanel::newTask);
     showNewTaskReward();
     const mtHallTaskListItem& task = tasks_.kTask[0];
-    if (task.ucState == 1) SceneMgr::getInstance().send(mtPtclHallTaskRewards_invoke{task.iId});
+    if (task.ucState == 1) claim(task.iId);
   });
 }
 
@@ -138,12 +140,17 @@ void NewTask::dealHallTaskFinished(int id) {
   if (!isCurrent(id)) return;
   tasks_.kTask[0].iCurVal = tasks_.kTask[0].iCondition;
   updateNewTaskReward();
+  claim(id);
+}
+
+void NewTask::claim(int id) {
+  isClaimed_ = true;
   SceneMgr::getInstance().send(mtPtclHallTaskRewards_invoke{id});
 }
 
 // Windows claim rewards of other tasks. After a refusal the list tells how things stand.
 void NewTask::dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply) {
-  if (!isCurrent(reply.iId)) return;
+  if (!isCurrent(reply.iId) || !std::exchange(isClaimed_, false)) return;
   if (reply.sResult == OK) {
     received_goods::credit(received_goods::of(reply.kRewards, reply.usNum));
     setNewTaskCompleteTip(true);

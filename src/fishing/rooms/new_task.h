@@ -19,6 +19,7 @@ class NewTask : public RoomPart {
   void dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply);
   void dealHallTaskSchedule(const mtPtclHallTaskSchedule_bc& progress);
   bool isCurrent(int id) const { return tasks_.usNum > 0 && tasks_.kTask[0].iId == id; }
+  void claim(int id);
   void showNewTaskReward();
   void updateNewTaskReward() const;
   void setNewTaskCompleteTip(bool on) const;
@@ -28,4 +29,5 @@ class NewTask : public RoomPart {
   Seats& seats_;
   SidePanels& sidePanels_;
   mtPtclHallTaskList_resp tasks_{};  // the first one is the current one
+  bool isClaimed_ = false;           // and has not been paid yet
 };

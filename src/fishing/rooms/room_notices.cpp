@@ -45,8 +45,14 @@ RoomNotices::RoomNotices(RoomFrame& frame) : RoomPart(frame) {
   });
   view().onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
   view().onSuccess<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
+  view().onPush<mtDeskSIUserLevelup>([this](const auto& levelup) { openGift(levelup); });
   view().onReply<mtPtclOpenGoods_resp>([this](const auto& opened) { dealPtclOpenGoods(opened); });
   view().buttons({{"Image_getgoodsconfirm", BaseView::kPressSound, [this] { getGoodsConfirm(); }}});
+}
+
+void RoomNotices::reset() {
+  notices_.clear();
+  clear();
 }
 
 void RoomNotices::brush() {
@@ -135,8 +141,18 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   if (!bag_page::askNext(page)) view().updateUserInfo();
 }
 
-// Gold and diamonds come with what the server says of the player.
+// For a new level of the player.
+void RoomNotices::openGift(const mtDeskSIUserLevelup& levelup) {
+  if (!room().seats().isOwn(levelup.ucSeatId)) return;
+  opening_.push_back(levelup.usGiftGoodsId);
+  SceneMgr::getInstance().send(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
+}
+
+// Each is booked once. Gold and diamonds come with what the server says of the player.
 void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
+  const auto asked = std::ranges::find(opening_, opened.usTypeGoods);
+  if (asked == opening_.end()) return;
+  opening_.erase(asked);
   const auto rewards = received_goods::of(opened.kRewards, opened.ucNumRewards);
   if (opened.sResult != OK || rewards.empty()) return;
   view().showGetGoods(GetGoods::kReceived, rewards);

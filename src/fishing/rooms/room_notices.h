@@ -8,6 +8,7 @@
 
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
+#include "net/protocol/desk_pushes.h"
 #include "net/protocol/guild.h"
 #include "net/protocol/hall_goods.h"
 #include "net/protocol/social.h"
@@ -22,8 +23,9 @@ class RoomNotices : public RoomPart {
   // Tried whenever the server says something.
   void handleNoticeWithGoods();
 
-  void reset() override { notices_.clear(); }
+  void reset() override;
   void brush() override;
+  void clear() override { opening_.clear(); }  // the list of goods brings what was in them
 
  private:
   struct Notice {
@@ -35,9 +37,11 @@ class RoomNotices : public RoomPart {
   void dealPtclNoticeWithGoods(const mtPtclNoticeWithGoods_bc& notice);
   void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
+  void openGift(const mtDeskSIUserLevelup& levelup);
   void dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened);
   void getGoodsConfirm();
 
   std::weak_ptr<MarQueueNode> marquee_;
   std::deque<Notice> notices_;
+  std::vector<int> opening_;  // goods that the server has been asked to open
 };

@@ -5,13 +5,11 @@
 
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
-#include "core/scene/scene_mgr.h"
 #include "core/tables/fish_data.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/skill_ids.h"
-#include "net/protocol/hall_goods.h"
 #include "ui/kit/effects.h"
 
 namespace {
@@ -122,9 +120,7 @@ void Seats::setDeskUserInfo(const mtDeskSIUserInfo& user) {
 void Seats::dealDeskSIUserLevelup(const mtDeskSIUserLevelup& levelup) {
   if (!isSeat(levelup.ucSeatId)) return;
   players_[levelup.ucSeatId].info.usUserLevel = levelup.usUserLevel;
-  if (!isOwn(levelup.ucSeatId)) return;
-  UserData::getInstance().level = levelup.usUserLevel;
-  SceneMgr::getInstance().send(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
+  if (isOwn(levelup.ucSeatId)) UserData::getInstance().level = levelup.usUserLevel;
 }
 
 void Seats::userLeaveRoom(int seat) {

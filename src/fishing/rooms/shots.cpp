@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/host/host_bridge.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/window_names.h"
 #include "core/scene/windows.h"
@@ -24,6 +25,10 @@ FishLayer* fishLayer() {
   return FishMgr::getInstance().fishLayer();
 }
 
+int priceOf(const PaoTai& cannon) {
+  return cannon.look.getMuliteByLevel() * (cannon.modes.isRaging() ? 2 : 1);
+}
+
 bool followsLockedFish(int skillId) {
   return skills::isAnyTorpedo(skillId) || skills::isLock(skillId);
 }
@@ -40,6 +45,7 @@ void Shots::reset() {
   clear();
   onCancelledShoot();
   aim_ = {};
+  prices_ = {};
 }
 
 void Shots::clear() {
@@ -100,6 +106,7 @@ void Shots::autoShot() {
 void Shots::launch(const std::shared_ptr<Bullet>& bullet, Vec2 aim, int angle, int skillId) {
   if (!fishLayer()) return;
   bullet->setId(Bullet::getBulletId());
+  if (const PaoTai* const cannon = seats_.ownCannon()) prices_[bullet->getId()] = priceOf(*cannon);
   fishLayer()->addBullet(bullet);
   sendAddBullet(aim, angle, skillId, bullet->getId());
   waits_.showWaitPtcl(kAdd);
@@ -237,7 +244,8 @@ void Shots::dropBomb(const mtDeskCIBulletAdd& bomb) {
 void Shots::handleAddBulletResult(const mtDeskCIBulletAdd& shot) {
   const PaoTai* const cannon = seats_.cannon(shot.ucSeatId);
   if (!cannon || shot.usSkillId == E_SKILL_NBOMB || skills::isAnyTorpedo(shot.usSkillId)) return;
-  seats_.earnGold(shot.ucSeatId, -cannon->look.getMuliteByLevel() * (cannon->modes.isRaging() ? 2 : 1));
+  const int known = seats_.isOwn(shot.ucSeatId) ? prices_[shot.ucBulletId] : 0;
+  seats_.earnGold(shot.ucSeatId, -(known > 0 ? known : priceOf(*cannon)));
 }
 
 // Gold may wait for coins that were cut short: when none are on their way, all of it is shown.
@@ -249,6 +257,10 @@ void Shots::showAllGold() {
 }
 
 // The shop.
+
+void Shots::offerGold() {
+  if (hostBridge().hasShop()) popBuyGold();
+}
 
 void Shots::popBuy(ShopPop::ShopType type) {
   if (!view().getNowHasShop() && !windows::isOpen(windows::kPopTimeGift))

@@ -2,6 +2,7 @@
 // message, the hit. The own bullet flies at once; the server answers only what it does not accept.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -56,6 +57,7 @@ class Shots : public RoomPart {
   const Fishes& hitFish(std::uint8_t bulletId) const;
   void forgetHitFish(std::uint8_t bulletId) { hitFish_.erase(bulletId); }
 
+  void offerGold();  // the player has pressed no button of the shop
   void popBuyGold() { popBuy(ShopPop::kGold); }
   void popBuyDiamond() { popBuy(ShopPop::kDiamonds); }
 
@@ -82,4 +84,5 @@ class Shots : public RoomPart {
   engine::Vec2 aim_;
   ShotClock clock_;
   std::map<std::uint8_t, Fishes> hitFish_;  // by own bullet
+  std::array<int, 256> prices_{};           // the same; the cannon may have another level by now
 };

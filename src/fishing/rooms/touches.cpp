@@ -60,10 +60,12 @@ void Touches::touchToAddBullet(Vec2 point) {
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   if (cannon->buttons.isUnlock()) return cannon->levels.clickunlockPao();
-  if (cannon->modes.isLockFiring()) return locking_.sendFishObjForTouchPos(point, aimingSkill());
-  if (!locking_.isWaitingForFish()) return shots_.startTouchFire();
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
-  if (layer && layer->selectFishByTouchPos(point))
+  const bool isOnFish = layer && layer->selectFishByTouchPos(point);
+  const bool picksNext = cannon->modes.isLocking() && isOnFish;  // the last one has been caught
+  if (cannon->modes.isLockFiring() || picksNext) return locking_.sendFishObjForTouchPos(point, aimingSkill());
+  if (!locking_.isWaitingForFish()) return shots_.startTouchFire();
+  if (isOnFish)
     locking_.sendWaitingSkill();
   else
     shots_.onShotNullBullet(point, false);

@@ -95,7 +95,7 @@ void FishMgr::update() {
 // Nobody knows how much time has really passed; the server does.
 void FishMgr::clockRanBack(std::int64_t microseconds) {
   constexpr std::int64_t kHarmless = 2'000'000;
-  if (microseconds > kHarmless) room_->restoreBehindLoading();
+  if (microseconds > kHarmless && room_->ifNeedRestore()) room_->restoreBehindLoading();
 }
 
 void FishMgr::tick(std::int64_t microseconds) {

@@ -95,6 +95,7 @@ class Room : public FishingRoom {
   virtual void showPopChat() {}
   virtual void setPopChatOneTime() {}  // the player has said something
   virtual void showMonthCard() {}
+  virtual void offerGold() {}  // a shot can't be paid: the shop opens by itself, where there is one
   virtual void popBuyGold() {}
   virtual void popBuyDiamond() {}
   virtual void sendDayGivenGold(int /*kind*/) {}

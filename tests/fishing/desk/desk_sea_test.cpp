@@ -51,6 +51,21 @@ TEST_F(DeskSeaTest, FishOfSchedulesAreNumberedAsTheClientDoesIt) {
   EXPECT_EQ(desk->sea().find(numbered(4))->fishId, 5);
 }
 
+// An armed torpedo holds the cannon until one comes.
+TEST_F(DeskTest, AFishForTorpedoesIsNearlyAlwaysInSight) {
+  constexpr int kTimeline = 300;  // seconds
+  const auto isTarget = [this](const peer::ServerSea::Fish& fish) {
+    return tables->species(fish.fishId).death == DeadTrigger::torpedoTarget;
+  };
+  open();
+  int seconds = 0;
+  for (int second = 0; second < kTimeline; ++second) {
+    desk->advance(1);
+    seconds += std::ranges::any_of(desk->sea().seen(), isTarget);
+  }
+  EXPECT_GT(seconds, 0.85 * kTimeline);
+}
+
 TEST_F(DeskSeaTest, AFullStateLetsTheClientBuildTheSameSea) {
   ASSERT_TRUE(isReady);
   open();

@@ -58,6 +58,19 @@ TEST_F(RoomHud, ReliefIsCountedOnceWhateverComesFirst) {
   }
 }
 
+TEST_F(RoomHud, WithoutAShopOnlyItsButtonsSayThatThereIsNone) {
+  login();
+  loseAll();
+  for (int time = 0; time < 3; ++time) {
+    stage.tap(engine::Vec2{400, 400});
+    stage.seconds(0.5);
+    EXPECT_EQ(dialog(), "");
+  }
+  stage.tap("Image_get_gold");
+  stage.seconds(0.5);
+  EXPECT_EQ(dialog(), texts::get("CHARGE_NO_SHOP"));
+}
+
 TEST_F(RoomHud, GoodsComePageByPage) {
   login();
   const int before = requests(mtPtclGetPackage_body::kId);

@@ -131,6 +131,7 @@ TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {
   stage.seconds(1.5);
   EXPECT_EQ(requests(113), claims + 2);
   receive(paid(7));
+  receive(paid(7));
   EXPECT_EQ(items(), before + 2);
   mtPtclHallTaskList_resp over{.sResult = OK, .iType = 1, .ucIsOver = 1};
   receive(over);

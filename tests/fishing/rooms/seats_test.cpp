@@ -43,6 +43,9 @@ TEST_F(SeatsTest, ANewLevelIsShownAndItsRewardOpened) {
   push(levelup);
   EXPECT_EQ(user().level, 12);
   EXPECT_EQ(requests(mtPtclOpenGoods_body::kId), 1);
+  for (int time = 0; time < 2; ++time)
+    receive(mtPtclOpenGoods_resp{.sResult = OK, .usTypeGoods = 61, .ucNumRewards = 1, .kRewards = {{20, 4}}});
+  EXPECT_EQ(user().getPropNum(20), 4u);
   levelup.ucSeatId = 1;
   levelup.usUserLevel = 40;
   push(levelup);

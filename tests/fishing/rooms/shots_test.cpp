@@ -63,6 +63,19 @@ TEST_F(ShotsTest, GoldForANewLevelIsLeftAloneWhileItsCoinsLand) {
   EXPECT_EQ(ownedGold(), 9999);
 }
 
+TEST_F(ShotsTest, AnOwnShotCostsWhatItCostWhenItWasFired) {
+  login();
+  const int price = cannon().look.getMuliteByLevel();
+  worldMarks().g_PaoIsLevelUpGivenGold = 1;  // the server's gold doesn't mend it
+  stage.tap(kWater);
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 1u);
+  cannon().look.changeGunLevel(12);
+  ASSERT_NE(cannon().look.getMuliteByLevel(), price);
+  push(echo(0, shots[0].ucBulletId, 9999));
+  EXPECT_EQ(ownedGold(), 5000 - price);
+}
+
 TEST_F(ShotsTest, ARefusedBulletIsGone) {
   login();
   room().onStartShootForAuto();

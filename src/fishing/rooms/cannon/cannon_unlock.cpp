@@ -1,6 +1,7 @@
 #include "fishing/rooms/cannon/cannon_unlock.h"
 
 #include <span>
+#include <utility>
 
 #include "core/player/user_data.h"
 #include "core/scene/windows.h"
@@ -103,10 +104,11 @@ void CannonUnlock::onMeltPaoBack() {
   if (PaoTai* const cannon = seats_.ownCannon()) cannon->levels.onPaoLevelUpBack();
 }
 
-// Asked for by the window.
+// Asked for by the window. An answer that comes twice names a level that the cannon has.
 void CannonUnlock::dealGunLevelup(const mtPtclCRGunLevelup& reply) {
   PaoTai* const cannon = seats_.ownCannon();
-  if (reply.sResult == OK && cannon) cannon->levels.onPaoLevelUp();
+  if (reply.sResult == OK && cannon && reply.ucDestGunLevel > cannon->levels.getimaxLevel())
+    cannon->levels.onPaoLevelUp();
 }
 
 // The next level.
@@ -120,8 +122,10 @@ void CannonUnlock::sendGunLevelUp() {
                          .ucDestGunLevel = static_cast<std::uint8_t>(cannon->levels.getimaxLevel() + 1)});
 }
 
+// An answer that nobody waits for has been booked already, or push 0 tells what came of it.
 void CannonUnlock::dealDeskCRGunLevelup(const mtDeskCRGunLevelup& reply) {
-  isSent_ = isReplyLost_ = false;
+  if (!std::exchange(isSent_, false)) return;
+  isReplyLost_ = false;
   if (reply.sResult != OK) return view().showFailure(reply.sResult);
   paoLevelUpInitValue(reply);
   if (PaoTai* const cannon = seats_.ownCannon()) cannon->levels.onPaoLevelUp();

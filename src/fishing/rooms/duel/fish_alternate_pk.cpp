@@ -60,6 +60,7 @@ void FishAlternatePk::sendUserSkill(int /*skillId*/, int /*cancel*/, int /*buy*/
 
 void FishAlternatePk::dealPtclCompResultBc(const mtPtclCompResult_broadcast& result) {
   if (result.ucNumItems != PkResult::kItems) return;
+  frame_.isMatchOver = true;
   onCancelledShootForAuto();
   onCancleLocking();
   clearUserInfoArray();

@@ -79,6 +79,7 @@ void MatchQuick::load() {
   sidePanels_.prepare(SidePanel::contestTitle);
   match_end::showAfter(engine::find(layout(), "Node_comp_score"), 1);
   isLoaded_ = true;
+  frame_.isMatchOver = early_.has_value();
 }
 
 void MatchQuick::brush() {
@@ -106,9 +107,10 @@ void MatchQuick::procRankItems(const mtPtclCompRank_broadcast& ranks) {
   }
 }
 
-// The end.
+// The end. Without the sea there is no countdown after which the result could be shown.
 
 void MatchQuick::dealPtclCompResultBc(const mtPtclCompResult_broadcast& result) {
+  frame_.isMatchOver = isLoaded_;
   match_end::stopPlay(room());
   clock_.stop();
   emptyStock_.stop();

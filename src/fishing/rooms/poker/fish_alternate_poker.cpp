@@ -3,6 +3,7 @@
 #include "engine/timers.h"
 #include "fishing/rooms/contest/empty_stock.h"
 #include "fishing/rooms/contest/scored_play.h"
+#include "fishing/rooms/match/match_end.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 
@@ -107,20 +108,13 @@ void FishAlternatePoker::checkFinished() {
 
 void FishAlternatePoker::waitForOthers(bool outOfBullets) {
   if (end_.isWaiting()) return;
-  ceaseFire();
+  match_end::stopPlay(*this);
   end_.showPokerEndToWait(outOfBullets, clock_.secondsLeft());
-}
-
-void FishAlternatePoker::ceaseFire() {
-  onCancelledShootForAuto();
-  onCancleLocking();
-  clearUserInfoArray();
 }
 
 void FishAlternatePoker::dealPtclCompResultBc(const mtPtclCompResult_broadcast& result) {
   constexpr double kPause = 2;
-  ceaseFire();
-  FishMgr::getInstance().clearFishBullet();
+  match_end::closeDesk(frame_);
   clock_.stop();
   engine::once(*this, kResult, kPause, [this, result] {
     engine::cancel(*this, kFinishing);

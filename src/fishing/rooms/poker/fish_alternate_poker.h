@@ -27,7 +27,6 @@ class FishAlternatePoker : public FishAlternateNormal {
   void watchProgress();
   void checkFinished();
   void waitForOthers(bool outOfBullets);
-  void ceaseFire();
   void dealPtclCompResultBc(const mtPtclCompResult_broadcast& result);
 
   SeatScores scores_{frame_, seats_, {}};

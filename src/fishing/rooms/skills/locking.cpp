@@ -84,7 +84,7 @@ bool Locking::isLockSkillBeUsedForGold(int id) {
   const bool canPay = cannon->levels.canShot(gold);
   if (canPay && !(skills::isAiming(id) && skillBar_.isRageActive())) return true;
   skillBar_.setActive(id, false);
-  if (!canPay && gold <= (isRage ? 1 : 0)) shots_.popBuyGold();
+  if (!canPay && gold <= (isRage ? 1 : 0)) shots_.offerGold();
   return false;
 }
 

@@ -78,7 +78,9 @@ void SkillUse::touchUseSkill(int id) {
     touchActiveSkill(id);
 }
 
+// A torpedo is in use until it has arrived: the launcher can't hold another one.
 skills::Surroundings SkillUse::surroundings() const {
+  const PaoTai* const cannon = seats_.ownCannon();
   return {
       .sea = FishMgr::getInstance().getState(),
       .isSelectionRoom = room().isSelectionRoom(),
@@ -86,7 +88,7 @@ skills::Surroundings SkillUse::surroundings() const {
       .hasTask = room().hasDeskTask(),
       .hasFishBoss = room().hasFishBoss(),
       .hasClownBoss = room().hasClownBoss(),
-      .isTorpedoArmed = torpedoes_.isTorpedoArmed(),
+      .isTorpedoArmed = torpedoes_.isTorpedoArmed() || (cannon && cannon->modes.isTorpedo()),
   };
 }
 

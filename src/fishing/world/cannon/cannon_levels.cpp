@@ -167,7 +167,7 @@ void CannonLevels::refuse() {
   Room* const room = FishMgr::getInstance().room();
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
   if (!room) return;
-  if (layer && layer->getBulletNumBySeat(cannon_.serverSeat()) == 0) room->popBuyGold();
+  if (layer && layer->getBulletNumBySeat(cannon_.serverSeat()) == 0) room->offerGold();
   if (cannon_.buttons.stopAutoFire()) room->onCancelledShoot();
   room->onCancleLocking();
 }

@@ -140,8 +140,12 @@ class LevelUpGold : public DropGold {
     engine::every(
         *this, "coins", 0.1, [this](double) { makeStep(); }, kCoins / kPerStep - 1, 0);
   }
-  ~LevelUpGold() override {
-    if (made_ < kCoins) finish();
+
+ protected:
+  // Now, not when it is released: what the server says next has the whole reward in it.
+  void onExit() override {
+    if (std::exchange(made_, kCoins) < kCoins) finish();
+    DropGold::onExit();
   }
 
  private:

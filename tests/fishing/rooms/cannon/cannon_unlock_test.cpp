@@ -39,12 +39,15 @@ class CannonUnlockTest : public RoomTest {
   }
   // What the desk says when a level has been paid for.
   void grant(int level) {
+    answer(level);
+    push(mtDeskSIGunLevelup{{}, 0, static_cast<std::uint8_t>(level), kCost, kGift, 0});
+  }
+  void answer(int level) {
     mtDeskCRGunLevelup reply{};
     reply.sResult = OK;
     reply.ucDestGunLevel = static_cast<std::uint8_t>(level);
     reply.iGiveGold = kGift;
     this->reply(reply);
-    push(mtDeskSIGunLevelup{{}, 0, static_cast<std::uint8_t>(level), kCost, kGift, 0});
   }
   std::size_t asked() { return commands<mtDeskCIGunLevelup>().size(); }
   bool isHintOut() { return room().find("Node_TipsPaoUp")->position().x == 0; }
@@ -91,6 +94,7 @@ TEST_F(CannonUnlockTest, ALevelIsAskedForOnceAndBookedOnce) {
   stage.tap("Image_TipsPaoUp");
   EXPECT_EQ(asked(), 1u);
   grant(11);
+  answer(11);  // comes twice
   EXPECT_EQ(user().gunLevel, 11);
   EXPECT_EQ(cannon().levels.getimaxLevel(), 11);
   EXPECT_EQ(cannon().look.getCurLevel(), 11);
@@ -171,6 +175,12 @@ TEST_F(CannonUnlockTest, ThePanelMovesOnAndEndsWhereSmeltingBegins) {
   EXPECT_FALSE(isShown("levels/Node_3/Image_itembg"));
   EXPECT_EQ(dialog(), texts::get("SMELT_IN_ROOM_TIPS"));
   EXPECT_FALSE(isShown("Panel_BtnPaoUp"));
+}
+
+TEST_F(CannonUnlockTest, ASmeltedLevelCountsOnce) {
+  enter(kLastForDiamonds, kCost);
+  for (int time = 0; time < 2; ++time) receive(mtPtclCRGunLevelup{.sResult = OK, .ucDestGunLevel = 13});
+  EXPECT_EQ(cannon().levels.getimaxLevel(), 13);
 }
 
 TEST_F(CannonUnlockTest, AnothersLevelIsBookedForHim) {

@@ -33,6 +33,16 @@ class ContestTest : public RoomTest {
     caught.ucFishingFlag = bulletBack;
     push(caught);
   }
+  // He was away for a moment, then the line breaks. The server would know nothing of a contest that is over.
+  void loseTouch() {
+    SceneMgr::getInstance().enterBackGroud();
+    SceneMgr::getInstance().enterForeGroud();
+    FishMsg loss{MsgKind::network};
+    loss.network.status = -1;
+    MsgQueue::getInstance().put_RecvQue(loss);
+    stage.frames(2);
+    EXPECT_FALSE(room().isHeldUp());
+  }
   // A line in a list of ranks or results.
   template <class Item>
   static Item item(const std::string& name, int score) {

@@ -34,11 +34,14 @@ class DuelWalk : public RoomWalk {
     game.server->closeAll();
     play("wait 1\ntap tips_confirm\nwait 3");
     EXPECT_TRUE(isPlaying());
+    leaveAndReturn();
+    EXPECT_TRUE(isPlaying());
+  }
+  void leaveAndReturn() {
     engine::stage::enterBackground();
     desk->advance(5);
     engine::stage::enterForeground();
     seconds(2);
-    EXPECT_TRUE(isPlaying());
   }
   std::string text(const std::string& widget) { return drive::shownText(widget); }
   // The hall's refresh brings what the book says.
@@ -59,7 +62,10 @@ TEST_F(DuelWalk, OneDuelIsWonAndOneIsLost) {
   EXPECT_EQ(text("UserInfo_0/user_gold_num"), std::to_string(player().points));
   EXPECT_EQ(text("UserInfo_0/user_diamond_num"), std::to_string(player().bullets));
   earnPoints(2, 100'000);
-  play("expect PkBackHall\nwait 1\ntap PkBackHall\nexpect Image_quick_start");
+  play("expect PkBackHall");
+  game.server->closeAll();
+  leaveAndReturn();
+  play("wait 1\ntap PkBackHall\nexpect Image_quick_start");
   expectSameChips(chips + 1800);
 
   enter(30, 20);

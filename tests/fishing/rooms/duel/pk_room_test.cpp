@@ -93,6 +93,7 @@ TEST_F(PkRoomTest, AWinPaysOnce) {
   EXPECT_EQ(text("ResultGoodsNum"), "1800");
   room().onStartShootForAuto();
   stage.seconds(1);
+  loseTouch();
   stage.tap("PkBackHall");
   EXPECT_EQ(SceneMgr::getInstance().getCurSceneType(), kMainHall);
 }

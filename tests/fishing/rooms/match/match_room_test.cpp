@@ -150,14 +150,22 @@ TEST_F(MatchRoomTest, AResultBeforeTheSeaIsSeen) {
   EXPECT_TRUE(leavesBy("Image_prix_result_leave"));
 }
 
-TEST_F(MatchRoomTest, AResultDuringTheCountdownIsShownAfterIt) {
-  enter(12);
+TEST_F(MatchRoomTest, AResultBeforeTheBeginningIsShownAfterTheCountdown) {
   mtPtclCompResult_broadcast result{.ucNumItems = 3};
   result.kResultItem[0] = item<mtCompResultItem>("Other", 999);
   result.kResultItem[1] = result.kResultItem[2] = item<mtCompResultItem>("Me", 120);
-  receive(result);
-  stage.seconds(3.5);
-  EXPECT_EQ(text("Panel_bg/AtlasLabel_rank_mynum"), "2");
+  for (const bool hasSea : {true, false}) {
+    go(12);
+    if (hasSea)
+      login();
+    else
+      receive(welcome());
+    receive(result);
+    if (!hasSea) push(mtDeskSIFishCur{.ucState = 1});
+    loseTouch();
+    stage.seconds(3.5);
+    EXPECT_EQ(text("Panel_bg/AtlasLabel_rank_mynum"), "2") << hasSea;
+  }
 }
 
 TEST_F(MatchRoomTest, AQuickMatchTellsWhoLeadsAndWhoHasWon) {
@@ -187,6 +195,7 @@ TEST_F(MatchRoomTest, AQuickMatchTellsWhoLeadsAndWhoHasWon) {
   result.kResultItem[0] = item<mtCompResultItem>("Other", 999);
   result.kResultItem[1] = result.kResultItem[2] = item<mtCompResultItem>("Me", 120);
   receive(result);
+  loseTouch();
   EXPECT_EQ(text("Panel_bg/AtlasLabel_rank_mynum"), "2");
   stage.tap("Panel_bg");
   stage.seconds(3.2);

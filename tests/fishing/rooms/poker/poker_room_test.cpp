@@ -135,6 +135,7 @@ TEST_F(PokerRoomTest, TheTableOfHandsMarksOneRow) {
   result.kResultItem[0].kReward = {29, 3600};
   receive(result);
   EXPECT_FALSE(isShown("Item_0"));
+  loseTouch();
   stage.seconds(2.2);
   for (int i = 0; i < 4; ++i)
     EXPECT_EQ(room().find("Item_" + std::to_string(i) + "/selfbg")->isVisible(), i == 1) << i;

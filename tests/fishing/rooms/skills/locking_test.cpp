@@ -43,6 +43,14 @@ TEST_F(LockingTest, ThePlayerPicksAFishAndTheCannonFiresAtItUntilItIsCaught) {
   stage.seconds(0.5);
   EXPECT_FALSE(cannon().modes.getLockedFish());
   EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+
+  stage.tap(kEmpty);
+  const auto plain = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(plain.size(), 1u);
+  EXPECT_EQ(plain[0].usSkillId, 0);
+  const FishPtr next = fish(8, kEmpty);
+  stage.tap(kEmpty);
+  EXPECT_EQ(cannon().modes.getLockedFish(), next) << "the skill still works";
 }
 
 TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {

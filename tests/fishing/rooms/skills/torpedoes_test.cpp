@@ -121,6 +121,25 @@ TEST_F(TorpedoesTest, ATorpedoFollowsItsFishAndComesBackWhenItCatchesNothing) {
   EXPECT_TRUE(fishLayer().bullets().empty());
 }
 
+TEST_F(TorpedoesTest, NoneIsGivenOutBeforeTheLastOneHasArrived) {
+  fish(8, kPlace, kTorpedoFish);
+  arm();
+  stage.tap(kPlace);
+  lock(kTorpedo, 8);
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 1u);
+  push(echo(shots[0]));
+  touch(skills::kTorpedoBar);
+  touch(kTorpedo + 1);
+  EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
+  EXPECT_EQ(dialog(), texts::get("SKILL_USECUR_SKILL"));
+  stage.tap("tips_confirm");
+  stage.seconds(1);
+  touch(skills::kTorpedoBar);
+  touch(kTorpedo + 1);
+  EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u);
+}
+
 TEST_F(TorpedoesTest, OneThatMayNotFlyStaysInItsLauncher) {
   fish(8, kPlace, kTorpedoFish);
   arm();

@@ -14,7 +14,7 @@ class CannonRoom : public StandInRoom {
   void onStartShootForAuto() override { ++autoFires; }
   void onCancelledShoot() override { ++stops; }
   void popUnlockPao() override { ++unlocks; }
-  void popBuyGold() override { ++offers; }
+  void offerGold() override { ++offers; }
   void showUserPop(UserSeat seat, bool show) override { opened = show ? seat : kNoSeat; }
 
   std::vector<int> switchedLevels() {

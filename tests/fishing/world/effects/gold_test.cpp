@@ -106,9 +106,20 @@ TEST_F(GoldTest, ANewCannonLevelPaysItsWholeRewardHoweverItsCoinsEnd) {
     cut(*room);
     stage.frames(8);
     EXPECT_EQ(UserData::getInstance().getPropNum(kGold), 1500u);
-    EXPECT_EQ(room->starts, sea.room() ? 1 : 0);
+    EXPECT_EQ(room->starts, 1);
     EXPECT_EQ(worldMarks().g_CountSelfGoldAnimation, 0);
   }
+}
+
+// The server, too, may tell the new sum in the same frame.
+TEST_F(GoldTest, AfterAResetTheServersSumHasTheRewardInIt) {
+  room().sit(0);
+  effects().gold.addGoldForLevelUp(1000);
+  stage.frames(8);
+  effects().clearNodeAndUnschdule();
+  UserData::getInstance().setPropNum(kGold, 1500);
+  stage.frames(2);
+  EXPECT_EQ(UserData::getInstance().getPropNum(kGold), 1500u);
 }
 
 TEST_F(GoldTest, NumbersTellGainsOverTheFishAndLossesOverTheCannon) {
