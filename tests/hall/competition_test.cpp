@@ -248,6 +248,25 @@ TEST_F(Competition, WhatBeginsWithoutThePlayerCanBeContinued) {
   EXPECT_EQ(user.roomId, 31);
 }
 
+// Not even the panel has opened.
+TEST_F(Competition, WhoIsCutOffRightAfterTheReplyIsNotForgotten) {
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 31, 0, 4711});
+  const int asked = server.received(35);
+  server.closeAll();
+  EXPECT_TRUE(until([&] { return server.received(35) > asked; }));
+  server.on(35, [](peer::Client& client, const Message&) { client.send(space(8, 31, 60)); });
+  start();
+  EXPECT_TRUE(until([&] { return isShown("Image_PkContinue"); }));
+
+  press("GDH_PKUIX");
+  press("Panel_DZ");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 42, 1, 1234});
+  server.on(35, [](peer::Client& client, const Message&) { client.send(space(12, 42, 60)); });
+  server.closeAll();
+  EXPECT_TRUE(until([&] { return notice() == texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234); }));
+}
+
 TEST_F(Competition, ACustomRoomIsKeptForWhoIsCutOffUntilItBegins) {
   press("Panel_DZ");
   join(42, 1234);

@@ -99,6 +99,9 @@ TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
   EXPECT_TRUE(server.waitFor(kAnyRequest, 2));
   EXPECT_EQ(server.received(kBag), 2);
   EXPECT_EQ(server.received(kNotices), 2);
+
+  for (const int state : {-1, 1}) engine::send(events::kNetState, state);
+  EXPECT_TRUE(server.waitFor(kBag, 3)) << "the player may have been given something that was lost on the way";
 }
 
 TEST_F(MainHall, ComesBackHoweverWhatCoversItHasGone) {

@@ -106,6 +106,24 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
   EXPECT_FALSE(button->isVisible());
 }
 
+// The refresh can't tell a purse that is very full.
+TEST_F(HallMessagesTest, WhoHasGoldAsTheServerSaysIsNotAskedForReliefInACircle) {
+  const auto askedAfterRefresh = [this](int gold) {
+    auto reply = refresh();
+    reply.kUserInfo.iUserGold = gold;
+    reply.ucTimesGiveGoldLast = 3;
+    arrive(reply);
+    return requestsSoFar(16);
+  };
+  EXPECT_EQ(askedAfterRefresh(0), 1);
+  const int refreshes = requestsSoFar(3);
+  receive(mtPtclGiveGold_resp{.sResult = FAIL_GOLD_TOO_MUCH});
+  EXPECT_EQ(requestsSoFar(3), refreshes + 1);
+  EXPECT_EQ(askedAfterRefresh(0), 1);
+  EXPECT_EQ(askedAfterRefresh(500), 1);
+  EXPECT_EQ(askedAfterRefresh(0), 2);
+}
+
 TEST_F(HallMessagesTest, OneExchangeCodeIsOnItsWayAtATime) {
   const auto confirm = [this](const std::string& code) {
     closeWindows();
@@ -200,6 +218,14 @@ TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
     EXPECT_EQ(requestsSoFar(153) - before, one.isTime ? 1 : 0)
         << one.hour << ':' << one.minute << ':' << one.second;
   }
+}
+
+TEST_F(HallMessagesTest, WhatTheHallLooksOutForLeavesTheWaitOfOthersAlone) {
+  const mtPtclTimedAwardsCfg_resp notYet{500, 0};
+  receive(notYet);  // the hall's own wait ends
+  manager.showWait(true);
+  receive(notYet);
+  EXPECT_TRUE(manager.isShowWait());
 }
 
 TEST_F(HallMessagesTest, GuildEventsChangeWhatThePlayerBelongsTo) {

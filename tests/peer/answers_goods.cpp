@@ -17,6 +17,7 @@ namespace peer {
 namespace {
 
 constexpr std::uint32_t kReliefGold = 2000;
+constexpr std::int32_t kGoldOfTheHour = 2000;
 constexpr mtGoodsVal kGift[] = {{1, 3000}, {2, 20}, {6, 2}};
 constexpr mtGoodsVal kReviewReward{1, 1000};
 
@@ -80,6 +81,14 @@ mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& re
   return reply;
 }
 
+mtPtclTimedAwards_resp goldOfTheHour(World& world) {
+  enum { kReady = 1, kTaken = 2 };
+  if (world.goldOfTheHour != kReady) return {.sResult = FAIL_TIMED_GIFT_ALREADY_OPEN};
+  world.goldOfTheHour = kTaken;
+  world.goods[kGold] += kGoldOfTheHour;
+  return {OK, kGoldOfTheHour};
+}
+
 mtPtclOfficalNotice_resp notices() {
   mtPtclOfficalNotice_resp reply{.sResult = OK, .sNoticeNum = 2};
   write(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
@@ -125,7 +134,11 @@ void answerGoods(GameServer& server, World& world) {
     world.goods[kReviewReward.usType] += kReviewReward.uiNum;
     client.send(mtPtclAppStoreToTalk_resp{OK, kReviewReward});
   });
-  server.answer(153, mtPtclTimedAwardsCfg_resp{.iGoldNum = 2000, .ucState = 0});
+  server.on(Request::timedAwardsCfg, [&world](Client& client, const Message&) {
+    client.send(mtPtclTimedAwardsCfg_resp{kGoldOfTheHour, world.goldOfTheHour});
+  });
+  server.on(Request::timedAwards,
+            [&world](Client& client, const Message&) { client.send(goldOfTheHour(world)); });
 }
 
 }  // namespace peer

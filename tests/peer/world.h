@@ -70,6 +70,7 @@ struct World {
   int bestChallenge = 0;              // points, of today
   int caveSeconds = 300;              // left of his time in the sea cave
   std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
+  std::uint8_t goldOfTheHour = 0;     // 0: not yet, 1: ready, 2: taken
   int monthCardDays = 30;             // left
   bool monthGiftTaken = true;         // today's: nothing opens on arrival
   bool greets = false;                // what may open when he arrives does so

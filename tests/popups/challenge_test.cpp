@@ -81,6 +81,17 @@ TEST_F(Challenges, TheServerIsAskedOnceWhenARoomOpens) {
   EXPECT_LE(asked(), before + 3);
 }
 
+TEST_F(Challenges, ANewDayBeginsWithItsOwnRooms) {
+  auto room = kNoon;
+  room.puiOpenTime[0] = 100;  // from midnight to one o'clock
+  offer(room, 235'957);
+  open(windows::kPopTzsInfo);
+  play("expect Image_BtnNone");
+  offer(room, 0);
+  play("expect Image_BtnJoin");
+  EXPECT_EQ(asked(), 5);
+}
+
 // A fishing room drops what came while the player was away.
 TEST_F(Challenges, TheServerIsAskedAgainWhenTheBackgroundHasSwallowedItsAnswer) {
   play("room 2\n expect Image_clowndesc");

@@ -58,6 +58,61 @@ TEST_F(DailyWindowTest, TasksOfAllPagesStandInOneListWithTheClaimableOnesFirst) 
   EXPECT_FALSE(SceneMgr::getInstance().isKept(112)) << "a page that brought no new task is the last";
 }
 
+TEST_F(DailyWindowTest, TheTasksAreAskedForAgainUntilAllPagesAndThePointsHaveCome) {
+  const auto isAskedAgain = [this] {
+    SceneMgr::getInstance().clearNetOff();
+    reconnect();
+    return SceneMgr::getInstance().isKept(112);
+  };
+  open(windows::kPopDayLiveness);
+  answer(tasks({{1, 0}}, false));
+  answer(mtPtclHallActivityInfo_resp{.iNum = 1});
+  EXPECT_TRUE(isAskedAgain()) << "the second page is missing";
+  answer(tasks({{1, 0}}, false));
+  answer(tasks({{2, 0}}));
+  EXPECT_TRUE(isAskedAgain()) << "the points are missing";
+  answer(tasks({{1, 0}, {2, 0}}));
+  answer(mtPtclHallActivityInfo_resp{.iNum = 1});
+  EXPECT_FALSE(isAskedAgain());
+}
+
+// The hall's refresh would bring gold and diamonds alone.
+TEST_F(DailyWindowTest, AfterALostAnswerTheBagIsAskedFor) {
+  const auto loseAnswerTo = [this](const char* button) {
+    stage.tap(button);
+    SceneMgr::getInstance().clearNetOff();
+    reconnect();
+    EXPECT_TRUE(SceneMgr::getInstance().isKept(mtPtclGetPackage_body::kId)) << button;
+    view().removeAllFirstPop(false);
+  };
+  open(windows::kPopDayLiveness);
+  answer(tasks({{1, 1}}));
+  answer(mtPtclHallActivityInfo_resp{.iActivityScore = 9, .iNum = 1, .kStep = {{.iId = 1}}});
+  loseAnswerTo("Image_BtnGet");
+  open(windows::kPopDayLiveness);
+  answer(tasks({{1, 0}}));
+  answer(mtPtclHallActivityInfo_resp{.iActivityScore = 9, .iNum = 1, .kStep = {{.iId = 1}}});
+  loseAnswerTo("Image_Progress");
+  open(windows::kPopMonthSign);
+  answer(mtPtclMonthSignCfg_resp{.ucNumDay = 8});
+  loseAnswerTo("Image_BtnSignAll");
+  open(windows::kPopNew7Joy);
+  answer(mtPtclRegAwardNewCfg_resp{.sResult = OK, .ucNumDay = 1, .kDay = {{.ucState = 1}}});
+  loseAnswerTo("Image_New7Get");
+  open(windows::kPopTimedReward);
+  answer(mtPtclTimedAwardsCfg_resp{2000, 1});
+  loseAnswerTo("TimedRw_BtnGet");
+}
+
+TEST_F(DailyWindowTest, TheGoldOfTheHourNamesItsHoursBeforeTheyCome) {
+  auto& window = *open(windows::kPopTimedReward).lock();
+  for (const std::uint8_t state : {0, 1, 2}) {
+    answer(mtPtclTimedAwardsCfg_resp{2000, state});
+    EXPECT_EQ(window.find("Text_Hours")->isVisible(), state == 0);
+  }
+  EXPECT_EQ(text(window, "Text_Hours"), "From 12:00 to 14:00 and from 19:00 to 21:00");
+}
+
 TEST_F(DailyWindowTest, InARoomTheDeskBooksGoldAndOnlyTheWindowsOwnTasksCount) {
   showScene(kFishingRoom, engine::make<BaseView>());
   auto& window = *open(windows::kPopDayLiveness).lock();

@@ -1,21 +1,25 @@
 // The program leaves the screen and comes back.
 #pragma once
 
+class NetFailures;
 class Requests;
 class Screen;
 
 class Background {
  public:
-  Background(const Screen& screen, Requests& requests) : screen_(screen), requests_(requests) {}
+  Background(const Screen& screen, Requests& requests, NetFailures& failures)
+      : screen_(screen), requests_(requests), failures_(failures) {}
 
   void enterBackGroud();
   void enterForeGroud();
   bool entered() const { return entered_; }
 
  private:
+  void dropAnswers(bool messages);
   void returnToRoom();
 
   const Screen& screen_;
   Requests& requests_;
+  NetFailures& failures_;
   bool entered_ = false;
 };

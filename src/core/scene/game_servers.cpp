@@ -13,6 +13,15 @@
 #include "core/texts.h"
 #include "net/transport/socket_thread.h"
 
+namespace {
+
+// The next login needs one. Where the server names none, the old one stays.
+void takeKey(int sessionKey) {
+  if (sessionKey > 0) UserData::getInstance().sessionKey = sessionKey;
+}
+
+}  // namespace
+
 void GameServers::enterRoom(int roomId, int deskId) {
   UserData::getInstance().roomId = roomId;
   UserData::getInstance().deskId = deskId;
@@ -54,7 +63,7 @@ void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
     requests_.giveUpConnection(-1);
     return screen_.showFailure(reply.iResult, [this] { returnToHall(); });
   }
-  UserData::getInstance().sessionKey = reply.iSessionKey;
+  takeKey(reply.iSessionKey);
   enterScene(reply.iDeskId);
   requests_.sendNetOff();
 }
@@ -62,7 +71,7 @@ void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
 void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
   SocketThread::getInstance().adoptPendingConnection();
   if (reply.sResult != OK) return refuseReconnect(reply.sResult, reply.pcNotice);
-  UserData::getInstance().sessionKey = reply.iSessionKey;
+  takeKey(reply.iSessionKey);
   if (screen_.tag() == kMainHall && !requests_.isKept(mtPtclHallRefresh_body::kId))
     requests_.sendHallRefresh();
   requests_.sendNetOff();

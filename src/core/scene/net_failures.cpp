@@ -13,7 +13,9 @@
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/hall_goods.h"
+#include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
+#include "net/transport/socket_thread.h"
 
 namespace {
 
@@ -40,6 +42,13 @@ constexpr Hall kHalls[] = {
 void NetFailures::onNetError() {
   onNetFail();
   engine::send(events::kNetState, -1);
+}
+
+// What is queued goes, too: a late answer would be taken for that to the next request.
+void NetFailures::giveUpConnection() {
+  SocketThread::getInstance().net_error(-1);
+  MsgQueue::getInstance().clearMsgByType(MsgKind::network);
+  onNetError();
 }
 
 // The news may be older than a new attempt, which brings what was asked for since.
@@ -119,7 +128,6 @@ void NetFailures::failOnEntering() {
       });
 }
 
-// From the step that was reached.
 void NetFailures::enterAgain() {
   const int serverType = servers_.getUISwitchToServerType();
   const UserData& user = UserData::getInstance();

@@ -11,6 +11,10 @@ class NetFailures {
   NetFailures(Screen& screen, Switching& switching, Requests& requests, GameServers& servers)
       : screen_(screen), switching_(switching), requests_(requests), servers_(servers) {}
   void onNetError();
+  // The server is silent, though the connection stands: it is lost from now on.
+  void giveUpConnection();
+  // The player is on his way into a room: asks for the step that was reached. Nothing else will bring it.
+  void enterAgain();
 
  private:
   void onNetFail();
@@ -18,7 +22,6 @@ class NetFailures {
   void failInRoom(bool connectsAgain);
   bool entersByItself() const;
   void failOnEntering();
-  void enterAgain();
   void offerRestore();
 
   Screen& screen_;

@@ -24,9 +24,9 @@ struct SceneParts : engine::Owner {
   Switching switching{screen};
   Connection connection{screen};
   Requests requests{screen, connection};
-  Background background{screen, requests};
   GameServers servers{screen, switching, connection, requests};
   NetFailures failures{screen, switching, requests, servers};
+  Background background{screen, requests, failures};
   HostEvents host{screen, switching, requests};
   Gifts gifts{screen, requests};
   MonthCard monthCard{screen, requests};

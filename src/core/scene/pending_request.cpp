@@ -1,8 +1,17 @@
 #include "core/scene/pending_request.h"
 
+#include <utility>
+
 #include "core/scene/events.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/timers.h"
 #include "net/transport/net_state.h"
+
+namespace {
+
+constexpr char kTimer[] = "wait for the answer";
+
+}  // namespace
 
 PendingRequest::PendingRequest() {
   engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
@@ -16,7 +25,22 @@ bool PendingRequest::goOut(int messageId) {
   isOut_ = true;
   messageId_ = messageId;
   waitsForConnection_ = ServerSocket == 0;
+  waited_ = 0;
+  engine::every(*this, kTimer, 1, [this](double passed) { wait(passed); });
   return true;
+}
+
+bool PendingRequest::comeBack() {
+  engine::cancel(*this, kTimer);
+  return std::exchange(isOut_, false);
+}
+
+// A wait layer gives up by itself.
+void PendingRequest::wait(double passed) {
+  constexpr double kPatience = 60;
+  if (ServerSocket > 0) waited_ += passed;
+  SceneMgr& manager = SceneMgr::getInstance();
+  if (waited_ >= kPatience && !manager.isShowWait()) manager.giveUpConnection();
 }
 
 // The news of a loss may be older than the request, which then waits for the new connection. A new one

@@ -1,9 +1,9 @@
 // Whether a request is out: one that must not go out twice. It comes back with its answer, or when the
-// connection is lost that would bring it.
+// connection is lost that would bring it. One that a live connection leaves unanswered for a minute ends that
+// connection.
 #pragma once
 
 #include <functional>
-#include <utility>
 
 #include "engine/owner.h"
 
@@ -19,14 +19,16 @@ class PendingRequest : public engine::Owner {
 
  protected:
   bool goOut(int messageId);  // false while the last one is out
-  bool comeBack() { return std::exchange(isOut_, false); }
+  bool comeBack();            // false when none is out
 
  private:
   void netStateChanged(int state);
   void lose();
+  void wait(double passed);
 
   int messageId_ = 0;
   bool isOut_ = false;
   bool waitsForConnection_ = false;  // it was sent while there was none
+  double waited_ = 0;                // seconds with a connection
   std::function<void()> lost_;
 };

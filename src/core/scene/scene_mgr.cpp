@@ -123,6 +123,10 @@ void SceneMgr::disconnect(int tag) {
   Connection::disconnect(tag);
 }
 
+void SceneMgr::giveUpConnection() {
+  parts_->failures.giveUpConnection();
+}
+
 int SceneMgr::getServerType() const {
   return parts_->connection.serverType();
 }

@@ -68,6 +68,8 @@ class SceneMgr {
   bool isShowWait() const;
   void showWaitCharge(bool show);
   void disconnect(int tag = -1);  // drops queued requests too, but those of the tag's server type
+  // The server answers pings, but not what it was asked for: the connection counts as lost.
+  void giveUpConnection();
 
   // Game servers, by server type. The hall is 0.
   int getServerType() const;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/resource_mgr.h"
+#include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/texts.h"
 #include "engine/name_list.h"
@@ -57,12 +58,20 @@ int RoomLoading::onProgress(LoadingLayer& layer) {
 void RoomLoading::loaded() {
   constexpr double kInterval = 0.5;
   isLoaded_ = true;
-  engine::every(view(), kCheckConnection, kInterval, [this](double) { enterWhenConnected(); });
-  enterWhenConnected();
+  waited_ = 0;
+  engine::every(view(), kCheckConnection, kInterval, [this](double passed) { enterWhenConnected(passed); });
+  enterWhenConnected(0);
 }
 
-void RoomLoading::enterWhenConnected() {
-  if (session().g_enterRoomProgress != kConnected) return;
+void RoomLoading::enterWhenConnected(double passed) {
+  if (session().g_enterRoomProgress != kConnected) return awaitConnection(passed);
   engine::cancel(view(), kCheckConnection);
   ready();
+}
+
+// The player is asked then whether to try again; until he has answered nobody waits for the server.
+void RoomLoading::awaitConnection(double passed) {
+  constexpr double kPatience = 60;
+  waited_ = view().getNowHasSecondPops() ? 0 : waited_ + passed;
+  if (waited_ >= kPatience) SceneMgr::getInstance().giveUpConnection();
 }

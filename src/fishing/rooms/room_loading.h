@@ -29,8 +29,10 @@ class RoomLoading : public RoomPart, public LoadingDelegate {
  private:
   void show(const char* name);
   void loaded();
-  void enterWhenConnected();
+  void enterWhenConnected(double passed);
+  void awaitConnection(double passed);
 
   LoadingChain chain_;
   bool isLoaded_ = false, isAnswered_ = false, hasSea_ = false;
+  double waited_ = 0;  // for the connection, in seconds
 };

@@ -55,7 +55,7 @@ void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
 }
 
 void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
-  leaving_ = cutOff_ = false;
+  hasJoined_ = leaving_ = starting_ = cutOff_ = false;
   window_.request(kJoin, mtPtclCompJoin_invoke{number, static_cast<std::uint8_t>(roomId_), custom_});
 }
 
@@ -115,7 +115,8 @@ void CompetitionEntry::joinByNumber(std::uint32_t number) {
 
 void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
   search_.clear();
-  if (reply.sResult == OK)
+  hasJoined_ = reply.sResult == OK;
+  if (hasJoined_)
     competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
   else
     refused(reply.sResult);
@@ -178,7 +179,7 @@ std::shared_ptr<GDHPkMatching> CompetitionEntry::showMatchingUI(PkDzModeType mod
   panel->confirm = [this] { sendCompRequestToVerify(); };
   panel->countedDown = [this] { enterRoom(); };
   matching_ = panel;
-  starting_ = false;
+  hasJoined_ = starting_ = false;
   window_.showPop(panel, false);
   if (!custom_ && mode == kPoker) panel->setPokerMatchingWaitingTip();
   if (!custom_ && mode == kDuel) {
@@ -220,6 +221,7 @@ void CompetitionEntry::dealStart() {
 void CompetitionEntry::closeMatchingUI() {
   if (const auto panel = matching_.lock()) panel->removeSelf();
   matching_.reset();
+  hasJoined_ = false;
 }
 
 void CompetitionEntry::enterRoom() {
@@ -231,7 +233,7 @@ void CompetitionEntry::enterRoom() {
 // tells; asking for that connects again. A failed attempt is one more loss.
 void CompetitionEntry::connectionLost() {
   constexpr double kPause = 3;
-  if (matching_.expired() || starting_) return;
+  if (!isWaiting() || starting_) return;
   cutOff_ = true;
   if (!custom_) closeMatchingUI();
   engine::once(window_, "ask for the joined room", std::exchange(pause_, kPause),
@@ -245,7 +247,7 @@ void CompetitionEntry::askForJoinedRoom() {
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   pause_ = 0;
   const bool isAwaited = record.ucRoomId == UserData::getInstance().competitionRoomId;
-  if (!custom_ || !isAwaited || !hasBegun(record) || matching_.expired()) return;
+  if (!custom_ || !isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();
   tellCustomRoom({record.ucRoomId, record.uiMatchId});
 }

@@ -49,6 +49,7 @@ class CompetitionEntry {
   void dealStart();
   void enterRoom();  // the one noted last
   void askForJoinedRoom();
+  bool isWaiting() const { return hasJoined_ || !matching_.expired(); }
 
   BaseView& window_;
   Competitions& competitions_;
@@ -56,10 +57,11 @@ class CompetitionEntry {
   int roomId_ = 0;  // the chosen one
   mtCompInfo room_{};
   bool creator_ = false;
-  bool leaving_ = false;   // until the server knows: what it says about the others meanwhile is old
-  bool starting_ = false;  // the room is about to be entered
-  bool cutOff_ = false;    // since the player has joined
-  double pause_ = 0;       // seconds before the next attempt to connect again
+  bool hasJoined_ = false;  // and nothing has come of the others yet
+  bool leaving_ = false;    // until the server knows: what it says about the others meanwhile is old
+  bool starting_ = false;   // the room is about to be entered
+  bool cutOff_ = false;     // since the player has joined
+  double pause_ = 0;        // seconds before the next attempt to connect again
   RoomSearch search_;
   std::weak_ptr<GDHPkMatching> matching_;
 };

@@ -195,6 +195,7 @@ void GameMain::onNetStateChange(int state) {
     if (layout()) askForBagAndNotices();  // their replies may be lost; the refresh comes by itself
     return wayOut_.startScheduleDisconnect();
   }
+  hasBag_ = false;  // what he was given in the end may have been lost on the way
   exchangeCode_.forgetExchangeCode();
   relief_.forgetReliefClaim();
 }

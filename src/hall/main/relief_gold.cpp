@@ -27,6 +27,7 @@ ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& plac
 }
 
 void ReliefGold::sendDayGivenGold(int type) {
+  if (type == kAsk && hasGold_) return;
   SceneMgr::getInstance().send(mtPtclGiveGold_body{static_cast<std::uint8_t>(type)});
 }
 
@@ -57,6 +58,7 @@ void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
       reliefWait_.start(reply.usTimeNeed);
       break;
     case FAIL_GOLD_TOO_MUCH:
+      hasGold_ = true;
       refresh_.startHallRefresh();
       break;
     default:
@@ -110,5 +112,6 @@ void ReliefGold::showWait() {
 }
 
 void ReliefGold::resetGivenGoldUI() {
+  hasGold_ = false;
   showButton(false, false, false);
 }

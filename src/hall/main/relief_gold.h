@@ -28,5 +28,7 @@ class ReliefGold {
   HallRefresh& refresh_;
   ButtonPlaces& places_;
   bool reliefClaimable_ = false, reliefClaimed_ = false;  // claimed: and not answered yet
+  // The server says so, though the purse is empty: nobody asks again before it has shown some.
+  bool hasGold_ = false;
   Countdown reliefWait_;
 };

@@ -24,10 +24,10 @@ int localSecondOfDay() {
 
 bool isTimeForGold() {
   constexpr int kHour = 3600;
-  constexpr struct { int after, before; } kTimes[] = {{12 * kHour, 14 * kHour}, {19 * kHour, 21 * kHour}};
   const int now = localSecondOfDay();
-  return std::ranges::any_of(kTimes,
-                             [now](const auto& time) { return time.after < now && now < time.before; });
+  return std::ranges::any_of(kGoldHours, [now](const GoldHours& hours) {
+    return hours.from * kHour < now && now < hours.to * kHour;
+  });
 }
 
 }  // namespace
@@ -36,7 +36,8 @@ TimedReward::TimedReward(BaseView& view, HallButtons& buttons) : view_(view), bu
   view.buttons({{"Image_BtnTimedRw", BaseView::kPressSound, [this] {
                    if (windows::open(kWindow)) stopCheckTimedReward();
                  }}});
-  view.onReply<mtPtclTimedAwardsCfg_resp>([this](const auto& reply) { dealTimedAwardsCfg(reply); });
+  // As if nobody had asked: what the hall looks out for leaves the wait of others alone.
+  view.onPush<mtPtclTimedAwardsCfg_resp>([this](const auto& reply) { dealTimedAwardsCfg(reply); });
   windows::onClosed(view, kWindow, [this] { startCheckTimedReward(); });
 }
 

@@ -4,6 +4,11 @@
 #include "hall/main/hall_buttons.h"
 #include "net/protocol/gifts.h"
 
+struct GoldHours {
+  int from, to;  // by the player's clock
+};
+inline constexpr GoldHours kGoldHours[] = {{12, 14}, {19, 21}};
+
 class TimedReward {
  public:
   TimedReward(BaseView& view, HallButtons& buttons);

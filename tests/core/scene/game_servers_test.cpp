@@ -60,6 +60,17 @@ TEST_F(GameServersTest, TheRoomLogsInOnceItsServerHasLetThePlayerIn) {
   EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
 }
 
+// Without one nobody could log in again after the next loss.
+TEST_F(GameServersTest, AReplyWithoutASessionKeyLeavesTheOldOne) {
+  enter(kMainHall);
+  UserData::getInstance().sessionKey = 7;
+  for (const int key : {0, -1}) {
+    receive(mtConnectGame_resp{.iResult = OK, .iSessionKey = key});
+    receive(mtPtclReconnect_resp{.sResult = OK, .iSessionKey = key});
+    EXPECT_EQ(UserData::getInstance().sessionKey, 7) << key;
+  }
+}
+
 TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
   struct {
     int from, at, to;

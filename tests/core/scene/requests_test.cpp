@@ -1,4 +1,5 @@
 // Requests with and without a connection, against a game server.
+#include "core/scene/pending_request.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/hall.h"
 #include "tests/core/scene/scene_test.h"
@@ -108,6 +109,28 @@ TEST_F(RequestsTest, ANewConnectionRefreshesTheMainHallWithoutAQuestion) {
   EXPECT_TRUE(scene().isWaiting);
   EXPECT_TRUE(view().dialogs.empty());
   EXPECT_TRUE(until([&] { return server.received(kHallRefresh) == 2; }));
+}
+
+// Pings are answered, other replies come: only this one is missing.
+TEST_F(RequestsTest, WhatIsLeftUnansweredForAMinuteEndsTheConnection) {
+  struct Claim : PendingRequest {
+    using PendingRequest::goOut;
+  } claim;
+  enter(kGoldDiamondHall);
+  claim.goOut(kBoard);
+  stage.seconds(100);
+  connectTo(server);
+  stage.seconds(58);
+  EXPECT_TRUE(claim.isOut()) << "without a connection nobody could answer";
+  manager.showWait(true);
+  stage.seconds(4);
+  EXPECT_TRUE(claim.isOut()) << "the wait layer decides";
+  EXPECT_GT(ServerSocket, 0);
+  manager.showWait(false);
+  stage.seconds(1.1);
+  EXPECT_FALSE(claim.isOut());
+  EXPECT_EQ(ServerSocket, 0);
+  EXPECT_EQ(netStates, (Ids{1, -1}));
 }
 
 TEST_F(RequestsTest, WhatAGameHasAskedForIsNotSentToTheHall) {

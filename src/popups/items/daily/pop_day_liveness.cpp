@@ -33,6 +33,7 @@ class PopDayLiveness : public Window {
 
  private:
   void askForData() override;
+  void arrived(bool& part);
   void onExit() override;
   void dealTaskListResp(const mtPtclHallTaskList_resp& page);
   void taskClaimed(const mtPtclHallTaskRewards_resp& reply);
@@ -44,7 +45,8 @@ class PopDayLiveness : public Window {
   windows::OpenMark open_{windows::kPopDayLiveness};
   TaskList tasks_;
   LivenessBar bar_;
-  int lastId_ = 0;  // of the tasks that have come
+  int lastId_ = 0;                                // of the tasks that have come
+  bool hasAllTasks_ = false, hasPoints_ = false;  // the answers to the last question
   SingleRequest<mtPtclHallTaskRewards_invoke> taskClaim_{*this};
   SingleRequest<mtPtclHallActivityRewards_invoke> boxClaim_{*this};
 };
@@ -70,22 +72,28 @@ bool PopDayLiveness::init() {
   });
   onSuccess<mtPtclHallTaskList_resp>([this](const auto& page) { dealTaskListResp(page); });
   onReply<mtPtclHallActivityInfo_resp>([this](const auto& activity) {
-    dataArrived();
     bar_.show(activity);
+    arrived(hasPoints_);
   });
   taskClaim_.onSuccess<mtPtclHallTaskRewards_resp>(
       [this](const auto& reply, const auto&) { taskClaimed(reply); });
   boxClaim_.onSuccess<mtPtclHallActivityRewards_resp>(
       [this](const auto& reply, const auto&) { boxClaimed(reply); });
-  taskClaim_.whenLost([this] { dataOutdated(); });
-  boxClaim_.whenLost([this] { dataOutdated(); });
+  taskClaim_.whenLost([this] { goodsOutdated(); });
+  boxClaim_.whenLost([this] { goodsOutdated(); });
   return true;
 }
 
 void PopDayLiveness::askForData() {
   lastId_ = 0;
+  hasAllTasks_ = hasPoints_ = false;
   request(mtPtclHallTaskList_invoke{kDaily, 0});
   request(Request::activityInfo);
+}
+
+void PopDayLiveness::arrived(bool& part) {
+  part = true;
+  if (hasAllTasks_ && hasPoints_) dataArrived();
 }
 
 void PopDayLiveness::onTouch(engine::Widget& sender, engine::TouchEvent event) {
@@ -111,7 +119,7 @@ void PopDayLiveness::dealTaskListResp(const mtPtclHallTaskList_resp& page) {
   engine::setVisible(layout(), "Text_NoTasks", tasks_.isEmpty());
   int last = lastId_;
   for (const auto& task : std::span(page.kTask, page.usNum)) last = std::max(last, task.iId);
-  if (page.ucIsOver || last == lastId_) return;
+  if (page.ucIsOver || last == lastId_) return arrived(hasAllTasks_);
   lastId_ = last;
   request(mtPtclHallTaskList_invoke{kDaily, last});
 }

@@ -60,7 +60,7 @@ bool PopMonthSign::init() {
   });
   onReply<mtPtclMonthSignCfg_resp>([this](const auto& month) { show(month); });
   sign_.onSuccess<mtPtclMonthSign_resp>([this](const auto& reply, const auto&) { dealMonthSign(reply); });
-  sign_.whenLost([this] { dataOutdated(); });
+  sign_.whenLost([this] { goodsOutdated(); });
   updateUserInfo();
   return true;
 }

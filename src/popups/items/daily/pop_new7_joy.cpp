@@ -51,7 +51,7 @@ bool PopNew7Joy::init() {
   });
   onSuccess<mtPtclRegAwardNewCfg_resp>([this](const auto& days) { show(days); });
   claim_.onSuccess<mtPtclGetRegAwardNew_resp>([this](const auto& award, const auto&) { receive(award); });
-  claim_.whenLost([this] { dataOutdated(); });
+  claim_.whenLost([this] { goodsOutdated(); });
   return true;
 }
 

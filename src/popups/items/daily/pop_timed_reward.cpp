@@ -2,9 +2,12 @@
 #include <algorithm>
 
 #include "core/player/user_data.h"
+#include "core/texts.h"
 #include "engine/named_nodes.h"
+#include "hall/main/timed_reward.h"
 #include "net/protocol/gifts.h"
 #include "ui/kit/received_goods.h"
+#include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -26,16 +29,18 @@ class PopTimedReward : public Window {
 
   // While it is open the hall leaves the replies about this gold to it.
   windows::OpenMark open_{windows::kPopTimedReward};
+  SingleRequest<int> claim_{*this};  // nothing has to be kept
 };
 
 bool PopTimedReward::init() {
   if (!Window::init()) return false;
   buttons({
       {"TimedRw_BtnX", "btn1.ogg", [this] { close(); }},
-      {"TimedRw_BtnGet", "btn2.ogg", [this] { request(Request::timedAwards); }},
+      {"TimedRw_BtnGet", "btn2.ogg", [this] { claim_.sendFor(0, Request::timedAwards); }},
   });
   onReply<mtPtclTimedAwardsCfg_resp>([this](const auto& reward) { showReward(reward); });
-  onSuccess<mtPtclTimedAwards_resp>([this](const auto& award) { receive(award); });
+  claim_.onSuccess<mtPtclTimedAwards_resp>([this](const auto& award, int) { receive(award); });
+  claim_.whenLost([this] { goodsOutdated(); });
   return true;
 }
 
@@ -56,6 +61,10 @@ void PopTimedReward::setBtnState(int state) {
   widgets::setTouchable(layout(), "TimedRw_BtnGet", state == kReady);
   widgets::setEnabled(layout(), "TimedRw_BtnGet", state == kReady);
   engine::setVisible(layout(), "Image_HasGetRw", state == kTaken);
+  const auto& [noon, evening] = kGoldHours;
+  engine::setText(layout(), "Text_Hours",
+                  texts::get("TIMED_REWARD_HOURS", noon.from, noon.to, evening.from, evening.to));
+  engine::setVisible(layout(), "Text_Hours", state == kNotYet);
 }
 
 void PopTimedReward::receive(const mtPtclTimedAwards_resp& award) {

@@ -7,6 +7,8 @@
 
 namespace challenge_times {
 
+inline constexpr int kDay = 24 * 60 * 60;
+
 int secondsOf(int clock);  // decimal HHMMSS
 
 enum class State { waits, open, over };  // waits: it opens later today

@@ -167,7 +167,7 @@ void PopTzsInfo::renewRooms() {
 void PopTzsInfo::tick() {
   scheduleUpdateOpenRoom();
   const int now = fields_[static_cast<size_t>(current_)].now();
-  bool isOutdated = false;
+  bool isOutdated = now >= challenge_times::kDay;  // what he has used up may be had again
   for (int i = 0; i < rows_.list()->count(); ++i) {
     auto& row = dynamic_cast<TzsRoomItem&>(*rows_.list()->item(i));
     row.updateState(now);
