@@ -41,7 +41,7 @@ class TextField : public Text {
   void showTyped();
 
   std::string typed_, placeholder_;
-  Color placeholderColor_{127, 127, 127};
+  Color placeholderColor_{255, 255, 255};
   bool password_ = false, attached_ = false;
 };
 

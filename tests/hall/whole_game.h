@@ -14,6 +14,7 @@
 #include "net/transport/msg_queue.h"
 #include "net/transport/socket_thread.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/others.h"
 #include "tests/stage/in_source.h"
 
 class WholeGame {
@@ -40,6 +41,7 @@ class WholeGame {
     setHostBridge(nullptr);
   }
   void startServer(std::uint16_t port = 0) {
+    peer::tryLayouts();
     server = std::make_unique<peer::GameServer>(port);
     auto desks = peer::answerEverything(*server, world);
     fishing = std::move(desks.fishing);

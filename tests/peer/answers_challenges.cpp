@@ -64,12 +64,18 @@ class Challenges {
     return static_cast<std::uint32_t>(clock.tm_hour * 100 + clock.tm_min);
   }
 
+  std::uint8_t entries(int room) const {
+    const auto found = world_.challengeEntries.find(room);
+    return found == world_.challengeEntries.end() ? 0 : static_cast<std::uint8_t>(found->second);
+  }
+
   mtChallengeRoom room(int number) const {
     constexpr mtGoodsVal kPrice{kDiamond, 20};  // that of its desk
     mtChallengeRoom room{.ucRoomId = static_cast<std::uint8_t>(kFirstRoom + number),
                          .ucVipMin = static_cast<std::uint8_t>(number / kRoomsInSpace),
                          .kLoginCost = kPrice,
-                         .ucTimesMax = 5,
+                         .ucTimesMax = World::kChallengeEntries,
+                         .ucTimesUsed = entries(kFirstRoom + number),
                          .ucTzsLen = 1,
                          .pucTzsBytes = {static_cast<std::uint8_t>(number)}};
     for (const mtGoodsVal& prize : {mtGoodsVal{kGold, 60'000}, {kDiamond, 60}, {kTorpedo, 1}})

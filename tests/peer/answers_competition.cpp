@@ -136,6 +136,7 @@ class Matches {
   Result check(const mtPtclCompJoin_invoke& request) const {
     if (request.ucRoomId < kFirstRoom || request.ucRoomId > kLastRoom) return FAIL_COMP_NOT_JOINED;
     if (joined_.secondsLeft() > 0) return FAIL_COMP_JOIN_REPEAT;
+    if (world_.isInNest && world_.isInNest()) return FAIL_IN_GAME_FishingDragon;
     if (request.ucCustom && request.uiMatchId != 0 && request.uiMatchId != kFriendsRoom)
       return FAIL_COMP_NOT_JOINED;
     const mtGoodsVal price = priceOf(request.ucRoomId);

@@ -18,13 +18,14 @@ namespace {
 
 constexpr int kPrice = 100, kUnion = 77;  // diamonds; the id of the player's guild
 constexpr const char* kNames[] = {"Old Anchors", "海阔天空渔团", "Night Nets", "Coral Crew", "Tide Turners"};
-constexpr const char* kSummaries[] = {"We fish every evening.", "来者都是朋友\n%s%n [255|0|0]", "",
-                                      "Bring your own bait.", "Who comes first eats first."};
 constexpr int kFullGuild = 2, kWelcomingGuild = 0;
 
 class Guilds : public std::enable_shared_from_this<Guilds> {
  public:
   Guilds(GameServer& server, World& world) : server_(server), world_(world) {
+    const char* const summaries[] = {"We fish every evening.",
+                                     written("来者都是朋友", "来者都是朋友\n%s%n [255|0|0]"), "",
+                                     "Bring your own bait.", "Who comes first eats first."};
     for (std::size_t i = 0; i < std::size(kNames); ++i) {
       mtGUInforItem guild{.iUserId = other(5 * i).userId,
                           .ucMemTotal = 30,
@@ -35,7 +36,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
                           .ucGuFlagB = static_cast<std::uint8_t>(i)};
       putText(guild.pcGUName, kNames[i]);
       putText(guild.pcNickName, other(5 * i).name);
-      putText(guild.pcSummary, kSummaries[i]);
+      putText(guild.pcSummary, summaries[i]);
       others_.push_back(guild);
     }
   }

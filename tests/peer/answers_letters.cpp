@@ -6,6 +6,7 @@
 #include "core/goods.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/letters.h"
+#include "tests/peer/others.h"
 
 namespace peer {
 namespace {
@@ -25,9 +26,10 @@ Letters::Letters(World& world) : world_(world) {
          "A good catch to you!\nWhatever you win is yours; come back every day.",
          {},
          18});
-  write({"海阔凭鱼跃天高任鸟飞碧海蓝天渔歌唱晚霞满天",
-         "[255|0|0]A red letter %s%n",
-         "It is about %s and %n, and nobody knows why.",
+  write({written("Old Salt", "海阔凭鱼跃天高任鸟飞碧海蓝天渔歌唱晚霞满天"),
+         written("A word of advice", "[255|0|0]A red letter %s%n"),
+         written("Big fish come late. Save some gold for them.",
+                 "It is about %s and %n, and nobody knows why."),
          {},
          19});
   write({"The Chart Room",
@@ -80,7 +82,7 @@ Letters::Letter* Letters::find(std::uint32_t id) {
 // The map pieces that he lacks are counted when he opens their letter.
 mtPtclMailDetailV2_resp Letters::read(std::uint32_t id) {
   Letter* const letter = find(id);
-  mtPtclMailDetailV2_resp reply{.uiMailId = id, .sResult = letter ? OK : FAIL_NO_FISH};
+  mtPtclMailDetailV2_resp reply{.uiMailId = id, .sResult = letter ? OK : FAIL_INVALID_MAIL_ID};
   if (!letter) return reply;
   for (mtGoodsVal& goods : letter->goods)
     if (goods.usType == kMapPiece)
@@ -97,7 +99,7 @@ mtPtclMailDetailV2_resp Letters::read(std::uint32_t id) {
 
 mtPtclGetMailDetail_resp Letters::take(std::uint32_t id) {
   const Letter* const letter = find(id);
-  if (!letter || letter->goods.empty()) return {.sResult = FAIL_NO_FISH};
+  if (!letter || letter->goods.empty()) return {.sResult = FAIL_INVALID_MAIL_ID};
   mtPtclGetMailDetail_resp reply{.sResult = OK};
   for (const mtGoodsVal& goods : letter->goods) {
     earn(world_, goods);

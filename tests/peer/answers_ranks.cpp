@@ -66,8 +66,10 @@ class Ranks {
   }
 
   World& world_;
-  std::map<int, std::string> words_{{other(7).userId, "The sea gives to those who wait."},
-                                    {other(10).userId, "[255|0|0]Mine is red. %s%n\nAnd goes on below."}};
+  std::map<int, std::string> words_{
+      {other(7).userId, "The sea gives to those who wait."},
+      {other(10).userId,
+       written("Patience catches the big ones.", "[255|0|0]Mine is red. %s%n\nAnd goes on below.")}};
 };
 
 mtPtclClownRankList_bc clownHunters() {

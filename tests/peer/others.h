@@ -1,4 +1,4 @@
-// The other players of the world: in guilds, rankings and contests. Some bear names that try the layouts.
+// The other players of the world: in guilds, rankings and contests.
 #pragma once
 
 #include <cstddef>
@@ -18,5 +18,9 @@ struct Other {
 
 const std::vector<Other>& others();     // 40
 const Other& other(std::size_t place);  // counted on from the first after the last
+
+// Some of what they write. Tests let it try the layouts: from then on the second text stands for the first.
+void tryLayouts();
+const char* written(const char* plain, const char* trying);
 
 }  // namespace peer

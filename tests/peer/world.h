@@ -67,18 +67,21 @@ struct World {
   std::array<std::int32_t, 2> seaMapVisit{};  // to room 29; it goes on while both are above 0
   int logins = 0;                             // with name and password
   PrixDay prix;
-  int bestChallenge = 0;              // points, of today
-  int caveSeconds = 300;              // left of his time in the sea cave
-  std::uint8_t reliefClaimsLeft = 3;  // of the gold for players who have none left
-  std::uint8_t goldOfTheHour = 0;     // 0: not yet, 1: ready, 2: taken
-  int monthCardDays = 30;             // left
-  bool monthGiftTaken = true;         // today's: nothing opens on arrival
-  bool greets = false;                // what may open when he arrives does so
+  int bestChallenge = 0;                       // points, of today
+  static constexpr int kChallengeEntries = 5;  // a day, into each room
+  std::map<int, int> challengeEntries;         // today's, by room
+  int caveSeconds = 300;                       // left of his time in the sea cave
+  std::uint8_t reliefClaimsLeft = 3;           // of the gold for players who have none left
+  std::uint8_t goldOfTheHour = 0;              // 0: not yet, 1: ready, 2: taken
+  int monthCardDays = 30;                      // left
+  bool monthGiftTaken = true;                  // today's: nothing opens on arrival
+  bool greets = false;                         // what may open when he arrives does so
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker
   std::function<void()> contestOver;  // the one that the hall has brought its players together for
   std::function<void()> hasGiven;     // the player got gold or diamonds outside his desk: it tells him
+  std::function<bool()> isInNest;     // a seat there is kept for him: he can enter no other contest
 };
 
 }  // namespace peer

@@ -7,6 +7,7 @@
 #include "core/player/user_data.h"
 #include "core/texts.h"
 #include "net/protocol/gifts.h"
+#include "net/protocol/hall_goods.h"
 #include "net/protocol/tasks.h"
 #include "popups/items/item_windows.h"
 #include "tests/popups/popups_test.h"

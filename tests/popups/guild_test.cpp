@@ -3,6 +3,7 @@
 
 #include <limits>
 
+#include "core/field_text.h"
 #include "core/texts.h"
 #include "engine/scrolling.h"
 #include "net/transport/net_state.h"
@@ -141,6 +142,22 @@ TEST_F(GuildWalk, ALossInTheMiddleOfAListBringsItWhole) {
   EXPECT_TRUE(comes("ListView_Mem", 15));
   play("tap Image_BtnMgrGuild\n tap Panel_MgrCheck");
   EXPECT_TRUE(comes("GuildMgrCheck.csb/ListView_Mem", 3));
+}
+
+TEST_F(GuildWalk, NamesLeaveWhatStandsBesideThemInReach) {
+  found();
+  mtPtclGUInfoRefresh_resp info{.sResult = OK};
+  info.kGuild.iUserId = user.userId;
+  putText(info.kGuild.pcGUName, "The Most Excellent Company of the Northern Sea");
+  game.server->answer(info);
+  mtPtclGURefreshMem_resp members = page(0, 2, 2);
+  members.kMember[0].iUserId = user.userId;
+  putText(members.kMember[1].pcNickName, "Two\nlines");
+  game.server->answer(members);
+  open(windows::kPopGuildNHall);
+  calmDown();
+  play("tap Panel_ModifyGuName\n tap Image_MdnkCancel\n tap Image_BtnMgrGuild\n tap Image_BtnRemove");
+  EXPECT_EQ(drive::shownText("Text_ScrollView"), texts::get("GUILD_CONFIRM_REMOVE_MEM", "Two lines"));
 }
 
 TEST_F(GuildWalk, WhoIsExpelledLeavesTheWindowAndNoFailureFollows) {

@@ -79,7 +79,7 @@ TEST_F(LettersWalk, ALetterThatIsGoneCanBeClosed) {
 }
 
 TEST_F(LettersWalk, ALetterWhoseGoodsAreRefusedCanBeClosed) {
-  game.server->answer(mtPtclGetMailDetail_resp{.sResult = FAIL_NO_FISH});
+  game.server->answer(mtPtclGetMailDetail_resp{.sResult = FAIL_INVALID_MAIL_ID});
   play(R"(
       tap Image_btn_mail
       expect Text_title_con

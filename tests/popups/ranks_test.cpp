@@ -81,6 +81,18 @@ TEST_F(RanksWalk, AFamousPlayerLeavesAWordThatOthersRead) {
       tap Image_LMSearchX)");
 }
 
+TEST_F(RanksWalk, AWordCanBeReadAtOnceAfterALoss) {
+  game.server->on<mtPtclGoodsRankMessage_invoke>(
+      [isFirst = true](peer::Client& client, const auto& request) mutable {
+        if (std::exchange(isFirst, false)) return client.close();
+        client.send(mtPtclGoodsRankMessage_resp{.sResult = OK, .iUserId = request.iUserId});
+      });
+  open(windows::kPopRankFamous);
+  ASSERT_TRUE(until([&] { return game.server->received(131) == 2; }));
+  calmDown();
+  play("tap Image_Search\n expect nickname_text");
+}
+
 TEST_F(RanksWalk, TheClownsHuntersOfTheDayAreAskedFor) {
   open(windows::kPopClownRank, {});
   play("expect AtlasLabel_Rank\n expect Panel_BtnRule hidden\n tap Image_ClownRankClose\n wait 0.5");

@@ -275,14 +275,14 @@ KINDS = [
 
     # In the dragon nest they attack.
     Kind(401, "Nest Piranha", 10, piranha(90, ("2a4a3a", "4f9a6a", "d8f0a0")), FISH_SKILL="2"),
-    Kind(402, "Spitter", 15, puffer(100, ("4a2f6a", "9a5fc4", "f0d8ff")), FISH_SKILL="4"),
+    Kind(402, "Spitter", 15, puffer(100, ("4a2f6a", "9a5fc4", "f0d8ff")), FISH_SKILL="3"),
     Kind(403, "Shell Guard", 20, Turtle(150, "5a6b78", "aab8a0"), ALL_ROUND, 2, FISH_SKILL="8"),
     Kind(405, "Shaman Squid", 30, Octopus(160, "4a8f5a"), MIRRORED, **SLOW, FISH_SKILL="7"),
     Kind(404, "Young Naga", 150, dragon(340, 44, ("1f7a8c", "d8f2d0", "f26a4a")), **SLOW, DEAD_TRIGGER=6,
-         FISH_SKILL="1|3"),
+         FISH_SKILL="1|4"),
     Kind(407, "Stone Crab", 200, Crab(270, "8a8070"), MIRRORED, **SLOW, DEAD_TRIGGER=6, FISH_SKILL="6|5"),
     Kind(409, "Naga Queen", 400, dragon(420, 54, ("6a2f9a", "ffd8f0", "ffb53a"), ((.28, 30), (.6, 24))), **SLOW,
-         halo=True, DEAD_TRIGGER=9, FISH_SKILL="1|3"),
+         halo=True, DEAD_TRIGGER=9, FISH_SKILL="1|4"),
     Kind(410, "Nest Dragon", 500, dragon(460, 58, ("b8322a", "ffe0a0", "ffb53a"), ((.25, 34), (.6, 28))), **SLOW,
          halo=True, DEAD_TRIGGER=9, FISH_SKILL="5|6"),
 ]

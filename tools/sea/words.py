@@ -61,13 +61,13 @@ TIPS = {
     "tips_obskill": ("Tap the cannon to hit", 20),
     "tips_bullet": ("Tap a marked fish to fire", 20),
     "tips_buff_db": ("Double points", 20),
-    "tips_buff_ob": ("Slowed down", 20),
+    "tips_buff_ob": ("Rival silenced", 20),
     "tips_my_position": ("You are here", 24),
     "word_tips_unlock": ("Unlock this cannon", 22),
     "tips_join_comp": ("Join the contest here", 22),
     "tips_use_fiahlock": ("Use a skill to catch more", 22),
     "tips_click_add_paolevel": ("Tap + for a stronger cannon", 22),
-    "opencard_w_tip_2": ("Tap to open", 20),
+    "opencard_w_tip_2": ("Opening cards", 20),
 }
 OTHER_NAMES = {201: "Sardine School", 202: "Clownfish Family", 325: "Lucky Card", 326: "Lucky Wheel"}
 

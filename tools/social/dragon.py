@@ -1,14 +1,14 @@
-"""The dragon's windows: boxes of five kinds, closed and open, what raises its skills, and the wheel of waiting."""
+"""The dragon's windows: boxes of five kinds, closed and open, what raises its skills, and the wheel of waiting. The
+boxes also as goods."""
 import math
 
-from sea import lights, nest
+from sea import lights, nest, sheet
 from sea.pen import darker, down, lighter
 from sea.sheet import Page
 from sea.skill_icons import medal
 from sea.words import GOLD, SILVER, add_strip, add_word
 
 page = Page("Image/dragon_windows")
-save = page.save
 
 KINDS = ("a8642a", "e0b070"), ("6a7a8a", "cfd8e0"), ("b8c8d8", "ffffff"), ("e8a41e", "fff0a0"), ("a8241e", "ffc83a")
 
@@ -41,6 +41,20 @@ for number, (wood, metal) in enumerate(KINDS, 1):
         page.still("dn_dragon_box_type_%d_%d" % (is_open, number), 112, 140)(
             lambda pen, wood=wood, metal=metal, is_open=is_open: chest(pen, wood, metal, is_open))
 page.still("dn_box_glow", 150)(lambda pen: pen.glow(0, 0, 74, "ffe48a", .8))
+
+
+def goods(number):
+    def draw(pen):
+        pen.translate(32, 32)
+        pen.scale(.7, .7)
+        chest(pen, *KINDS[number - 1], False)
+    return sheet.picture(64, 60, draw)
+
+
+def save():
+    page.save()
+    for number in range(1, len(KINDS) + 1):
+        sheet.save(goods(number), "Image/item_chest_%d.png" % number)
 
 
 @page.still("dn_book", 56, 48)

@@ -166,7 +166,7 @@ void DeskTask::showTaskRewardResult(engine::Node& panel, int winner) const {
   engine::setVisible(&panel, "Sprite_fail", !isWon);
   engine::setVisible(&panel, "Text_usernick", isWon);
   if (!isWon) return;
-  engine::setText(&panel, "Text_usernick", seats_.player(winner).info.pcUserNick);
+  widgets::setLine(&panel, "Text_usernick", seats_.player(winner).info.pcUserNick);
   const engine::Node* const name = panel.find("Text_usernick");
   if (engine::Node* const word = engine::find(name, "Sprite_success_1"))
     word->setPosition({name->size().width, word->position().y});

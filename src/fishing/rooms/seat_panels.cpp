@@ -128,7 +128,7 @@ void SeatPanels::showPop(UserSeat seat, const Card& card) {
   if (!panel) return;
   panel->setVisible(true);
   setHead(panel, card.icon);
-  engine::setText(panel, "USER_NICKNAME", card.nickname);
+  widgets::setLine(panel, "USER_NICKNAME", card.nickname);
   engine::setNumber(panel, "USER_LEVEL", card.level);
   engine::setNumber(panel, "VIP_MARK/VIP_NUM", card.vipLevel);
   engine::setNumber(panel, "USER_CANNON_LEVEL", card.cannon);

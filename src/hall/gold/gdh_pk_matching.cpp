@@ -7,6 +7,7 @@
 #include "engine/named_nodes.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
+#include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
 
@@ -97,7 +98,7 @@ void GDHPkMatching::setUserSignInfo(int seat, int icon, const std::string& name)
   if (!name.empty())
     showIfThere<engine::Image>(layout(), head + "/Image_Hdbg/Image_Ico",
                                formatText("select_head_icon_%d.png", icon == 0 ? 3 : icon));
-  engine::setText(layout(), "Nick" + std::to_string(seat), name);
+  widgets::setLine(layout(), "Nick" + std::to_string(seat), name);
 }
 
 void GDHPkMatching::setTimerRatio(int direction, double seconds) {

@@ -30,12 +30,17 @@ void setPicture(engine::Node* root, std::string_view path, const std::string& pi
   setPicture(engine::find(root, path), picture);
 }
 
-void setLine(engine::Node* root, std::string_view path, std::string_view words) {
-  auto* const text = engine::find<engine::Text>(root, path);
-  if (!text) return;
+std::string oneLine(std::string_view words) {
   std::string line(words);
   std::ranges::replace_if(
       line, [](unsigned char c) { return std::iscntrl(c) != 0; }, ' ');
+  return line;
+}
+
+void setLine(engine::Node* root, std::string_view path, std::string_view words) {
+  auto* const text = engine::find<engine::Text>(root, path);
+  if (!text) return;
+  std::string line = oneLine(words);
   const float room = text->box().width;
   const auto fits = [&](const std::string& part) {
     return room <= 0 || engine::measureText(part, text->font(), text->fontSize()).width <= room;

@@ -23,8 +23,9 @@ std::shared_ptr<engine::Node> takePattern(engine::Node* root, std::string_view p
 void setPicture(engine::Node* root, std::string_view path, const std::string& picture);
 void setPicture(engine::Node* widget, const std::string& picture);
 
-// What other players have written, in one line: line breaks become blanks, and what is wider than the text's
-// box in the layout ends in "…".
+// What other players have written, without line breaks: they become blanks.
+std::string oneLine(std::string_view words);
+// The same on a text; what is wider than its box in the layout ends in "…".
 void setLine(engine::Node* root, std::string_view path, std::string_view words);
 
 }  // namespace widgets

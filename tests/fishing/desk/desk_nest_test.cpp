@@ -58,6 +58,32 @@ TEST_F(DeskNestTest, WhoComesBackIsToldOfTheDragonsAndOfEachCannon) {
   EXPECT_EQ(std::ranges::count(told, int{mtDeskSIUserInfo::kId}), 4);
 }
 
+TEST_F(DeskNestTest, WhoComesBackIsToldOfAttacksAndSilencesUnderWay) {
+  constexpr int kSilence = 5;
+  const auto isTold = [this](const auto& question) {
+    bool found = false;
+    for (int second = 0; second < 300 && !found; ++second) {
+      desk->advance(1);
+      said.clear();
+      send(E_CMD_FL_DESK_RESTORE);
+      found = std::ranges::any_of(said, [&](const std::vector<char>& message) {
+        return viewOf(message).id() == kPush && question(viewOf(message).as<mtPtclFLDesk_All>());
+      });
+    }
+    return found;
+  };
+  EXPECT_TRUE(isTold([](const mtPtclFLDesk_All& push) {
+    const mtDeskFishAttack& first = push.kSIFishAttackCur.kAttack[0];
+    return push.ucCMDId == mtDeskSIFishAttackCur::kId && push.kSIFishAttackCur.ucAttackNum > 0 &&
+           first.sSkillId > 0 && first.uiFishId > 0;
+  }));
+  EXPECT_TRUE(isTold([](const mtPtclFLDesk_All& push) {
+    const mtDeskSIUserInfo& user = push.kSIUserInfo;
+    return push.ucCMDId == mtDeskSIUserInfo::kId && user.ucDragonInfoNum > 0 &&
+           user.ausDragonInfo1[0] == kSilence && user.auiDragonInfo3[0] != 0;
+  }));
+}
+
 TEST_F(DeskNestTest, TheFightIsLostWithTheLastCannon) {
   for (int seat = 0; seat < 4; ++seat) desk->nest().hurt(seat, 1000);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_RESULT));

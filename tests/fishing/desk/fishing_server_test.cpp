@@ -7,7 +7,10 @@
 #include <cstring>
 #include <thread>
 
+#include "core/goods.h"
 #include "engine/files.h"
+#include "net/protocol/challenge.h"
+#include "net/protocol/contest.h"
 #include "net/protocol/hall.h"
 #include "tests/peer/answers.h"
 #include "tests/stage/in_source.h"
@@ -32,23 +35,25 @@ class Caller {
 
   template <class Record>
   void send(const Record& record) {
-    const std::vector<char> message = messageOf(record);
+    sendBytes(messageOf(record));
+  }
+  void sendBytes(const std::vector<char>& message) {
     char packet[kPacketCapacity];
     const int size = mtPtclInvoke2StreamClient(packet, message.data(), static_cast<int>(message.size()));
     EXPECT_EQ(::send(fd_, packet, static_cast<std::size_t>(size), 0), size);
   }
   // The next message of that kind; others before it are dropped.
   template <class Record>
-  Record hear() {
+  Record hear(int id = Record::kId) {
     char packet[kPacketCapacity], message[kPacketCapacity];
     while (receive(packet, 2)) {
       std::uint16_t length = 0;
       std::memcpy(&length, packet, sizeof length);
       if (length < 2 || length > kPacketCapacity || !receive(packet + 2, length - 2u)) break;
       mtStream2PtclRespClient(message, packet);
-      if (const Message view(message, kPacketCapacity); view.id() == Record::kId) return view.as<Record>();
+      if (const Message view(message, kPacketCapacity); view.id() == id) return view.as<Record>();
     }
-    ADD_FAILURE() << "no message " << Record::kId;
+    ADD_FAILURE() << "no message " << id;
     return {};
   }
 
@@ -77,6 +82,16 @@ class FishingServerTest : public testing::Test {
     return request;
   }
   mtConnectGame_invoke connection() const { return {.iUserId = 1001, .iSessionKey = world.loginKey}; }
+  // Into a room; answers the result.
+  int come(Caller& player, std::int16_t room = 1) const {
+    player.send(connection());
+    player.send(login(room));
+    return player.hear<mtPtclLoginRoom_resp>().sResult;
+  }
+  void lose(std::unique_ptr<Caller>& player) const {
+    player.reset();
+    while (!fishing->isLeftAlone()) std::this_thread::yield();
+  }
 
   peer::World world;
   peer::GameServer server;
@@ -105,16 +120,6 @@ TEST_F(FishingServerTest, AdmitsThoseWhoConnectedAndKnowItsFiles) {
 }
 
 TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
-  const auto come = [&](Caller& player) {
-    player.send(connection());
-    player.send(login(1));
-    return player.hear<mtPtclLoginRoom_resp>().sResult;
-  };
-  const auto lose = [&](std::unique_ptr<Caller>& player) {
-    player.reset();
-    const auto isGone = [&] { return fishing->isLeftAlone(); };
-    while (!isGone()) std::this_thread::yield();
-  };
   auto player = std::make_unique<Caller>(server.port());
   EXPECT_EQ(come(*player), OK);
   lose(player);
@@ -126,4 +131,30 @@ TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
   EXPECT_FALSE(fishing->hasDesk());
   player = std::make_unique<Caller>(server.port());
   EXPECT_EQ(come(*player), OK);
+}
+
+TEST_F(FishingServerTest, TakesNoFeeForADuelFromWhoStillSitsInTheNest) {
+  constexpr int kJoin = 36, kJoined = 0x8024, kNest = 25, kDuel = 30;
+  auto player = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*player, kNest), OK);
+  lose(player);
+  player = std::make_unique<Caller>(server.port());
+  player->sendBytes(messageOf(kJoin, mtPtclCompJoin_invoke{kDuel, kDuel, 0}));
+  EXPECT_EQ(player->hear<mtPtclCompJoin_resp>(kJoined).sResult, FAIL_IN_GAME_FishingDragon);
+}
+
+TEST_F(FishingServerTest, CountsTheEntriesIntoAChallenge) {
+  constexpr int kChallenge = 48, kField = 14;
+  world.goods[kDiamond] = 1000;
+  Caller player(server.port());
+  const auto leave = [&] {
+    player.send(mtPtclLeaveRoom_body{.sRoomId = kChallenge});
+    player.hear<mtPtclLeaveRoom_resp>();
+  };
+  for (int entry = 0; entry < peer::World::kChallengeEntries; ++entry, leave())
+    EXPECT_EQ(come(player, kChallenge), OK);
+  EXPECT_EQ(come(player, kChallenge), FAIL_CHALLENGE_NO_TIMES);
+  player.send(mtPtclGetChallengeList_invoke{kField});
+  const mtChallengeRoom room = player.hear<mtPtclGetChallengeList_resp>().kRoom[0];
+  EXPECT_EQ(room.ucTimesUsed, room.ucTimesMax);
 }

@@ -48,6 +48,7 @@ class RoomStorm : public Storm {
         return isInHall();
       }));
     }
+    game.server->whileWaiting([this] { game.world.challengeEntries.clear(); });  // as on another day
     SceneMgr::getInstance().enterRoom(roomId);
   }
   // At his desk, in the same visit if he is still there: he shoots once more, and then nothing is on its way.
@@ -56,7 +57,7 @@ class RoomStorm : public Storm {
     // A new server does not know him: the room must give up waiting for it before the connection does.
     net::patience = std::chrono::seconds(15);
     ASSERT_TRUE(until([this] {
-      tapIfShown("tips_confirm");
+      for (const char* button : {"tips_confirm", "getgoods_confirm"}) tapIfShown(button);
       if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) enter();
       return isPlaying();
     }));

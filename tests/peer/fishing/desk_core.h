@@ -58,6 +58,8 @@ struct Fighter {
   int blood = kBlood, shield = 0;
   std::array<double, 3> skillEnds{};  // of the three for the team, when each has rested
   int poison = 0;                     // hurts to come
+  double silenceEnds = 0;             // with the life of the fish that silences him, or then
+  std::uint32_t silencer = 0;
 };
 
 struct DeskPlayer {

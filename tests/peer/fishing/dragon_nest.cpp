@@ -19,7 +19,7 @@ constexpr TeamSkill kTeam[] = {{20, 60}, {10, 0}, {15, 40}};
 enum Buff { kSilence = 5, kStone = 7, kPoison = 8 };
 enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 constexpr int kFullPrice = 10, kRevivePrice = 20, kFrames = 20;
-constexpr double kBetweenFights = 60, kWave = 45;
+constexpr double kBetweenFights = 60, kWave = 45, kSilenceLasts = 5;
 
 // Which dragons come in a wave, and when.
 struct Arrival {
@@ -47,10 +47,10 @@ Move moveOf(int fishId, bool second) {
     case kNestPiranha:
       return {2, 15, 0};
     case kSpitter:
-      return {4, 5, kPoison};
+      return {3, 5, kPoison};
     case kYoungNaga:
     case kNagaQueen:
-      return second ? Move{3, 0, kSilence} : Move{1, 10, 0};
+      return second ? Move{4, 0, kSilence} : Move{1, 10, 0};
     case kStoneCrab:
       return second ? Move{5, 20, 0} : Move{6, 10, kStone};
     default:
@@ -72,6 +72,7 @@ void DragonNest::start() {
 void DragonNest::enter(Phase phase) {
   phase_ = phase;
   ++phases_;
+  underWay_.clear();
 }
 
 void DragonNest::startFight(bool callsDragon) {
@@ -118,6 +119,7 @@ void DragonNest::endWave() {
   for (int seat = 0; seat < kAllSeats; ++seat) {
     fighter(seat).skillEnds = {};
     fighter(seat).shield = fighter(seat).poison = 0;
+    fighter(seat).silenceEnds = 0;
   }
   desk_.sea.awaitFight(FishState::dragonNextWave, kPause);
   desk_.push(mtDeskSIDragonNext{.usFightFrame = kPause, .sWaveArg1 = kFullPrice, .sWaveArg2 = kRevivePrice});
@@ -226,9 +228,18 @@ void DragonNest::attack(std::uint16_t id, int seat) {
       members[static_cast<std::size_t>(desk_.chance.below(static_cast<int>(members.size())))];
   const Move move = moveOf(desk_.sea.find(uid)->fishId, ++lastAttack_ % 3 == 0);
   if (move.skill != 0) {
-    desk_.push(mtDeskSIFishAttack{.uiObjectId = static_cast<std::uint32_t>(seat),
+    const engine::Vec2 from = desk_.sea.place(*desk_.sea.find(uid));
+    const mtDeskFishAttack attack{.uiObjectId = static_cast<std::uint32_t>(seat),
                                   .usAttackId = lastAttack_,
                                   .sSkillId = static_cast<std::int16_t>(move.skill),
+                                  .uiFishId = uid,
+                                  .usParam = static_cast<std::uint16_t>(desk_.sea.frame()),
+                                  .sPosX = static_cast<std::int16_t>(from.x),
+                                  .sPosY = static_cast<std::int16_t>(from.y)};
+    underWay_[lastAttack_] = attack;
+    desk_.push(mtDeskSIFishAttack{.uiObjectId = attack.uiObjectId,
+                                  .usAttackId = attack.usAttackId,
+                                  .sSkillId = attack.sSkillId,
                                   .uiFishId = uid});
     after(kFlies, [this, attack = lastAttack_, uid, move, seat] { strike(attack, uid, move.skill, seat); });
   }
@@ -237,6 +248,7 @@ void DragonNest::attack(std::uint16_t id, int seat) {
 
 void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, int seat) {
   constexpr int kCharge = 2;
+  underWay_.erase(attackId);
   const auto* const fish = desk_.sea.find(uid);
   if (!fish || !isAlive(seat)) return;
   Move move = moveOf(fish->fishId, false);
@@ -255,12 +267,16 @@ void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, 
   if (move.points > absorbed) add(kBleeds, move.points - absorbed);
   if (move.buff != 0 && absorbed == 0) add(kGetsBuff, move.buff);
   desk_.push(result);
-  if (move.buff != 0 && absorbed == 0) give(seat, move.buff);
+  if (move.buff != 0 && absorbed == 0) give(seat, move.buff, uid);
   if (hit.blood == 0) seatChanged(seat);
   if (weakest() < 0) end(false);
 }
 
-void DragonNest::give(int seat, int buff) {
+void DragonNest::give(int seat, int buff, std::uint32_t caster) {
+  if (buff == kSilence) {
+    fighter(seat).silenceEnds = desk_.time.now() + kSilenceLasts;
+    fighter(seat).silencer = caster;
+  }
   if (buff == kPoison && std::exchange(fighter(seat).poison, 5) == 0) poison(seat);
 }
 
@@ -404,10 +420,14 @@ void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
         .usValue = static_cast<std::uint16_t>(kTeam[i].value),
         .usCurrent = static_cast<std::uint16_t>(i == 0 ? player.shield : 0)};
   }
-  if (player.poison > 0) {
-    user.ausDragonInfo1[0] = kPoison;
-    user.ausDragonInfo2[user.ucDragonInfoNum++] = static_cast<std::uint16_t>(2 * player.poison);
-  }
+  const auto add = [&user](Buff buff, double seconds, std::uint32_t caster = 0) {
+    if (seconds <= 0) return;
+    user.ausDragonInfo1[user.ucDragonInfoNum] = buff;
+    user.ausDragonInfo2[user.ucDragonInfoNum] = static_cast<std::uint16_t>(std::ceil(seconds));
+    user.auiDragonInfo3[user.ucDragonInfoNum++] = caster;
+  };
+  add(kPoison, 2 * player.poison);
+  if (desk_.sea.find(player.silencer)) add(kSilence, player.silenceEnds - desk_.time.now(), player.silencer);
 }
 
 void DragonNest::tellAgain() {
@@ -427,7 +447,9 @@ void DragonNest::tellAgain() {
     desk_.push(push);
     push = {.usParam1 = push.usParam1, .usParam2 = static_cast<std::uint16_t>(i + 1)};
   }
-  desk_.push(mtDeskSIFishAttackCur{});
+  mtDeskSIFishAttackCur attacks{};
+  for (const auto& [id, attack] : underWay_) attacks.kAttack[attacks.ucAttackNum++] = attack;
+  desk_.push(attacks);
 }
 
 }  // namespace peer

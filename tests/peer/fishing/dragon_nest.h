@@ -47,7 +47,7 @@ class DragonNest {
   void turn(std::uint16_t group, int seat);
   void attack(std::uint16_t group, int seat);
   void strike(std::uint16_t attackId, std::uint32_t fish, int skillId, int seat);
-  void give(int seat, int buff);
+  void give(int seat, int buff, std::uint32_t caster);
   void poison(int seat);
   void help();
   void cast(int seat, int skillId, int target);
@@ -64,7 +64,8 @@ class DragonNest {
   int phases_ = 0, wave_ = 0, nextSeat_ = 0, coming_ = 0;
   std::uint16_t lastGroup_ = 0, lastAttack_ = 0;
   std::map<std::uint16_t, Group> groups_;
-  int caught_ = 0, shields_ = 0, bosses_ = 0;  // by the player
+  std::map<std::uint16_t, mtDeskFishAttack> underWay_;  // attacks, by their id
+  int caught_ = 0, shields_ = 0, bosses_ = 0;           // by the player
 };
 
 }  // namespace peer

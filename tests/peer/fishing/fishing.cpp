@@ -61,6 +61,10 @@ void Fishing::answerTasks() {
   server_.on(Request::activityInfo,
              [self](Client& client, const Message&) { client.send(self->tasks_.activity()); });
   server_.answer(mtPtclGetTimedGift_resp{});  // none is on offer
+  world_.isInNest = [weak = weak_from_this()] {
+    const auto fishing = weak.lock();
+    return fishing && fishing->desk_ && fishing->desk_->fightsDragons();
+  };
   world_.hasGiven = [weak = weak_from_this()] {
     if (const auto fishing = weak.lock(); fishing && fishing->desk_) fishing->desk_->pushUsers();
   };
@@ -111,6 +115,11 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   client_ = &client;
   const bool isSailingOn = desk_ && desk_->roomId() == kCave && request.sRoomId == kHiddenSea;
   if (desk_ && !desk_->isOver() && !isSailingOn) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
+  if (roomTypeOf(request.sRoomId) == RoomType::challenge) {
+    int& entries = world_.challengeEntries[request.sRoomId];
+    if (entries == World::kChallengeEntries) return refuse(FAIL_CHALLENGE_NO_TIMES);
+    ++entries;
+  }
   open(request.sRoomId);
   desk_->login();
 }

@@ -119,7 +119,7 @@ void AwardPool::rollUp() {
       *number, kTimer, kInterval,
       [number, from, pool, step = 0](double) mutable {
         ++step;
-        number->setText(std::to_string(from + static_cast<std::int64_t>(pool - from) * step / kSteps));
+        number->setText(std::to_string(from + (std::int64_t{pool} - from) * step / kSteps));
       },
       kSteps - 1);
 }

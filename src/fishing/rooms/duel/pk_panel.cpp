@@ -68,7 +68,7 @@ void PkPanel::showPlayer(const mtCompRankItem& player, int side) const {
   const int icon = player.sRankExt == 0 ? kFirstIcon : player.sRankExt;
   widgets::setPicture(panel, formatText("Sprite_Head%d/Sprite_Ico", side),
                       ResourceMgr::getInstance().getTexSprName(formatText("select_head_icon_%d.png", icon)));
-  engine::setText(panel, formatText("Text_Nick%d", side), player.pcNickName);
+  widgets::setLine(panel, formatText("Text_Nick%d", side), player.pcNickName);
   const std::string points = formatText("AtlasLabel_PkVal%d", side), before = shownText(panel, points);
   engine::setNumber(panel, points, player.iScore);
   if (side == 1 && player.iScore > 0 && shownText(panel, points) != before)

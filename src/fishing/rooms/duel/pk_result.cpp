@@ -15,7 +15,7 @@
 namespace {
 
 void showPlayer(engine::Node* dialog, int side, const mtCompResultItem& player) {
-  engine::setText(dialog, formatText("Nick%d", side), player.pcNickName);
+  widgets::setLine(dialog, formatText("Nick%d", side), player.pcNickName);
   engine::setNumber(dialog, formatText("Score%d", side), player.iScore);
 }
 

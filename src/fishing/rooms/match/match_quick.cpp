@@ -32,7 +32,7 @@ void fillResult(engine::Node& row, const RankLine<mtCompResultItem>& line) {
   const bool isPaid = player.kReward.uiNum > 0;
   engine::setNumber(&row, "Text_place", line.place);
   engine::setNumber(&row, "AtlasLabel_vip_num", player.ucVipLevel);
-  engine::setText(&row, "Text_nick_name", player.pcNickName);
+  widgets::setLine(&row, "Text_nick_name", player.pcNickName);
   engine::setNumber(&row, "Text_score", player.iScore);
   engine::setVisible(&row, "Sprite_reward_icon", isPaid);
   engine::setVisible(&row, "Text_gold_num", isPaid);

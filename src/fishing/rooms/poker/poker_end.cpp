@@ -67,7 +67,7 @@ void PokerEnd::showPokerEndToResult(const mtPtclCompResult_broadcast& result) {
     const int rank = poker::calcPokersType(cards);
     row->setVisible(true);
     engine::setVisible(row, "selfbg", place == result.ucRank);
-    engine::setText(row, "nick", item.pcNickName);
+    widgets::setLine(row, "nick", item.pcNickName);
     engine::setVisible(row, "pokertype", rank != poker::kNoRank);
     if (rank != poker::kNoRank)
       widgets::setPicture(

@@ -80,6 +80,7 @@ void CannonButtons::touched() {
   popAbovePaoTips(false);
 }
 
+// Never with a touch that opens a window or a panel: it would lie over that.
 void CannonButtons::showTipsMyPosition() {
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   if (!positionTipPending_ || !effects) return;
@@ -102,8 +103,9 @@ void CannonButtons::addLevelButtons() {
 
 void CannonButtons::changLevelCall(const std::string& button) {
   if (cannon_.levels.isCannotChangeLevel()) return;
-  touched();
+  popAbovePaoTips(false);
   if (button == "unlock") return cannon_.levels.clickunlockPao();
+  showTipsMyPosition();
   if (button == "sublevel") return cannon_.levels.decreasePaoLevel();
   cannon_.levels.showAddPaoTips(false);
   cannon_.levels.increasePaoLevel();
@@ -190,7 +192,7 @@ void CannonButtons::clickAbovePaoBtnCall(const std::string& button) {
   Room* const room = FishMgr::getInstance().room();
   if (!room || !(row_.isOpen || (cannon_.isDragonNest() && dragonNestRow_.isOpen))) return;
   MusicMgr::getInstance().playSoundEffet("btn1.ogg");
-  touched();
+  popAbovePaoTips(false);
   if (button == "infobtn") return room->showUserPop(cannon_.getUserSeat(), true);
   if (button == "changegunbtn") return room->showSwitchCannon();
   if (button == "talkbtn") return room->showPopChat();

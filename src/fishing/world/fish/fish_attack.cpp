@@ -21,7 +21,7 @@ constexpr int kStrikeTag = 1;
 // Its row counts the blows from 1.
 template <class Value>
 const Value* blowEntry(const std::vector<Value>& list, const stFishSkillInfo& skill) {
-  const int index = skill.skill_action - 1;
+  const auto index = std::int64_t{skill.skill_action} - 1;
   return index >= 0 && index < std::ssize(list) ? &list[static_cast<std::size_t>(index)] : nullptr;
 }
 

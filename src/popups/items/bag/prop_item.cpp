@@ -77,13 +77,13 @@ std::string PropItem::packLevel() const {
 }
 
 void PropItem::showCount() {
+  constexpr float kScale = 1.25f, kRoom = 84;  // large numbers are drawn smaller
   if (!child(kCount)) {
     const std::string level = packLevel();
     std::shared_ptr<Node> label;
     if (level.empty()) {
       label = engine::make<engine::NumberLabel>("", ResourceMgr::getInstance().getTexSprName("num_prop.png"),
                                                 engine::Size{12, 16}, '0');
-      label->setScale(1.25f);
     } else {
       label = engine::make<engine::Text>(level, 20.0f);
     }
@@ -95,4 +95,5 @@ void PropItem::showCount() {
   if (info_.id > kBeforePacks) return;
   engine::setNumber(this, kCount, count_);
   engine::setVisible(this, kCount, count_ > 0);
+  if (Node* const label = child(kCount)) label->setScale(std::min(kScale, kRoom / label->size().width));
 }

@@ -186,7 +186,7 @@ void GuildManagement::askAbout(engine::Node& button, const char* question, const
   const mtGUMemItem member = parts_.guild.memberOf(userOfRow(button));
   const int id = member.iUserId;
   if (id < 1) return parts_.view.showNotice(texts::get("GUILD_MGR_REMOVE_MEM"));
-  ask(parts_.view, {.text = texts::get(question, member.pcNickName),
+  ask(parts_.view, {.text = texts::get(question, widgets::oneLine(member.pcNickName)),
                     .confirmed = [id, confirmed = std::move(confirmed)] { confirmed(id); },
                     .confirmButton = confirmButton});
 }

@@ -6,7 +6,6 @@
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "engine/text_field.h"
 #include "hall/login/account_rules.h"
 #include "ui/kit/question.h"
 #include "ui/kit/text_input.h"
@@ -80,11 +79,9 @@ void GuildSettings::confirmGuApplySet() {
 }
 
 void GuildSettings::showModifyGuName() {
-  constexpr engine::Color kWhite{255, 255, 255};
   engine::Node* const dialog = nameDialog_.isOpen() ? nullptr : nameDialog_.open("ModifyGuName.csb");
   if (!dialog) return;
   const auto& [goods, count] = UserData::getInstance().guildRenamePrice;
-  if (auto* const field = dialog->find<engine::TextField>("InputNick")) field->setPlaceholderColor(kWhite);
   widgets::setPicture(dialog, "Sprite_CostGoods", FishData::getInstance().getPropPngName(goods));
   widgets::setNumber(dialog, "AtlasLabel_CostNum", count, "/");
 }

@@ -23,6 +23,7 @@ constexpr struct {
                {"Image_BtnCBRank", "famous_word_hjyl_s.png", "Image_IconTorCb"}};
 constexpr int kFirstType = 7;  // of rankings
 enum Command : std::uint8_t { kRead = 0, kSave = 1 };
+enum class Reason { forField, toRead, toSave };  // the field shows the player's own word before he writes
 
 class PopRankFamous : public Window {
  public:
@@ -43,17 +44,16 @@ class PopRankFamous : public Window {
 
   void modifyLeaveMessage();
   void saveModifyLeaveMessage();
-  void read(int userId);
-  void dealGoodsRankMessage(const mtPtclGoodsRankMessage_resp& reply);
+  void read(int userId, Reason reason);
+  void dealGoodsRankMessage(const mtPtclGoodsRankMessage_resp& reply, Reason reason);
   void searchLeaveMessage(const mtPtclGoodsRankMessage_resp& word);
 
   std::array<mtPtclOtherRankList_resp, std::size(kBoards)> ranks_{};
   size_t board_ = 0;
   ListFiller rows_;
   SubDialog edit_{*this}, word_{*this};
-  SingleRequest<mtPtclGoodsRankMessage_invoke> message_{*this};
+  SingleRequest<Reason> message_{*this};
   std::string ownWord_;
-  bool isFirstRead_ = false;  // of the player's own word, which only fills the field
 };
 
 bool PopRankFamous::init() {
@@ -66,24 +66,22 @@ bool PopRankFamous::init() {
       {"Image_BtnSave", kPressSound, [this] { saveModifyLeaveMessage(); }},
       {"Image_LMSaveX", kCloseSound, [this] { edit_.close(); }},
       {"Image_LMSearchX", kCloseSound, [this] { word_.close(); }},
-      {"Image_Search", kPressSound, [this](engine::Widget& button) { read(button.tag()); }},
+      {"Image_Search", kPressSound, [this](engine::Widget& button) { read(button.tag(), Reason::toRead); }},
   });
   for (size_t board = 0; board < std::size(kBoards); ++board)
     buttons({{kBoards[board].button, kPressSound, [this, board] { choose(board); }}});
   onReply<mtPtclOtherRankList_resp>([this](const auto& ranks) { dealOtherRankList(ranks); });
   message_.onSuccess<mtPtclGoodsRankMessage_resp>(
-      [this](const auto& reply, const auto&) { dealGoodsRankMessage(reply); },
-      [this](int result) {
-        isFirstRead_ = false;
-        showFailure(result);
-      });
+      [this](const auto& reply, Reason reason) { dealGoodsRankMessage(reply, reason); });
+  message_.whenLost([this] {
+    if (message_.sent() == Reason::forField) dataOutdated();
+  });
   updateBtnsDisplay();
   return true;
 }
 
 void PopRankFamous::askForData() {
-  isFirstRead_ = true;
-  read(UserData::getInstance().userId);
+  read(UserData::getInstance().userId, Reason::forField);
   for (size_t board = 0; board < std::size(kBoards); ++board)
     request(mtPtclOtherRankList_invoke{static_cast<std::uint8_t>(kFirstType + board)});
 }
@@ -135,9 +133,7 @@ void PopRankFamous::modifyLeaveMessage() {
     return showNotice(texts::get("FAMOUS_CANNOT_LEAVE_MESS"));
   if (edit_.isOpen()) return;
   auto* const field = engine::find<engine::TextField>(edit_.open("FamousLMSave.csb"), "TextField_Desc");
-  if (!field) return;
-  field->setPlaceholderColor({255, 255, 255});
-  if (!ownWord_.empty()) field->setPlaceholder(ownWord_);
+  if (field && !ownWord_.empty()) field->setPlaceholder(ownWord_);
 }
 
 void PopRankFamous::saveModifyLeaveMessage() {
@@ -145,17 +141,17 @@ void PopRankFamous::saveModifyLeaveMessage() {
   if (typed.empty()) return showNotice(texts::get("GUILD_INPUT_ERR"));
   mtPtclGoodsRankMessage_invoke word{.iUserId = UserData::getInstance().userId, .ucCmd = kSave};
   putText(word.pcMessage, typed);
-  if (message_.send(word)) edit_.close();
+  if (message_.sendFor(Reason::toSave, word)) edit_.close();
 }
 
-void PopRankFamous::read(int userId) {
-  message_.send({.iUserId = userId, .ucCmd = kRead});
+void PopRankFamous::read(int userId, Reason reason) {
+  message_.sendFor(reason, mtPtclGoodsRankMessage_invoke{.iUserId = userId, .ucCmd = kRead});
 }
 
-void PopRankFamous::dealGoodsRankMessage(const mtPtclGoodsRankMessage_resp& reply) {
+void PopRankFamous::dealGoodsRankMessage(const mtPtclGoodsRankMessage_resp& reply, Reason reason) {
   if (reply.iUserId == UserData::getInstance().userId) ownWord_ = reply.pcMessage;
-  if (reply.ucCmd == kSave) return showNotice(texts::get("FAMOUS_LEAVE_MESS_SUCC"));
-  if (reply.ucCmd == kRead && !std::exchange(isFirstRead_, false)) searchLeaveMessage(reply);
+  if (reason == Reason::toSave) showNotice(texts::get("FAMOUS_LEAVE_MESS_SUCC"));
+  if (reason == Reason::toRead) searchLeaveMessage(reply);
 }
 
 void PopRankFamous::searchLeaveMessage(const mtPtclGoodsRankMessage_resp& word) {

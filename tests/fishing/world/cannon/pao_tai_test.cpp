@@ -140,6 +140,7 @@ TEST_F(PaoTaiTest, TheRowOverTheCannonOpensAndCloses) {
   stage.seconds(0.4);
   stage.tap("autoshootbtn");
   EXPECT_EQ(desk.monthCards, 1);
+  EXPECT_FALSE(effects().child("tips_my_position")) << "it would lie over the window that has opened";
   stage.seconds(0.3);
   UserData::getInstance().monthCardActive = true;
   stage.tap(own);
@@ -155,6 +156,7 @@ TEST_F(PaoTaiTest, TheRowOverTheCannonOpensAndCloses) {
   stage.tap(Vec2{600, 400});
   stage.seconds(0.3);
   EXPECT_NE(engine::testing::findTarget("infobtn").problem, "") << "a touch elsewhere closes it";
+  EXPECT_TRUE(effects().child("tips_my_position"));
   stage.tap(other);
   EXPECT_EQ(desk.opened, kBottomRight);
 }
