@@ -63,7 +63,9 @@ TEST_F(Walk, APaymentReachesTheServerWheneverTheGameIsKilled) {
   std::atomic<bool> isAnswered{false};
   game.server->on(kCharge, [&](peer::Client& client, const Message&) {
     const mtPctlCharge_resp reply{.sResult = OK, .iChargeId = kChargeId, .uiGold = kGoldNow};
-    if (isAnswered) client.send(0x8000 + kCharge, reply);
+    if (!isAnswered) return;
+    game.world.goods[kGold] = kGoldNow;  // the hall may ask for it, too
+    client.send(0x8000 + kCharge, reply);
   });
   const auto killAndLogIn = [&] {
     WholeGame::forgetRun();

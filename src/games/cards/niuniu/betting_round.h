@@ -63,7 +63,7 @@ class BettingRound {
   void pick(int chip, std::int64_t gold);
   void updateCurAndMaxBet(std::int64_t gold);
 
-  // Bets. The same ones are placed again in each phase; when one has ended without any, no more.
+  // Bets. Automatic betting repeats them in each phase, until one has ended without any.
   void book(std::size_t area, std::int32_t amount);
   const Amounts& ownBets() const { return ownBets_; }
   std::int64_t ownPhaseBet() const { return ownPhaseBet_; }
