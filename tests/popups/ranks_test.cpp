@@ -90,7 +90,7 @@ TEST_F(RanksWalk, AWordCanBeReadAtOnceAfterALoss) {
   open(windows::kPopRankFamous);
   ASSERT_TRUE(until([&] { return game.server->received(131) == 2; }));
   calmDown();
-  play("tap Image_Search\n expect nickname_text");
+  play("tap tips_confirm\n wait 0.6\n tap Image_Search\n expect nickname_text");
 }
 
 TEST_F(RanksWalk, TheClownsHuntersOfTheDayAreAskedFor) {

@@ -45,10 +45,10 @@ page.still("dn_box_glow", 150)(lambda pen: pen.glow(0, 0, 74, "ffe48a", .8))
 
 def goods(number):
     def draw(pen):
-        pen.translate(32, 32)
-        pen.scale(.7, .7)
+        pen.translate(28, 29)
+        pen.scale(.56, .56)
         chest(pen, *KINDS[number - 1], False)
-    return sheet.picture(64, 60, draw)
+    return sheet.picture(56, 52, draw)
 
 
 def save():

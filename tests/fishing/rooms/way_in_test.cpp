@@ -11,6 +11,14 @@ class WayIn : public RoomTest {
  protected:
   // One server is the hall's and the room's.
   WayIn() {
+    mtDeskCRRestore granted{};
+    granted.sResult = OK;
+    const auto login = messageOf(welcome());
+    const auto restored = desk_line::said(desk_line::kReply, granted.kId, granted);
+    const auto sea = desk_line::said(desk_line::kPush, mtDeskSIFishCur::kId, mtDeskSIFishCur{});
+    const auto say = [](peer::Client& client, const auto&... messages) {
+      (client.sendBytes(peer::packetOf(messages)), ...);
+    };
     server.on<mtGetGameAddr_invoke>([this](peer::Client& client, const auto& asked) {
       client.send(mtGetGameAddr_resp{.sResult = OK,
                                      .usPort = server.port(),
@@ -18,12 +26,10 @@ class WayIn : public RoomTest {
                                      .iGameType = asked.iGameType,
                                      .iRoomId = asked.iRoomId});
     });
-    server.on(mtPtclLoginRoom_body::kId,
-              [login = welcome(), sea = desk_line::said(desk_line::kPush, mtDeskSIFishCur::kId,
-                                                        mtDeskSIFishCur{})](auto& client, const Message&) {
-                client.send(login);
-                client.sendBytes(peer::packetOf(sea));
-              });
+    server.on(mtPtclLoginRoom_body::kId, [=](auto& client, const auto&) { say(client, login, sea); });
+    server.on(kRequestId<mteCmdDeskId>, [=](auto& client, const Message& said) {
+      if (said.as<mtPtclFLDesk_All>().ucCMDId == E_CMD_FL_DESK_RESTORE) say(client, restored, sea);
+    });
   }
 
   void setOut() {
@@ -52,18 +58,21 @@ class WayIn : public RoomTest {
 
 }  // namespace
 
+// Each moment in which something is under way: before all is loaded, and after that.
 TEST_F(WayIn, WhoeverWasAwayGoesOnFromTheStepThatHeHadReached) {
-  constexpr int kMoments = 50;
-  for (const bool isCutOff : {false, true})
-    for (int moment = 0; moment < kMoments; ++moment) {
-      setOut();
-      for (int i = 0; i < moment; ++i) frame();
-      manager.enterBackGroud();
-      if (isCutOff) server.closeAll();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // what is said meanwhile is lost
-      manager.enterForeGroud();
-      EXPECT_TRUE(arrives()) << "after " << moment << " frames" << (isCutOff ? ", cut off" : "");
-    }
+  constexpr int kFrames = 8;
+  for (const bool isLoaded : {false, true})
+    for (const bool isCutOff : {false, true})
+      for (int frames = 0; frames < kFrames; ++frames) {
+        setOut();
+        if (isLoaded) load();
+        for (int i = 0; i < frames; ++i) frame();
+        manager.enterBackGroud();
+        if (isCutOff) server.closeAll();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // what is said meanwhile is lost
+        manager.enterForeGroud();
+        EXPECT_TRUE(arrives()) << (isLoaded ? "loaded, " : "") << (isCutOff ? "cut off, " : "") << frames;
+      }
 }
 
 TEST_F(WayIn, WhenTheServerForgetsToAnswerThePlayerIsAskedWhetherToTryAgain) {
@@ -71,7 +80,9 @@ TEST_F(WayIn, WhenTheServerForgetsToAnswerThePlayerIsAskedWhetherToTryAgain) {
     server.keepBack(forgotten);
     setOut();
     load();
-    stage.seconds(61);
+    stage.seconds(59);
+    EXPECT_EQ(dialog(), "") << forgotten;
+    stage.seconds(2);
     EXPECT_EQ(dialog(), texts::get("WARN_NET_RETRY")) << forgotten;
     server.keepBack(0);
     EXPECT_TRUE(arrives()) << forgotten;
