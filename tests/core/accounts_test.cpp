@@ -6,6 +6,7 @@
 #include "core/scramble.h"
 #include "engine/files.h"
 #include "engine/host.h"
+#include "engine/services/desktop_host.h"
 #include "tests/core/host_stand_in.h"
 
 using testing::ElementsAre;
@@ -114,6 +115,19 @@ TEST_F(AccountsTest, UnansweredPasswordsAreProtectedAndGoWithTheirAccount) {
   user.deleteAccout(account("ann", 1));
   EXPECT_FALSE(files::exists(file));
   EXPECT_THAT(password_notes::of(2), ElementsAre(again));
+}
+
+TEST_F(AccountsTest, AFullDiskDoesNotLetUnansweredPasswordsBeTriedForEver) {
+  struct FullDisk : engine::DesktopHost {
+    std::string seal(const std::string&) override { return ""; }
+  };
+  const auto saved = CMD5("saved").digest(), first = CMD5("first").digest(), last = CMD5("last").digest();
+  ASSERT_TRUE(password_notes::add(1, first) && password_notes::add(1, last));
+  engine::setHost(std::make_unique<FullDisk>());
+  EXPECT_EQ(password_notes::next(1, saved), last);
+  EXPECT_EQ(password_notes::next(1, last), std::nullopt);
+  engine::setHost(nullptr);
+  EXPECT_EQ(password_notes::next(1, last), first) << "there is room again";
 }
 
 TEST_F(AccountsTest, FilesOfAnotherDeviceAreDropped) {

@@ -3,6 +3,8 @@
 
 #include "core/host/java_bridge.h"
 #include "core/md5.h"
+#include "core/scene/fishing_room.h"
+#include "net/transport/net_state.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
@@ -192,4 +194,24 @@ TEST_F(BagWalk, AnUnansweredChangeTouchesNoOtherPlayersAccount) {
       tap select_confirm
       expect Text_top_name = fisherman)");
   EXPECT_EQ(user.userId, player);
+}
+
+TEST_F(BagWalk, AnUnansweredChangeCutsNobodyOffInARoom) {
+  play(kOpenBag);
+  game.server->keepBack(kAccountChange);
+  play(kTakeName);
+  awaitChange(1);
+  SceneMgr::getInstance().showWait(false);  // another answer has come
+  play(R"(
+      tap createaccout_btn_close
+      tap popbag_close
+      expect popbag_close gone
+      tap Image_quick_start)");
+  ASSERT_TRUE(until([] {
+    const auto room = SceneMgr::getInstance().fishingRoom();
+    return room && room->hasEntered();
+  }));
+  const int socket = ServerSocket;
+  seconds(60);
+  EXPECT_EQ(ServerSocket, socket);
 }

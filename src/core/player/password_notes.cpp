@@ -45,9 +45,10 @@ Digests of(int userId) {
   return record_file::recordsOf<CMD5::Digest>(engine::host().open(sealed).value_or(""));
 }
 
+// On a full disk nothing can be forgotten, and two of them would be tried in turns for ever.
 std::optional<CMD5::Digest> next(int userId, const CMD5::Digest& refused) {
   Digests digests = of(userId);
-  if (std::erase(digests, refused) > 0) write(userId, digests);
+  if (std::erase(digests, refused) > 0 && !write(userId, digests)) return std::nullopt;
   return digests.empty() ? std::nullopt : std::optional(digests.back());
 }
 

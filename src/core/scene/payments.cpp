@@ -73,11 +73,12 @@ void Payments::chargePlatForm(int payPoint, int amount, int entrance) {
   CppCallJava::PayEntryJNI(user.userId, amount, getChargeIdFromTime(), payPoint, entrance, user.serverId);
 }
 
-// The host's call has noted what was paid. Another player's payment waits for his next login.
+// The host's call has noted what was paid. Another player's payment waits for his next login, as does whatever
+// is told after the logout: the next connection may be another player's.
 void Payments::dealMsgPayCB(const PaymentResult& result) {
   if (result.result <= 0) return tellNotPaid(result);
   UserData& user = UserData::getInstance();
-  if (result.userId != user.userId) return;
+  if (result.userId != user.userId || screen_.tag() == kLoginScene) return;
   user.firstChargeDone = true;
   engine::send(events::kUserInfo);
   if (result.amount <= 0) return;
@@ -176,14 +177,15 @@ void Payments::dealChargePush(const mtPctlCharge_bc& push) {
 void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
   const stChargeNote note = UserData::getInstance().getChargeNoteByChargeId(reply.iChargeId);
   const bool hasNews = dropWhatWasCredited(reply);
-  if (!hasNews && note.chargeId == 0) return;
+  const bool isAwaited = reply.iChargeId == waitChargeId_;
+  if (!hasNews && !isAwaited && note.chargeId == 0) return;
   screen_.showWaitCharge(false);
   if (hasNews) finish(reply, isComplete);
   delChargeVec(reply.iChargeId);
   checkChargeNote();
   gifts_.setChargeSent(false);  // of the next one the player knows nothing
-  // An earlier report may have been booked before the server told what the player has.
-  if (hasNews && note.sendCount > 1) engine::send(events::kAnswerMissed);
+  // An older payment may have been booked before the server told what the player has.
+  if (hasNews && (!isAwaited || note.sendCount > 1)) engine::send(events::kAnswerMissed);
 }
 
 // False when nothing is left.

@@ -126,6 +126,16 @@ TEST_F(PaymentsTest, APaymentCountsOnceHoweverOftenItIsConfirmed) {
   receive(kChargeReply, kCredited);
   expectCredited();
 
+  forgetEverything();
+  results.clear();
+  logIn();
+  queue(kChargePush, kPushed);  // while the host tells of it
+  pay();
+  stage.frames();
+  EXPECT_TRUE(scene().isWaitingForCharge);
+  receive(kChargeReply, kCredited);
+  expectCredited();
+
   mtPctlCharge_resp withTime = kCredited;
   withTime.iRoom28TimeAdd = 60;
   results.clear();
@@ -156,7 +166,7 @@ TEST_F(PaymentsTest, APaymentOutlivesAKillAtAnyMoment) {
     EXPECT_FALSE(scene().isWaitingForCharge);  // the player waits for nothing
     server.push(kChargeReply, kCredited);
     ASSERT_TRUE(until([] { return !isNoted(); }));
-    EXPECT_EQ(std::exchange(asked, 0), last > 0) << last;
+    EXPECT_EQ(std::exchange(asked, 0), 1) << last;
   }
 }
 
@@ -230,6 +240,15 @@ TEST_F(PaymentsTest, AnotherPlayersPaymentWaitsForHisLogin) {
   EXPECT_FALSE(scene().isWaitingForCharge);
   UserData::getInstance().userId = kOther;
   UserData::getInstance().readChargeNode();
+  EXPECT_TRUE(isNoted());
+}
+
+TEST_F(PaymentsTest, APaymentToldAfterTheLogoutWaitsForTheNextLogin) {
+  manager.UISwitchTo(kLoginScene);
+  pay();
+  stage.frames();
+  EXPECT_FALSE(manager.isKept(kCharge));
+  EXPECT_FALSE(scene().isWaitingForCharge);
   EXPECT_TRUE(isNoted());
 }
 
