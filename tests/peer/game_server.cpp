@@ -32,6 +32,7 @@ void Client::sendBytes(std::string_view bytes) {
     keptBack_ += bytes;
     return;
   }
+  answered_ = true;
   while (!bytes.empty()) {
     const ssize_t sent = ::send(fd_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
     if (sent <= 0) return;
@@ -145,7 +146,8 @@ void GameServer::acceptLogins(int userId, int loginKey) {
 
 void GameServer::pushBytes(std::string_view bytes) {
   const std::lock_guard lock(mutex_);
-  for (const auto& client : clients_) client->sendBytes(bytes);
+  for (const auto& client : clients_)
+    if (client->answered_) client->sendBytes(bytes);
 }
 
 void GameServer::closeAll() {

@@ -65,6 +65,7 @@ class Client {
 
   int fd_;
   bool open_ = true, keepsBack_ = false;
+  bool answered_ = false;  // a login is the first to be answered; nobody is told anything before
   std::string inbox_, keptBack_;
 };
 

@@ -4,12 +4,11 @@
 #include "engine/scrolling.h"
 #include "engine/text.h"
 #include "net/protocol/challenge.h"
-#include "net/transport/net_state.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
 
-constexpr int kMembers = 126, kLetterClaim = 13, kMapPiece = 28;
+constexpr int kReconnect = 28, kMembers = 126, kLetterClaim = 13, kMapPiece = 28;
 
 class SocialWalk : public PopupsTest {
  protected:
@@ -31,14 +30,19 @@ class SocialWalk : public PopupsTest {
   }
   static engine::Node* find(const char* name) { return SceneMgr::getInstance().getCurScene()->find(name); }
 
-  // `press` sends this request; its answer is lost with the connection.
+  // `press` sends this request; its answer is lost with the connection. Whatever else the game asks for connects
+  // it again, or else the player is asked.
   void loseAnswer(int request, const std::string& press) {
+    const int before = game.server->received(request);
     game.server->keepBack(request);
     play(press);
-    ASSERT_TRUE(until([&] { return game.server->received(request) > 0; }));
+    ASSERT_TRUE(until([&] { return game.server->received(request) > before; }));
+    const int logins = game.server->received(kReconnect);
     game.server->closeAll();
     game.server->release();
-    ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+    const auto isAsked = [] { return find("tips_confirm") != nullptr; };
+    ASSERT_TRUE(until([&] { return isAsked() || game.server->received(kReconnect) > logins; }));
+    if (isAsked()) play("tap tips_confirm");
   }
 
   void leadsAGuild();
@@ -196,7 +200,6 @@ void SocialWalk::readsHisLetters() {
   };
   open("For your patience");
   loseAnswer(kLetterClaim, "tap Image_mailconextd_get");
-  play("tap tips_confirm");
   calmDown();
   expectAgreement("after the loss");
   play("tap Image_mailconextd_get\n expect Image_mailconextd_get gone");

@@ -56,13 +56,14 @@ class SceneTest : public StageTest {
     stage.frames();
   }
 
+  // The request that opens the connection has arrived, too.
   void connectTo(peer::GameServer& server, int serverType = 0) {
     server.acceptLogins();
     manager.setConnectInfo(serverType, "127.0.0.1", "", server.port());
     UserData::getInstance().sessionKey = 7;
     SocketThread::getInstance().net_error(-1);
     manager.send(Request{kAnyRequest});
-    EXPECT_TRUE(until([] { return ServerSocket > 0; }));
+    EXPECT_TRUE(until([&] { return ServerSocket > 0 && server.received(kAnyRequest) > 0; }));
   }
 
   bool until(const std::function<bool()>& condition) {
@@ -103,7 +104,7 @@ class SceneTest : public StageTest {
   StandInScene& scene() { return dynamic_cast<StandInScene&>(*manager.getCurScene()); }
   StandInView& view() { return *scene().shown; }
 
-  static constexpr int kAnyRequest = 31;  // a header alone
+  static constexpr int kAnyRequest = 133;  // a header alone, which no scene sends by itself
   SceneMgr& manager = SceneMgr::getInstance();
 
  private:

@@ -77,7 +77,14 @@ TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchFindsHisPrizeInTheHall) {
   engine::stage::enterBackground();
   desk->advance(30);
   engine::stage::enterForeground();
-  play("wait 1\ntap tips_confirm\nexpect Image_quick_start");
+  const auto isShown = [this](const char* name) {
+    const engine::Node* const node = sea.room()->view().find(name);
+    return node && node->isShown();
+  };
+  // The news of the end may reach him late: then he sees the result in place of the question.
+  ASSERT_TRUE(until([&] { return isShown("tips_confirm") || isShown("AtlasLabel_rank_mynum"); }));
+  play(isShown("tips_confirm") ? "tap tips_confirm" : "wait 4\ntap 568 20");
+  play("expect Image_quick_start");
   seconds(1);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), game.world.goods[kGold]);
   EXPECT_GT(game.world.goods[kGold], peer::World::firstGoods()[kGold]);
