@@ -224,8 +224,6 @@ def speech(pen):
     pen.new_path()
 
 
-
-
 @page.still("dz_look_on", 84, 150)
 def out(pen):
     """Nearer to its player than the middle, where the chips lie that another one chooses from."""

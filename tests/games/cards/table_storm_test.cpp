@@ -52,8 +52,8 @@ TEST_P(TableStorm, LeavesWhatTheBookSays) {
   for (const int finger : {0, 1}) stage.release(finger);
   net::patience = std::chrono::seconds(15);
   toHall();
-  for (int second = 0; second < 60; ++second)
-    game.games->advance(1);  // bets that still lay there are settled
+  for (int second = 0; second < 600; ++second)
+    game.games->advance(1);  // bets that still lay there are settled, and games played to their end
   toHall();
   frames(120);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold),

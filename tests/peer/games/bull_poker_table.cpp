@@ -51,6 +51,7 @@ void BullPokerTable::enter() {
     table.iMyMoneys[i] = bets_[i];
   }
   send(messageOf(table));
+  last_.iMyMoney = static_cast<std::int32_t>(gold());                  // he may have bought some
   if (left_ > kRound - kDealShown + kBetting) send(messageOf(last_));  // its show goes on
 }
 

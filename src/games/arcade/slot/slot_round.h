@@ -39,7 +39,6 @@ class SlotRound {
 
   // Of the purse: what the lines and the bonus games have won, until it has been counted.
   std::int64_t held() const { return held_; }
-  void release() { held_ = 0; }
 
  private:
   std::int64_t held_ = 0;

@@ -15,12 +15,14 @@ constexpr int kBetSeconds = 15, kStopSeconds = 3, kDealSeconds = 13, kResultSeco
 // The server names the banker's hand last.
 NiuDeal::NiuDeal(const mtPtclNNResult_broadcast& record) : gold(std::max(record.iMyMoney, 0)) {
   constexpr std::size_t kHands = 5;
+  constexpr std::int32_t kMostRate = 1000;  // far beyond any hand's
   for (std::size_t hand = 0; hand < kHands; ++hand) {
     const std::size_t from = (hand + kHands - 1) % kHands;
     std::copy_n(record.pcPai + from * kHands, kHands, hands[hand].begin());
     types[hand] = std::clamp(record.iNiuNums[from], 0, 10);
   }
-  std::ranges::copy(record.iRates, rates.begin());
+  for (std::size_t area = 0; area < kNiuAreas; ++area)
+    rates[area] = std::clamp(record.iRates[area], -kMostRate, kMostRate);
   std::ranges::copy(record.iMyMoneys, bets.begin());
   tableBets = std::accumulate(std::begin(record.iMoneys), std::end(record.iMoneys), std::int64_t{0});
   bankerResult = -std::accumulate(std::begin(record.iMoneys2), std::end(record.iMoneys2), std::int64_t{0});
@@ -123,7 +125,9 @@ void BettingRound::cardsCame(const NiuDeal& dealt) {
 }
 
 void BettingRound::goldWasBought(std::int64_t gold) {
-  if (cardsArrived_) deal.gold = gold;
+  if (!cardsArrived_) return;
+  deal.gold = gold;
+  deal.isInPurse = true;
 }
 
 // Chips.

@@ -25,6 +25,7 @@ struct NiuDeal {
   std::array<std::int32_t, kNiuAreas> rates{};  // above 0: pays so many times the bet; below: takes them
   std::array<std::int32_t, kNiuAreas> bets{};   // the player's
   std::int64_t gold = 0;                        // of the player, when all is settled
+  bool isInPurse = false;                       // already: he has bought some since
   std::int64_t tableBets = 0, bankerResult = 0;
   std::vector<mtNNWinner> winners;
 

@@ -361,7 +361,7 @@ void NiuNiuMainScene::actionGameEndOfGold() {
     for (std::int64_t i = std::min<std::int64_t>(-rate - 1, kMostChips); i > 0 && bet > 0; --i)
       areas_.actionChipIn(BetAreas::kPlayer, bet < kManyChips, area);
   });
-  if (beyond > 0) showGold(ownGold() - beyond);
+  if (beyond > 0 && !deal.isInPurse) showGold(ownGold() - beyond);
   const auto step = [this](const char* key, double seconds, auto f) { engine::once(*this, key, seconds, f); };
   step("banker takes", 0.5, [this, forEach] {
     forEach(false, [this](int area, auto, auto) { areas_.actionRollBackMoney(BetAreas::kBanker, area); });

@@ -6,6 +6,7 @@
 #include "engine/event.h"
 #include "engine/stage.h"
 #include "games/cards/landlord/table/landlord.h"
+#include "net/protocol/charge.h"
 #include "tests/games/cards/table_walk.h"
 #include "tests/peer/games/landlord_table.h"
 
@@ -188,6 +189,42 @@ TEST_F(LandlordWalk, WhoHasNothingToRestoreGoesOnChoosingOrWaiting) {
   EXPECT_TRUE(until([this] { return isPlaying(); }));
 }
 
+TEST_F(LandlordWalk, NobodyWaitsForADealThatTheServerHasForgotten) {
+  const auto forget = [this] {
+    game.server->on(kRequest, [](peer::Client& client, const Message& request) {
+      const auto answer = [&]<class Record>(const Record& record) {
+        const auto key = keyOf<Record>().going(MessageKey::kReply);
+        client.sendBytes(peer::packetOf(requestOf(key, record)));
+      };
+      if (commandOf(request) == E_CMD_FL_DDZ_RESTORE) answer(mtCmdDDZCRRestore{.sResult = OK});
+      if (commandOf(request) == E_CMD_FL_DDZ_ROOM) answer(mtCmdDDZCRRoom{.ucNum = 1, .kRoom = {{1, 50}}});
+    });
+    game.server->closeAll();
+  };
+  sitDown(4);
+  ASSERT_TRUE(until([this] { return room().getGameState() == DDZGameState::call; }));
+  forget();
+  ASSERT_TRUE(until([] { return offers("start"); }, 10)) << "while calling";
+  stage.tap("start");
+  forget();
+  EXPECT_TRUE(until([] { return offers("start"); }, 10)) << "before he had a table";
+}
+
+TEST_F(LandlordWalk, APaymentThatIsConfirmedWhileThePlayerIsAwayCounts) {
+  constexpr std::uint32_t kGoldNow = 54'321;
+  const std::vector<char> confirmed = messageOf(mtPctlCharge_bc{.uiGold = kGoldNow});
+  FishMsg message{MsgKind::network};
+  message.network.status = 1;
+  std::ranges::copy(confirmed, message.network.packet);
+  enter("EXTEND_DDZ", 4);
+  ASSERT_TRUE(until([] { return offers("start"); }));
+  engine::stage::enterBackground();
+  MsgQueue::getInstance().put_RecvQue(message);
+  engine::stage::enterForeground();
+  frame();
+  EXPECT_EQ(ownGold(), kGoldNow);
+}
+
 TEST_F(LandlordWalk, WhoLeavesBeforeTheResultIsShownHasItsGold) {
   sitDown(4);
   const auto before = ownGold();
@@ -253,4 +290,7 @@ TEST_F(LandlordWalk, AnAbsurdMultipleIsDoubledAllTheSame) {
   say(MessageKey::kReply, table);
   say(MessageKey::kPush, bomb);
   play("expect multiple = " + std::to_string(2LL * kMost));
+  for (int i = 0; i < 40; ++i) say(MessageKey::kPush, bomb);
+  seconds(1);
+  EXPECT_GT(std::stoll(drive::shownText("multiple")), 2LL * kMost);
 }

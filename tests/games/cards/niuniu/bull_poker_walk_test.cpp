@@ -74,11 +74,22 @@ TEST_F(BullPokerWalk, GoesOnAfterALossAtAnyMomentOfARound) {
 }
 
 TEST_F(BullPokerWalk, WhatIsBoughtDuringADealCountsAtOnceAndStays) {
+  constexpr double kUntilABetCostsMoreThanItself = 4 * 42;
+  seconds(kUntilABetCostsMoreThanItself);
   placeBets();
   ASSERT_TRUE(until([this] { return round().status == PlayStatus::deal; }));
   interrupt(kPurchase);
   EXPECT_TRUE(isBooked());
-  play("expect Image_confirm");
+  const auto isShown = [this] { return drive::shownText("AtlasLabel_gold") == std::to_string(gold()); };
+  EXPECT_TRUE(until([&] { return !isShown() || offers("Image_confirm"); }));
+  EXPECT_TRUE(isShown()) << drive::shownText("AtlasLabel_gold") << " of " << gold();
+  EXPECT_LT(round().deal.rates[2], -1);
+  ASSERT_TRUE(until([this] { return round().status == PlayStatus::deal; }));
+  interrupt(kPurchase);
+  EXPECT_TRUE(isBooked());
+  engine::stage::enterBackground();
+  engine::stage::enterForeground();
+  seconds(2);  // a new scene is there, and has heard of the deal
   EXPECT_EQ(ownGold(), gold());
 }
 

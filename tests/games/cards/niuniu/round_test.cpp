@@ -125,6 +125,12 @@ TEST(BullPoker, AbsurdBetsAddUpToTheMostThatCanBeRepeated) {
   EXPECT_EQ(round.ownPhaseBet(), 2LL * kMost);
 }
 
+TEST(BullPoker, AbsurdRatesLeaveASumThatCanBeShown) {
+  constexpr std::int32_t kMost = std::numeric_limits<std::int32_t>::max();
+  const NiuDeal won({.iRates = {kMost, kMost, kMost, kMost}, .iMyMoneys = {kMost, kMost, kMost, kMost}});
+  EXPECT_GT(won.net(), kMost);
+}
+
 TEST(BullPoker, BetsAreRepeatedOnceAndOnlyWhileThePlayerHasNotBet) {
   BettingRound round = running(15);
   EXPECT_FALSE(round.switchAutoBet(true));

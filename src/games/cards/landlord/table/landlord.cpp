@@ -67,6 +67,9 @@ void Landlord::listen() {
       return sendRestorePtcl();
     }
     choice_->setRooms(rooms);
+    if (!waiting_ || !table_) return;  // else he waits for a deal that won't come
+    show_wait_game(false);
+    choice_->setVisible(true);
   });
   buttons({{"Image_rule_close", kCloseSound, [this] { rules_.close(); }}});
 }
@@ -162,16 +165,9 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   setAutoPlay(false);
   answered();
   if (isSeated && reply.ucDeskStatus != kDdzNotDealt) return restoreGame(reply);
-  if (waits && (isSeated || table_)) {  // the deal is still to come
-    if (!table_) initCardPlay();
-    return;
-  }
+  if (waits && table_) return;  // the deal is still to come
+  if (isSeated && !choice_->isVisible() && state <= DDZGameState::call) return waitForDeal(reply.iScore);
   show_wait_game(false);
-  if (isSeated && !choice_->isVisible() && state <= DDZGameState::call) {
-    restartNewPlay();
-    frame_->showStake(reply.iScore);
-    return show_wait_game(true);
-  }
   if (state == DDZGameState::newTable || state == DDZGameState::end) return backToRoomChoice();
   if (std::exchange(isRestoreFaultShown_, true)) return;
   restartNewPlay();
@@ -179,6 +175,14 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
     isRestoreFaultShown_ = false;
     backToRoomChoice();
   });
+}
+
+// Unless the server has forgotten him: then it offers him rooms.
+void Landlord::waitForDeal(int stake) {
+  restartNewPlay();
+  frame_->showStake(stake);
+  show_wait_game(true);
+  sendRoomInfoPtcl();
 }
 
 void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
@@ -197,7 +201,7 @@ void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
 void Landlord::backInForeground() {
   if (!hasStarted()) return;
   SceneMgr::getInstance().clearNetOff();
-  MsgQueue::getInstance().clear();
+  MsgQueue::getInstance().clearMsgByType(MsgKind::network);  // a payment that was confirmed meanwhile counts
   if (table_) table_->rest();
   sendRestorePtcl();
 }

@@ -35,6 +35,7 @@ class Landlord final : public SideGameView {
   void sendRestorePtcl();
   void dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply);
   void dealRestorePtcl(const mtCmdDDZCRRestore& reply);
+  void waitForDeal(int stake);
   void restoreGame(const mtCmdDDZCRRestore& game);
   void dealRemCardPtcl(const mtCmdDDZCRRemCard& reply);
   void show_wait_game(bool waits);  // for a table

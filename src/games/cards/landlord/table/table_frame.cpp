@@ -131,7 +131,8 @@ void TableFrame::showStake(int stake) {
 }
 
 void TableFrame::setMultiple(std::int64_t multiple) {
-  multiple_ = std::max<std::int64_t>(multiple, 1);
+  constexpr std::int64_t kMost = std::int64_t{1} << 60;  // it can still be doubled
+  multiple_ = std::clamp<std::int64_t>(multiple, 1, kMost);
   multipleText_->setText(std::to_string(multiple_));
 }
 
