@@ -112,6 +112,11 @@ void NewTask::reset() {
   isClaimed_ = false;
 }
 
+// Its end, or the answer to its claim, may have been missed.
+void NewTask::restored(const mtDeskCRRestore& /*reply*/) {
+  if (tasks_.usNum > 0) askForNext();
+}
+
 // What the server says.
 
 void NewTask::dealPtclHallTaskList(const mtPtclHallTaskList_resp& list) {
@@ -161,9 +166,11 @@ void NewTask::dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply) {
           effects->items.addProp(seats_.own(), kTop, prize.usType, static_cast<int>(prize.uiNum));
       });
   }
-  engine::once(view(), kAskNext, 1.5, [] {
-    SceneMgr::getInstance().send(mtPtclHallTaskList_invoke{kNewPlayer, 0});
-  });
+  engine::once(view(), kAskNext, 1.5, [] { askForNext(); });
+}
+
+void NewTask::askForNext() {
+  SceneMgr::getInstance().send(mtPtclHallTaskList_invoke{kNewPlayer, 0});
 }
 
 // The panel.

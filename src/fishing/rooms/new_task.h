@@ -14,12 +14,14 @@ class NewTask : public RoomPart {
   void dealHallTaskFinished(int id);
 
   void reset() override;
+  void restored(const mtDeskCRRestore& reply) override;
 
  private:
   void dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply);
   void dealHallTaskSchedule(const mtPtclHallTaskSchedule_bc& progress);
   bool isCurrent(int id) const { return tasks_.usNum > 0 && tasks_.kTask[0].iId == id; }
   void claim(int id);
+  static void askForNext();
   void showNewTaskReward();
   void updateNewTaskReward() const;
   void setNewTaskCompleteTip(bool on) const;

@@ -140,6 +140,21 @@ TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {
   EXPECT_TRUE(isSeen("Image_SwitchToRoom2"));
 }
 
+TEST_F(RoomTasksTest, ATaskWhoseEndWasMissedIsAskedForAnew) {
+  login();
+  const int lists = requests(112);
+  reply(mtDeskCRRestore{.sResult = OK});
+  EXPECT_EQ(requests(112), lists) << "he has none";
+  receive(tasks(1, 7));
+  reply(mtDeskCRRestore{.sResult = OK});
+  EXPECT_EQ(requests(112), lists + 1);
+  receive(tasks(1, 8));
+  stage.seconds(1.5);
+  const int claims = requests(113);
+  receive(mtPtclHallTaskFinished_bc{1, 8});
+  EXPECT_EQ(requests(113), claims + 1);
+}
+
 TEST_F(RoomTasksTest, DailyTasksArePagedUntilNothingNewComes) {
   login();
   const int lists = requests(112);

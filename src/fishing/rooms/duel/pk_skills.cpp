@@ -102,10 +102,10 @@ void PkSkillUse::useGdhGeneralSkill(const mtDeskSIFishSkill& used) {
 }
 
 void PkSkillUse::useObSkill(const mtDeskSIFishSkill& used) {
-  constexpr int kSlowed = 2, kSilent = 5, kAtCannon = 0;
+  constexpr int kRivalSilenced = 2, kSilent = 5, kAtCannon = 0;
   const int id = used.usSkillId, seat = used.ucSeatId;
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
-    effects->tips.addBuffTips(kSlowed, seat);
+    effects->tips.addBuffTips(kRivalSilenced, seat);
   if (seats_.isOwn(seat)) {
     isAiming_ = false;
     skillBar_.skillOutActive(id);
