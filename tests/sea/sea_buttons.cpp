@@ -205,8 +205,8 @@ enum : int { kEverybody = 4, kEveryFish = 5 };
 const Entry kNest[] = {
     {"jet", attack<kYoungNaga, 1>},
     {"charge", attack<kNestPiranha, 2>},
-    {"link", attack<kNagaQueen, 3>},
-    {"spit", attack<kSpitter, 4>},
+    {"link", attack<kNagaQueen, 4>},
+    {"spit", attack<kSpitter, 3>},
     {"fire", attack<kNestDragon, 5, kEverybody>},
     {"stones", attack<kStoneCrab, 6>},
     {"blood", attack<kShamanSquid, 7, kEveryFish>},

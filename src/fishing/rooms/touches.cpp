@@ -62,7 +62,8 @@ void Touches::touchToAddBullet(Vec2 point) {
   if (cannon->buttons.isUnlock()) return cannon->levels.clickunlockPao();
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
   const bool isOnFish = layer && layer->selectFishByTouchPos(point);
-  const bool picksNext = cannon->modes.isLocking() && isOnFish;  // the last one has been caught
+  // After a catch a tap picks the next one. A torpedo that is under way keeps its fish.
+  const bool picksNext = cannon->modes.isLocking() && !cannon->modes.isTorpedo() && isOnFish;
   if (cannon->modes.isLockFiring() || picksNext) return locking_.sendFishObjForTouchPos(point, aimingSkill());
   if (!locking_.isWaitingForFish()) return shots_.startTouchFire();
   if (isOnFish)

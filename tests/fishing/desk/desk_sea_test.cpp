@@ -51,19 +51,19 @@ TEST_F(DeskSeaTest, FishOfSchedulesAreNumberedAsTheClientDoesIt) {
   EXPECT_EQ(desk->sea().find(numbered(4))->fishId, 5);
 }
 
-// An armed torpedo holds the cannon until one comes.
+// An armed torpedo holds the cannon until one comes, in tides too.
 TEST_F(DeskTest, AFishForTorpedoesIsNearlyAlwaysInSight) {
-  constexpr int kTimeline = 300;  // seconds
+  constexpr int kEvening = 800;  // seconds
   const auto isTarget = [this](const peer::ServerSea::Fish& fish) {
     return tables->species(fish.fishId).death == DeadTrigger::torpedoTarget;
   };
-  open();
+  open({.seed = 1, .seat = 0, .rivals = 0});
   int seconds = 0;
-  for (int second = 0; second < kTimeline; ++second) {
+  for (int second = 0; second < kEvening; ++second) {
     desk->advance(1);
     seconds += std::ranges::any_of(desk->sea().seen(), isTarget);
   }
-  EXPECT_GT(seconds, 0.85 * kTimeline);
+  EXPECT_GT(seconds, 0.85 * kEvening);
 }
 
 TEST_F(DeskSeaTest, AFullStateLetsTheClientBuildTheSameSea) {

@@ -25,8 +25,9 @@ class RoomTest : public SeaTest {
   RoomTest() {
     sea.clear();
     UserData::reset();
-    for (const RoomRules& each : kRoomRules)
-      use<FishAlternateNormal>(each.type);  // a whole game may have run before
+    // A whole game may have run before.
+    for (const RoomRules& each : kRoomRules) use<FishAlternateNormal>(each.type);
+    windows::add(windows::kPopAwardExit, [](int) { return std::shared_ptr<engine::Node>(); });
     scenes::add(kFishingRoom, FishScene::createScene);
     for (const int tag : {kLoginScene, kMainHall})
       scenes::add(tag, [] { return BaseScene::create(engine::make<BaseView>()); });

@@ -4,12 +4,14 @@
 #include <utility>
 
 #include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "core/session.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "fishing/rooms/cannon/cannon_step.h"
+#include "fishing/rooms/room_restore.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
@@ -176,9 +178,13 @@ void CannonUnlock::seated(const mtDeskSIUserInfo& user) {
   tips_.levelReached();
 }
 
+// What the desk has told of his gold meanwhile may have had a prize in it: it is asked for anew.
 void CannonUnlock::startCheckPaoIsLevelUp() {
   constexpr double kAfter = 1;
-  engine::once(view(), kCoinsLanded, kAfter, [] { worldMarks().g_PaoIsLevelUpGivenGold = 0; });
+  engine::once(view(), kCoinsLanded, kAfter, [] {
+    worldMarks().g_PaoIsLevelUpGivenGold = 0;
+    SceneMgr::getInstance().send(kAllGoods);
+  });
 }
 
 void CannonUnlock::stopCheckPaoIsLevelUp() {

@@ -78,9 +78,7 @@ void SkillUse::touchUseSkill(int id) {
     touchActiveSkill(id);
 }
 
-// A torpedo is in use until it has arrived: the launcher can't hold another one.
 skills::Surroundings SkillUse::surroundings() const {
-  const PaoTai* const cannon = seats_.ownCannon();
   return {
       .sea = FishMgr::getInstance().getState(),
       .isSelectionRoom = room().isSelectionRoom(),
@@ -88,7 +86,7 @@ skills::Surroundings SkillUse::surroundings() const {
       .hasTask = room().hasDeskTask(),
       .hasFishBoss = room().hasFishBoss(),
       .hasClownBoss = room().hasClownBoss(),
-      .isTorpedoArmed = torpedoes_.isTorpedoArmed() || (cannon && cannon->modes.isTorpedo()),
+      .isTorpedoArmed = torpedoes_.isTorpedoInUse(),
   };
 }
 
@@ -195,6 +193,8 @@ void SkillUse::judgeSkillIsWating(int id, int isBuy) {
     locking_.calculateLockSkillState(id, 0, isBuy);
   else if (id == E_SKILL_NBOMB)
     torpedoes_.useNbombSkill(isBuy);
+  else if (skills::isAnyTorpedo(id))
+    torpedoes_.askForTorpedo(id, isBuy);
   else
     skillBar_.sendUserSkill(id, 0, isBuy, 0, 0);
 }

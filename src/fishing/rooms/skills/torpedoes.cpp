@@ -128,11 +128,22 @@ void Torpedoes::cancelNbomb() {
 
 // Torpedoes.
 
+void Torpedoes::askForTorpedo(int id, int buy) {
+  isTorpedoAsked_ = true;
+  skillBar_.sendUserSkill(id, 0, buy, 0, 0);
+}
+
+bool Torpedoes::isTorpedoInUse() const {
+  const PaoTai* const cannon = seats_.ownCannon();
+  return isTorpedoAsked_ || isTorpedoArmed_ || (cannon && cannon->modes.isTorpedo());
+}
+
 void Torpedoes::useTorpedoSkill(int seat, int id) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
   cannon->modes.displayPaoTorpedo(id);
   if (!seats_.isOwn(seat)) return;
+  isTorpedoAsked_ = false;
   isTorpedoArmed_ = true;
   showTip(id);
   nbombBeTouchedInActive(id);
@@ -212,7 +223,7 @@ void Torpedoes::onShotTorpedo(int seat, const FishPtr& fish) {
 void Torpedoes::refuseTorpedo() {
   PaoTai* const cannon = seats_.ownCannon();
   if (cannon && cannon->modes.isTorpedo()) cannon->modes.removePaoTorpedo();
-  isTorpedoArmed_ = false;
+  isTorpedoAsked_ = isTorpedoArmed_ = false;
   setTorpedoBulletBtnCancelTip(false);
 }
 

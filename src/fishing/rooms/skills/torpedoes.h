@@ -27,7 +27,9 @@ class Torpedoes : public RoomPart {
   void cancelNbomb();                         // refused
 
   // A torpedo is granted first, then the player picks its fish.
+  void askForTorpedo(int id, int buy);
   bool isTorpedoArmed() const { return isTorpedoArmed_; }
+  bool isTorpedoInUse() const;  // asked for, armed or flying: the launcher can't hold another one
   void useTorpedoSkill(int seat, int id);
   void restoreTorpedo(int seat, int id);  // what the seat's cannon had when the player came; 0: none
   FishPtr selectBonusFish() const;        // at the player's aim; null: there is none
@@ -56,7 +58,7 @@ class Torpedoes : public RoomPart {
   SkillBar& skillBar_;
   Shots& shots_;
   Locking& locking_;
-  bool isBarShown_ = false, isNbombArmed_ = false, isTorpedoArmed_ = false;
+  bool isBarShown_ = false, isNbombArmed_ = false, isTorpedoAsked_ = false, isTorpedoArmed_ = false;
   int nbombBuy_ = 0;
   std::uint8_t sent_ = 0;  // the torpedo that the server has not let fly yet; 0: none
 };

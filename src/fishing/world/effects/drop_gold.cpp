@@ -154,7 +154,9 @@ class LevelUpGold : public DropGold {
   void makeStep() {
     const auto own = seatPlace(kOwnSeat);
     if (!own) return removeSelf();
-    const int seat = FishMgr::getInstance().room()->seats().own();
+    Room& room = *FishMgr::getInstance().room();
+    room.stopCheckPaoIsLevelUp();  // the reward for the level before may just have been given
+    const int seat = room.seats().own();
     for (int i = 0; i < kPerStep; ++i) {
       ++made_;
       makeCoin(own->position);

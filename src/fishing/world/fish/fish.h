@@ -108,6 +108,7 @@ class Fish : public engine::Sprite {
   void leaveAfterimage();
   int fullOpacity() const { return isShade_ ? 120 : 255; }
   engine::Color fullColor() const { return isShade_ ? engine::Color{0, 0, 0} : engine::Color{}; }
+  int noticeKind() const;  // of its catch
   engine::Action deathMotion();
   void dropGold(int seat, int amount);
   void dropProp(const stFishDeadInfo& info);

@@ -56,7 +56,7 @@ void Fish::dead(const stFishDeadInfo& info) {
   const int amount = total(info, countsScoreHere() ? stFishDeadInfo::kScore : stFishDeadInfo::kGold);
   if (EffectLayer* const layer = FishMgr::getInstance().effectLayer()) {
     layer->gold.addCriticalNum(fishId_, seat, criticalOf(info), position());
-    layer->notices.addGoldNotice(fishId_, seat, isKilledInGroup_ ? 0 : row().GOLD_NOTICE, amount);
+    layer->notices.addGoldNotice(fishId_, seat, noticeKind(), amount);
     layer->gold.addFishDeadEffect(row().DEAD_EFFECT, position());
   }
   run(act::sequence({act::call([this, seat, amount, shows = info.shownElsewhere == 0] {
@@ -64,6 +64,13 @@ void Fish::dead(const stFishDeadInfo& info) {
                      }),
                      deathMotion(), act::call([this, info] { dropProp(info); }), act::removeSelf()}));
   shakeAndCry();
+}
+
+// Where only points count there is no show that would end with the sum.
+int Fish::noticeKind() const {
+  constexpr int kInTheMiddle = 2;
+  if (isKilledInGroup_) return 0;
+  return countsScoreHere() && !showsItsGold() ? kInTheMiddle : row().GOLD_NOTICE;
 }
 
 engine::Action Fish::deathMotion() {

@@ -108,6 +108,31 @@ TEST_F(CannonUnlockTest, ALevelIsAskedForOnceAndBookedOnce) {
   EXPECT_EQ(ownedGold(), 777);
 }
 
+TEST_F(CannonUnlockTest, TheRewardsOfTwoLevelsInARowAreBookedOnce) {
+  enter(9, 2 * kCost);
+  const int gold = ownedGold();
+  for (const int level : {10, 11}) {
+    stage.tap("Image_TipsPaoUp");
+    ASSERT_EQ(asked(), 1u);
+    grant(level);
+    stage.seconds(1.5);
+  }
+  push(player(0, gold + 2 * kGift));  // the coins of the second one are still flying
+  stage.seconds(4);
+  EXPECT_EQ(ownedGold(), gold + 2 * kGift);
+}
+
+TEST_F(CannonUnlockTest, WhatHeGetsWhileTheCoinsLandIsAskedForWhenTheyHave) {
+  enter(10, kCost);
+  const int gold = ownedGold(), prize = 500;
+  stage.tap("Image_TipsPaoUp");
+  grant(11);
+  push(player(0, gold + kGift + prize));
+  const int before = requests(mtPtclGetPackage_body::kId);
+  stage.seconds(4);
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
+}
+
 TEST_F(CannonUnlockTest, ARefusalIsToldAndTheLevelMayBeAskedForAgain) {
   enter(10, kCost);
   for (int time = 0; time < 2; ++time) {

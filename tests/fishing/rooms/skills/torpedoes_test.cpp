@@ -140,6 +140,26 @@ TEST_F(TorpedoesTest, NoneIsGivenOutBeforeTheLastOneHasArrived) {
   EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u);
 }
 
+// A lock on another fish would draw it there.
+TEST_F(TorpedoesTest, WhileItIsUnderWayNoOtherFishIsAimedAt) {
+  grant(E_SKILL_AIMING);
+  fish(8, kPlace, kTorpedoFish);
+  fish(9, kEmpty);
+  arm();
+  stage.tap(kPlace);
+  stage.tap(kEmpty);
+  const auto locks = commands<mtDeskCIFishLock>();
+  ASSERT_EQ(locks.size(), 1u);
+  EXPECT_EQ(locks[0].usSkillId, kTorpedo);
+}
+
+TEST_F(TorpedoesTest, AnotherOneIsNotAskedForBeforeTheFirstIsGranted) {
+  touch(kTorpedo);
+  touch(skills::kTorpedoBar);
+  touch(kTorpedo + 1);
+  EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u);
+}
+
 TEST_F(TorpedoesTest, OneThatMayNotFlyStaysInItsLauncher) {
   fish(8, kPlace, kTorpedoFish);
   arm();

@@ -59,6 +59,20 @@ TEST_F(RevealsTest, OnlyThePlayersOwnCatchesAreToldInTheMiddle) {
   EXPECT_EQ(notice(), "notice1");
 }
 
+// Elsewhere the show ends with the sum.
+TEST_F(RevealsTest, WhereOnlyPointsCountAFishWithoutItsShowIsToldInTheMiddle) {
+  constexpr int kDuel = 32, kWheel = 323;
+  table("fish.conf", "[323]\nFISH_RES = fish01\nIAMGE_FRAME_NUM = 0-3\nHALO_RES = -1\n");
+  loadTables();
+  for (const int roomId : {1, kDuel}) {
+    room().sit(0);
+    sea.setRoomId(roomId);
+    fish(1 << 16, {500, 300}, kWheel)->isbcatch({.count = 1, .entries = {{{stFishDeadInfo::kScore, 20, 0}}}});
+    stage.seconds(1.6);
+    EXPECT_EQ(notice(), roomId == kDuel ? "notice1" : "");
+  }
+}
+
 TEST_F(RevealsTest, TheNumberCountsUpToExactlyTheGold) {
   effects().notices.showCenterNotice(1, 10);
   EXPECT_EQ(text("rich_number"), "1");
