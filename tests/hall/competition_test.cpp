@@ -267,6 +267,17 @@ TEST_F(Competition, WhoIsCutOffRightAfterTheReplyIsNotForgotten) {
   EXPECT_TRUE(until([&] { return notice() == texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234); }));
 }
 
+TEST_F(Competition, WhoIsCutOffTwiceStillHearsOfWhatHasBegunWithoutHim) {
+  press("Panel_PK");
+  join(31);
+  server.on(35, [](peer::Client& client, const Message&) { client.close(); });
+  const int asked = server.received(35);
+  server.closeAll();
+  EXPECT_TRUE(until([&] { return server.received(35) > asked; }));
+  server.on(35, [](peer::Client& client, const Message&) { client.send(space(8, 31, 60)); });
+  EXPECT_TRUE(until([&] { return isShown("Image_PkContinue"); }));
+}
+
 TEST_F(Competition, ACustomRoomIsKeptForWhoIsCutOffUntilItBegins) {
   press("Panel_DZ");
   join(42, 1234);

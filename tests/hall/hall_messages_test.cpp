@@ -94,7 +94,7 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
   EXPECT_TRUE(stage.tap("Image_alms"));
   ASSERT_TRUE(server.waitFor(16, 2));
   EXPECT_EQ(server.last<mtPtclGiveGold_body>(16).ucType, 1);
-  hall().onNetStateChange(-1);  // this one will not be answered
+  engine::send(events::kNetState, -1);  // this one will not be answered
   stage.seconds(0.3);
   EXPECT_TRUE(stage.tap("Image_alms"));
   ASSERT_TRUE(server.waitFor(16, 3));
@@ -104,6 +104,27 @@ TEST_F(HallMessagesTest, ReliefGoldIsCountedDownAskedForAndClaimed) {
   EXPECT_EQ(owned(kGold), 2000u);
   EXPECT_TRUE(isCelebrating());
   EXPECT_FALSE(button->isVisible());
+}
+
+TEST_F(HallMessagesTest, ReliefGoldIsBookedOnceAndAClaimThatTheServerSwallowsCanBeRepeated) {
+  UserData::getInstance().setPropNum(kGold, 0);
+  const auto claim = [this] {
+    receive(mtPtclGiveGold_resp{.sResult = OK, .ucTimesLast = 2});
+    stage.seconds(0.3);
+    EXPECT_TRUE(stage.tap("Image_alms"));
+  };
+  claim();
+  for (int i = 0; i < 2; ++i) receive(mtPtclGiveGold_resp{.sResult = OK, .ucType = 1, .uiGold = 2000});
+  EXPECT_EQ(owned(kGold), 2000u);
+
+  closeWindows();
+  UserData::getInstance().setPropNum(kGold, 0);
+  receive(mtPtclTimedAwardsCfg_resp{.ucState = 2});  // the hall has no question of its own
+  claim();
+  const int claims = requestsSoFar(16);
+  stage.seconds(61);
+  EXPECT_TRUE(stage.tap("Image_alms"));
+  EXPECT_TRUE(until([&] { return server.received(16) > claims; }));
 }
 
 // The refresh can't tell a purse that is very full.

@@ -14,6 +14,9 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
       tap Panel_Btn_Comp
       tap Image_comp_gdh_start
       tap Image_BackHall
+      expect Image_quick_start)");
+  calmDown();  // a request that begins under the finger takes the press away
+  play(R"(
       tap Panel_Btn_YRCX
       tap Image_DnHallClose
       expect Image_quick_start)");
@@ -22,8 +25,8 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
 
   calmDown();
   game.server->closeAll();
+  calmDown();
   play(R"(
-      wait 1
       tap Panel_Btn_YRCX
       expect Image_Quick
       tap Image_DnHallClose
@@ -42,7 +45,7 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
       tap tips_confirm
       expect tips_confirm gone
       tap Image_BackHall)");
-  calmDown();  // a request that begins under the finger takes the press away
+  calmDown();
   play(R"(
       tap Image_backlogin
       tap tips_confirm

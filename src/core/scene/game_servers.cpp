@@ -53,6 +53,7 @@ void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
   UserData::getInstance().roomId = reply.iRoomId;
   UserData::getInstance().deskId = reply.iDeskId;
   switchServer(reply.iGameType);
+  if (!server_types::isFishing(reply.iGameType)) screen_.showWait(true);  // a room has its loading layer
 }
 
 void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {

@@ -25,6 +25,7 @@ bool PendingRequest::goOut(int messageId) {
   isOut_ = true;
   messageId_ = messageId;
   waitsForConnection_ = ServerSocket == 0;
+  serverType_ = SceneMgr::getInstance().getServerTypeByScene();
   waited_ = 0;
   engine::every(*this, kTimer, 1, [this](double passed) { wait(passed); });
   return true;
@@ -38,16 +39,18 @@ bool PendingRequest::comeBack() {
 // A wait layer gives up by itself.
 void PendingRequest::wait(double passed) {
   constexpr double kPatience = 60;
-  if (ServerSocket > 0) waited_ += passed;
   SceneMgr& manager = SceneMgr::getInstance();
+  const bool isLeft = manager.getServerTypeByScene() != serverType_;
+  if (isLeft) return lose();
+  if (ServerSocket > 0) waited_ += passed;
   if (waited_ >= kPatience && !manager.isShowWait()) manager.giveUpConnection();
 }
 
 // The news of a loss may be older than the request, which then waits for the new connection. A new one
-// without that news has taken the place of a dead one.
+// without that news has taken the place of a dead one. Who was away may hear of a new one that has gone again.
 void PendingRequest::netStateChanged(int state) {
   const bool isBrought = waitsForConnection_ && (state == 1 || SceneMgr::getInstance().isKept(messageId_));
-  if (state == 1) waitsForConnection_ = false;
+  if (state == 1 && ServerSocket > 0) waitsForConnection_ = false;
   if (!isBrought) lose();
 }
 

@@ -1,6 +1,6 @@
 // Whether a request is out: one that must not go out twice. It comes back with its answer, or when the
-// connection is lost that would bring it. One that a live connection leaves unanswered for a minute ends that
-// connection.
+// connection is lost or left that would bring it. One that a live connection leaves unanswered for a minute
+// ends that connection.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ class PendingRequest : public engine::Owner {
   void lose();
   void wait(double passed);
 
-  int messageId_ = 0;
+  int messageId_ = 0, serverType_ = 0;
   bool isOut_ = false;
   bool waitsForConnection_ = false;  // it was sent while there was none
   double waited_ = 0;                // seconds with a connection

@@ -221,7 +221,7 @@ void CompetitionEntry::dealStart() {
 void CompetitionEntry::closeMatchingUI() {
   if (const auto panel = matching_.lock()) panel->removeSelf();
   matching_.reset();
-  hasJoined_ = false;
+  hasJoined_ = cutOff_ = false;
 }
 
 void CompetitionEntry::enterRoom() {
@@ -234,8 +234,8 @@ void CompetitionEntry::enterRoom() {
 void CompetitionEntry::connectionLost() {
   constexpr double kPause = 3;
   if (!isWaiting() || starting_) return;
-  cutOff_ = true;
   if (!custom_) closeMatchingUI();
+  cutOff_ = true;
   engine::once(window_, "ask for the joined room", std::exchange(pause_, kPause),
                [this] { askForJoinedRoom(); });
 }

@@ -49,7 +49,7 @@ class CompetitionEntry {
   void dealStart();
   void enterRoom();  // the one noted last
   void askForJoinedRoom();
-  bool isWaiting() const { return hasJoined_ || !matching_.expired(); }
+  bool isWaiting() const { return hasJoined_ || cutOff_ || !matching_.expired(); }
 
   BaseView& window_;
   Competitions& competitions_;

@@ -197,7 +197,6 @@ void GameMain::onNetStateChange(int state) {
   }
   hasBag_ = false;  // what he was given in the end may have been lost on the way
   exchangeCode_.forgetExchangeCode();
-  relief_.forgetReliefClaim();
 }
 
 void GameMain::updateUserInfo() {

@@ -1,7 +1,5 @@
 #include "hall/main/relief_gold.h"
 
-#include <utility>
-
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
@@ -24,6 +22,7 @@ ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& plac
     : view_(view), refresh_(refresh), places_(places) {
   view.buttons({{"Image_alms", BaseView::kPressSound, [this] { obtainGiveGold(); }}});
   view.onReply<mtPtclGiveGold_resp>([this](const auto& reply) { dealPtclPtclGiveGold(reply); });
+  whenLost([this] { mayTryAgain(); });
 }
 
 void ReliefGold::sendDayGivenGold(int type) {
@@ -32,16 +31,18 @@ void ReliefGold::sendDayGivenGold(int type) {
 }
 
 void ReliefGold::obtainGiveGold() {
-  if (!std::exchange(reliefClaimable_, false)) return;
-  reliefClaimed_ = true;
+  if (!reliefClaimable_ || !goOut(mtPtclGiveGold_body::kId)) return;
+  reliefClaimable_ = false;
   sendDayGivenGold(kClaim);
 }
 
-void ReliefGold::forgetReliefClaim() {
-  if (std::exchange(reliefClaimed_, false)) reliefClaimable_ = true;
+void ReliefGold::mayTryAgain() {
+  const engine::Node* const button = engine::find(view_.layout(), kButton);
+  reliefClaimable_ = button && button->isVisible();
 }
 
 void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
+  if (reply.ucType == kClaim && !comeBack()) return;
   const mtGoodsVal gold{kGold, reply.uiGold};
   UserData& user = UserData::getInstance();
   switch (reply.sResult) {
@@ -62,7 +63,7 @@ void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
       refresh_.startHallRefresh();
       break;
     default:
-      if (reply.ucType == kClaim) forgetReliefClaim();
+      if (reply.ucType == kClaim) mayTryAgain();
       view_.showFailure(reply.sResult);
   }
   showGiveGoldPrompt(reply.ucType, reply.sResult);
@@ -83,7 +84,6 @@ void ReliefGold::showGiveGoldPrompt(int type, int result) {
 void ReliefGold::showButton(bool visible, bool claimable, bool counting) {
   engine::Node* layout = view_.layout();
   reliefClaimable_ = claimable;
-  reliefClaimed_ = false;
   engine::setVisible(layout, kButton, visible);
   widgets::setTouchable(layout, kButton, claimable);
   engine::setVisible(layout, kDot, claimable);

@@ -2,21 +2,22 @@
 #pragma once
 
 #include "core/countdown.h"
+#include "core/scene/pending_request.h"
 #include "hall/main/button_places.h"
 #include "hall/main/hall_refresh.h"
 #include "net/protocol/hall_goods.h"
 
-class ReliefGold {
+class ReliefGold : public PendingRequest {  // the claim
  public:
   ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& places);
 
   void sendDayGivenGold(int type);  // 0 asks for its state, 1 claims it
-  void forgetReliefClaim();         // it will not be answered: he may try again
   bool isReliefClaimable() const { return reliefClaimable_; }
   void resetGivenGoldUI();  // takes the button away
 
  private:
   void obtainGiveGold();
+  void mayTryAgain();  // the claim has failed
   void dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply);
   void showGiveGoldPrompt(int type, int result);
   void showButton(bool visible, bool claimable, bool counting);
@@ -27,7 +28,7 @@ class ReliefGold {
   SceneView& view_;
   HallRefresh& refresh_;
   ButtonPlaces& places_;
-  bool reliefClaimable_ = false, reliefClaimed_ = false;  // claimed: and not answered yet
+  bool reliefClaimable_ = false;
   // The server says so, though the purse is empty: nobody asks again before it has shown some.
   bool hasGold_ = false;
   Countdown reliefWait_;

@@ -45,6 +45,16 @@ TEST_F(GameServersTest, ASideGameIsEnteredOverTheServerThatTheHallNames) {
   EXPECT_TRUE(game.waitFor(kAnyRequest));
 }
 
+TEST_F(GameServersTest, WhoIsNotLetIntoASideGameAsItsServerIsGoneIsToldSo) {
+  enter(kMainHall);
+  connectTo(hall);
+  hall.answer(mtGetGameAddr_resp{.sResult = OK, .usPort = 1, .pcHost = "127.0.0.1", .iGameType = 9});
+  manager.enterGame(9);
+  ASSERT_TRUE(until([&] { return view().text() == texts::get("WARN_NET_RETRY"); }));
+  view().confirm();
+  EXPECT_TRUE(until([&] { return hall.received(mtPtclHallRefresh_body::kId) == 2; }));
+}
+
 TEST_F(GameServersTest, TheRoomLogsInOnceItsServerHasLetThePlayerIn) {
   enter(kMainHall);
   manager.enterRoom(28, 4);

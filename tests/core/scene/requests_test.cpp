@@ -31,6 +31,9 @@ class RequestsTest : public SceneTest {
     LoginStatus = 1;
   }
 
+  struct Claim : PendingRequest {
+    using PendingRequest::goOut;
+  } claim;
   engine::Owner listener;
   std::vector<int> netStates;
   peer::GameServer server;
@@ -111,11 +114,19 @@ TEST_F(RequestsTest, ANewConnectionRefreshesTheMainHallWithoutAQuestion) {
   EXPECT_TRUE(until([&] { return server.received(kHallRefresh) == 2; }));
 }
 
+// The app was away: the new connection has waited for it in vain, and both are heard of only now.
+TEST_F(RequestsTest, WhatTheNextConnectionWillBringIsNotLostWithAnOlderOne) {
+  enter(kMainHall);
+  claim.goOut(kBoard);
+  manager.send(Request{kBoard});
+  receive(mtPtclReconnect_resp{.sResult = OK, .iSessionKey = 7});
+  hearOfLoss();
+  EXPECT_TRUE(manager.isKept(kBoard));
+  EXPECT_TRUE(claim.isOut()) << "a second press would claim it twice";
+}
+
 // Pings are answered, other replies come: only this one is missing.
 TEST_F(RequestsTest, WhatIsLeftUnansweredForAMinuteEndsTheConnection) {
-  struct Claim : PendingRequest {
-    using PendingRequest::goOut;
-  } claim;
   enter(kGoldDiamondHall);
   claim.goOut(kBoard);
   stage.seconds(100);
@@ -131,6 +142,18 @@ TEST_F(RequestsTest, WhatIsLeftUnansweredForAMinuteEndsTheConnection) {
   EXPECT_FALSE(claim.isOut());
   EXPECT_EQ(ServerSocket, 0);
   EXPECT_EQ(netStates, (Ids{1, -1}));
+}
+
+TEST_F(RequestsTest, AGameIsNotCutOffForWhatTheHallHasLeftUnanswered) {
+  enter(kGoldDiamondHall);
+  connectTo(server);
+  claim.goOut(kBoard);
+  enter(kHoldem, kGoldDiamondHall);
+  view().server = 7;
+  connectTo(server, 7);
+  stage.seconds(61);
+  EXPECT_FALSE(claim.isOut());
+  EXPECT_GT(ServerSocket, 0);
 }
 
 TEST_F(RequestsTest, WhatAGameHasAskedForIsNotSentToTheHall) {

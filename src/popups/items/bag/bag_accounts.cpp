@@ -12,7 +12,6 @@
 #include "engine/lasting.h"
 #include "engine/named_nodes.h"
 #include "engine/text_field.h"
-#include "engine/timers.h"
 #include "hall/login/account_rules.h"
 #include "ui/kit/payment.h"
 #include "ui/kit/text_input.h"
@@ -75,14 +74,10 @@ void takeBack(const mtPtclUpdateUserInfo_ALL& sent) {
   if (newPassword(sent)) password_notes::takeBack(UserData::getInstance().userId);
 }
 
-// To a change that was sent from a bag which has been closed. Nobody brings it to a player who has left the
-// halls; his next login finds out what opens the account.
+// To a change that was sent from a bag which has been closed.
 class LateAnswer : public PendingRequest {
  public:
   explicit LateAnswer(const mtPtclUpdateUserInfo_ALL& sent) {
-    engine::every(*this, "left the halls", 1, [this](double) {
-      if (!scenes::isHall(SceneMgr::getInstance().getCurSceneType())) comeBack();
-    });
     goOut(kRequest);
     engine::subscribe(*this, events::kMessage, [this, sent](const engine::Event& event) {
       const auto* const heard = event.as<FishMsg>();
