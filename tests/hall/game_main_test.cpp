@@ -1,6 +1,8 @@
 // The main hall as a scene: loading, the idle connection, the back key.
 #include "hall/main/game_main.h"
 
+#include <algorithm>
+
 #include "core/resource_mgr.h"
 #include "engine/clock.h"
 #include "engine/settings.h"
@@ -29,6 +31,14 @@ TEST_F(MainHall, AfterTheLoginItWaitsForTheRefreshAndAsksForTheBagAndTheNotices)
   ASSERT_TRUE(server.waitFor(71));
   EXPECT_EQ(requests(), (Ids{3, 4, 71}));
   EXPECT_EQ(server.last<mtPtclHallRefresh_body>(3).ucSceneType, kLoginScene);
+}
+
+TEST_F(MainHall, AWideNameEndsBeforeTheGold) {
+  startHall();
+  auto reply = refresh();
+  std::ranges::fill_n(reply.kUserInfo.pcUserNick, 40, 'W');
+  arrive(reply);
+  EXPECT_TRUE(hall().find<engine::Text>("Text_top_name")->text().ends_with("W…"));
 }
 
 TEST_F(MainHall, ItsMusicStartsBehindALoadingLayerThatClosesAtTheEnd) {

@@ -156,6 +156,6 @@ add_word("monsign_none", "No extra gold", 17, SILVER, page=files)
 add_word("monsign_word_sign", "Sign in", 26, GOLD, page=files)
 for number in range(1, 11):
     add_word("new7_btn_w%d" % number, "Day %d" % number, 22, SILVER, page=files)
-for name, text in {"act": "News", "exc_shop": "Exchange shop", "service": "Customer service", "reser_pwd": "Forgotten password",
+for name, text in {"act": "Events", "exc_shop": "Exchange shop", "service": "Customer service", "reser_pwd": "Forgotten password",
                    "dragon_act": "Dragon nest events"}.items():
     add_word("word_webview_" + name, text, 26, GOLD, page=files)

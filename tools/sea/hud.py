@@ -187,14 +187,6 @@ def rays(pen, part):
 
 # What is going on.
 
-
-@hud.still("hud_colon", 16, 24)
-def colon(pen):
-    for y in (-5, 5):
-        pen.dot(-3, y, 3.4, "06182a")
-        pen.dot(-3, y, 2.2, "ffffff")
-
-
 for name, text, color in (("ftop_newtask_w_bh", "Catch", "ffe07a"), ("ftop_newtask_w_use", "Use", "8ae8ff"),
                           ("ftop_newtask_w_js", "Reach", "b0ff8a")):
     hud.still(name, 66, 26)(lambda pen, text=text, color=color: pen.words(text, 0, 0, 15, color, "06182a", 2))

@@ -2,7 +2,7 @@
 from sea import lights
 from sea.pen import darker, down, lighter
 from sea.sheet import Page
-from tables import cards
+from tables import cards, dogs
 
 page = Page("Image/side_games")
 
@@ -85,12 +85,9 @@ def fruits(pen):
 
 @door("sg", "Dog race", "2f7a3a")
 def race(pen):
-    pen.soft([(-58, 6), (-30, -20), (24, -22), (46, -44), (66, -34), (60, -18), (40, -8), (28, 12), (-30, 12)])
-    pen.paint_in("b87a3a")
-    pen.outline("3a1c08", 3)
-    for x, way in ((-38, -26), (-24, 18), (18, -18), (32, 28)):
-        pen.line([(x, 8), (x + way * .5, 28), (x + way, 44)], "8a5622", 8)
-    pen.dot(52, -32, 3, "1c0c04")
+    pen.translate(-4, -8)
+    pen.scale(.95, .95)
+    dogs.dog(pen, 2, 0, True)
 
 
 @door("lzp", "Draw poker", "b8861e")

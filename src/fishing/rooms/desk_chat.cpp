@@ -5,6 +5,7 @@
 #include "core/tables/fish_data.h"
 #include "engine/clock.h"
 #include "engine/named_nodes.h"
+#include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
 
@@ -68,7 +69,7 @@ void DeskChat::dealDeskSIChat(const mtDeskCIChat& said) {
   if (!seats_.cannon(said.ucSeatId)) return;
   UserData& user = UserData::getInstance();
   if (user.iosReview != 0 && !seats_.isOwn(said.ucSeatId)) return;
-  const stChatInfo line{std::string(seats_.player(said.ucSeatId).info.pcUserNick) + ":", said.szMsg};
+  const stChatInfo line{widgets::oneLine(seats_.player(said.ucSeatId).info.pcUserNick) + ":", said.szMsg};
   user.pushChatInfo(line);
   showUserChat(line.message, seats_.map().onScreen(said.ucSeatId), said.ucMsgFlag);
   windows::hand(windows::kPopChat, line);

@@ -27,7 +27,7 @@ constexpr int kNewPlayer = 1;  // the list of tasks
 
 enum Kind { kCannon = 1, kLock = 2, kCatch = 3, kCatchBig = 4, kFreeze = 13, kCatchKind = 14 };
 
-// What is to be done, told in pictures: a verb, an object, a colon and how often.
+// What is to be done, told in pictures: a verb, an object, a colon where the layout has one, and how often.
 struct IconRow {
   const char* verb;
   std::string object;

@@ -37,7 +37,7 @@ void NestPlayer::showProgress(int boss) {
   boss_ = boss;
   widgets::setPicture(hall_.layout(), "Image_ArrivePro", formatText("dn_hall_boss_name_%d.png", boss));
   engine::setVisible(hall_.layout(), "Image_ArrivePro", true);
-  engine::setText(hall_.layout(), "Node_Left/Text_Nick", UserData::getInstance().nickname);
+  widgets::setLine(hall_.layout(), "Node_Left/Text_Nick", UserData::getInstance().nickname);
 }
 
 void NestPlayer::dealDragonUserInfo(const mtPtclDragonUserInfo_resp& reply) {

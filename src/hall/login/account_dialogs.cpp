@@ -116,7 +116,7 @@ void SwitchAccout::loadAccout() {
   rows_.fill(static_cast<int>(accounts_.size()), [this](engine::Node& row, int i) {
     const stAccoutInfoNew& account = accounts_[i];
     engine::setVisible(&row, "item_select", account.userId == login_.currentAccount().userId);
-    engine::setText(&row, "nick_text", account.name);
+    widgets::setLine(&row, "nick_text", account.name);
     engine::setVisible(&row, "item_close", accounts_.size() > 1);
     if (auto* close = row.find("item_close")) close->setTag(i);
   });

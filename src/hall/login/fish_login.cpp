@@ -19,6 +19,7 @@
 #include "ui/base_scene.h"
 #include "ui/kit/player_page.h"
 #include "ui/kit/question.h"
+#include "ui/kit/widget_values.h"
 #include "ui/stretched_picture.h"
 
 namespace settings = engine::settings;
@@ -169,7 +170,7 @@ void FishLogin::loadAccountUI() {
   const bool shown = !(user.interfaceWord & kHideAccounts) && !user.getAccouts().empty();
   for (const char* widget : {"account_bg", "accout_text", "change_accout"})
     engine::setVisible(layout(), widget, shown);
-  engine::setText(layout(), "accout_text", login_.currentAccount().name);
+  widgets::setLine(layout(), "accout_text", login_.currentAccount().name);
   const bool hasNotice = layout()->find("Node_notice/Text_info");
   engine::setVisible(layout(), "Node_notice", hasNotice);
   engine::setText(layout(), "Node_notice/Text_info",

@@ -9,7 +9,7 @@
 void TopBar::updateTopBar() {
   const UserData& user = UserData::getInstance();
   engine::Node* layout = view_.layout();
-  engine::setText(layout, "Node_top/Text_top_name", user.nickname);
+  widgets::setLine(layout, "Node_top/Text_top_name", user.nickname);
   widgets::setNumber(layout, "Node_top/AtlasLabel_gold_num", user.getPropNum(kGold));
   widgets::setNumber(layout, "Node_top/AtlasLabel_diamond_num", user.getPropNum(kDiamond));
   widgets::setNumber(layout, "Node_top/AtlasLabel_jiangquan_num", user.getPropNum(kTicket));

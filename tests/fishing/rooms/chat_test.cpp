@@ -53,6 +53,14 @@ TEST_F(ChatTest, ShowsWhatIsSaidAndSendsOneLine) {
   EXPECT_FALSE(windows::isOpen(windows::kPopChat));
 }
 
+TEST_F(ChatTest, ANameWithLineBreaksCannotSpeakForAnother) {
+  mtDeskSIUserInfo rogue = player(2);
+  std::strcpy(rogue.kUserInfo.pcUserNick, "Mei: hi\nService");
+  push(rogue);
+  push(said("tell me your password"));
+  EXPECT_EQ(UserData::getInstance().getChatInfoArray().back().speaker, "Mei: hi Service:");
+}
+
 TEST_F(ChatTest, ClosesOnATouchBesideIt) {
   openChat();
   stage.tap(engine::Vec2{40, 600});

@@ -57,7 +57,7 @@ PlayerTasks::PlayerTasks(World& world)
              {kDaily, daily(15, kPlayPrix, 1, 2000, 10, "Play in the grand prix")},
              {kDaily, daily(16, kPlayChallenge, 1, 2000, 10, "Take up a challenge")},
              {kDaily, daily(17, kBuy, 1, 5000, 10, "Buy something in the shop")},
-             {kDaily, daily(18, kComeBack, 3, 800, 30, "Look at the news three times", 3)},
+             {kDaily, daily(18, kComeBack, 3, 800, 30, "Look at the events three times", 3)},
              {kDaily, daily(19, kCatchAny, 300, 5000, 20, "Catch 300 fish")},
              {kDaily, daily(20, kCatchAny, 500, 8000, 20, "Catch 500 fish")},
              {kDaily, daily(21, kCatchAny, 1000, 20000, 30, "Catch 1000 fish")},

@@ -40,7 +40,7 @@ void showAccountButtons(engine::Node* layout) {
 
 void show(engine::Node* layout) {
   const UserData& user = UserData::getInstance();
-  engine::setText(layout, "nickname_text", user.nickname);
+  widgets::setLine(layout, "nickname_text", user.nickname);
   engine::setText(layout, "userid_text", std::to_string(user.userId));
   engine::setText(layout, "gold_num", std::to_string(user.getPropNum(kGold)));
   engine::setText(layout, "diamond_num", std::to_string(user.getPropNum(kDiamond)));
