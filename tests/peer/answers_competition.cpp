@@ -168,7 +168,10 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   const auto matches = std::make_shared<Matches>(server, world, pause);
   world.contestOver = [matches] { matches->leave(); };
   server.on(35, [matches](Client& client, const Message& request) {
-    client.send(infoOf(request.as<mtPtclGetCompInfo_invoke>().ucSpaceId, matches->joined()));
+    const int space = request.as<mtPtclGetCompInfo_invoke>().ucSpaceId;
+    const bool isKnown = space >= kFirstSpace && space <= spaceOf(kLastRoom);
+    client.send(isKnown ? infoOf(space, matches->joined())
+                        : mtPtclGetCompInfo_resp{.sResult = FAIL_ROOM_CFG});
   });
   server.on(36, [matches](Client& client, const Message& request) {
     matches->join(client, request.as<mtPtclCompJoin_invoke>());

@@ -19,7 +19,7 @@ struct Outdated {
   bool messages;  // besides the kept requests
 };
 constexpr Outdated kOutdated[] = {
-    {kFishingRoom, true}, {kHoldem, true}, {kLandlord, false}, {kDogRace, false}, {kDrawPoker, false},
+    {kFishingRoom, true}, {kHoldem, true}, {kLandlord, true}, {kDogRace, false}, {kDrawPoker, false},
 };
 
 }  // namespace

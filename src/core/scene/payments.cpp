@@ -89,10 +89,11 @@ void Payments::dealMsgPayCB(const PaymentResult& result) {
               static_cast<std::uint16_t>(result.payPoint)});
 }
 
+// What the server has pushed already holds nobody up.
 void Payments::waitFor(int chargeId) {
   waitChargeId_ = chargeId;
   gifts_.setChargeSent(true);
-  screen_.showWaitCharge(true);
+  screen_.showWaitCharge(!credited_.contains(chargeId));
 }
 
 void Payments::stopWaiting() {

@@ -30,6 +30,7 @@ void Competitions::askForAll() {
 }
 
 void Competitions::sendPtclGetCompInfo(int space) {
+  if (space == 0) return;  // of a room that is no competition
   SceneMgr::getInstance().send(mtPtclGetCompInfo_invoke{static_cast<std::uint8_t>(space)});
 }
 

@@ -122,7 +122,7 @@ TEST_F(PaymentsTest, APaymentCountsOnceHoweverOftenItIsConfirmed) {
   receive(kChargePush, kPushed);  // before the host has told of the payment
   pay();
   stage.frames();
-  EXPECT_TRUE(scene().isWaitingForCharge);
+  EXPECT_FALSE(scene().isWaitingForCharge) << "the answer may be lost, and he has all";
   receive(kChargeReply, kCredited);
   expectCredited();
 
@@ -132,7 +132,7 @@ TEST_F(PaymentsTest, APaymentCountsOnceHoweverOftenItIsConfirmed) {
   queue(kChargePush, kPushed);  // while the host tells of it
   pay();
   stage.frames();
-  EXPECT_TRUE(scene().isWaitingForCharge);
+  EXPECT_FALSE(scene().isWaitingForCharge);
   receive(kChargeReply, kCredited);
   expectCredited();
 

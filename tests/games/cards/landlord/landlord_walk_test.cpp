@@ -210,6 +210,48 @@ TEST_F(LandlordWalk, NobodyWaitsForADealThatTheServerHasForgotten) {
   EXPECT_TRUE(until([] { return offers("start"); }, 10)) << "before he had a table";
 }
 
+TEST_F(LandlordWalk, WhoIsAwayForAWholeGameDoesNotWaitForItsDeal) {
+  for (const bool losesConnection : {false, true}) {
+    if (losesConnection)
+      stage.tap("start");
+    else
+      sitDown(7);
+    goesOn = false;
+    ASSERT_TRUE(until([this] { return room().table(); }));
+    engine::stage::enterBackground();
+    if (losesConnection) game.server->closeAll();
+    for (int i = 0; i < 30'000; ++i) advance(0.1);
+    engine::stage::enterForeground();
+    goesOn = true;
+    ASSERT_TRUE(until([] { return offers("start"); })) << losesConnection;
+  }
+}
+
+TEST_F(LandlordWalk, ADealTakesThePlaceOfTheRoomsThatWereOfferedMeanwhile) {
+  sitDown(7);
+  goesOn = false;
+  ASSERT_TRUE(until([this] { return room().table(); }));
+  say(MessageKey::kReply, mtCmdDDZCRRoom{.ucNum = 1, .kRoom = {{1, 50}}});
+  ASSERT_TRUE(until([] { return offers("start"); }));
+  goesOn = true;
+  ASSERT_TRUE(until([this] { return isPlaying(); }));
+  EXPECT_FALSE(offers("start"));
+}
+
+TEST_F(LandlordWalk, WhoIsAwayWhileTheGameConnectsAgainFindsItAsItStands) {
+  constexpr int kEntry = 110;
+  sitDown(4);
+  ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
+  const auto* const table = room().table();
+  const int entries = game.server->received(kEntry);
+  game.server->closeAll();
+  ASSERT_TRUE(until([&] { return game.server->received(kEntry) > entries; }));
+  engine::stage::enterBackground();
+  seconds(1);
+  engine::stage::enterForeground();
+  EXPECT_TRUE(until([&] { return room().table() != table; }));
+}
+
 TEST_F(LandlordWalk, APaymentThatIsConfirmedWhileThePlayerIsAwayCounts) {
   constexpr std::uint32_t kGoldNow = 54'321;
   const std::vector<char> confirmed = messageOf(mtPctlCharge_bc{.uiGold = kGoldNow});

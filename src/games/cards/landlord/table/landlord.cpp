@@ -9,7 +9,6 @@
 #include "core/texts.h"
 #include "engine/touch.h"
 #include "games/cards/frame/word_button.h"
-#include "net/transport/msg_queue.h"
 #include "ui/base_scene.h"
 #include "ui/kit/effects.h"
 
@@ -116,7 +115,7 @@ void Landlord::initCardPlay() {
   removeTable();
   table_ = NetworkPlay::create(*frame_,
                                NetworkPlay::Actions{
-                                   .dealt = [this] { show_wait_game(false); },
+                                   .dealt = [this] { showTable(); },
                                    .setGold = setGold,
                                    .showNetError = [this](auto notice) { netNotice().showNetError(notice); },
                                    .isAutoPlay = [this] { return isAutoPlay(); },
@@ -124,6 +123,11 @@ void Landlord::initCardPlay() {
                                    .ended = [this] { backToRoomChoice(); },
                                });
   layout()->add(table_, kTable);
+}
+
+void Landlord::showTable() {
+  show_wait_game(false);
+  choice_->setVisible(false);
 }
 
 void Landlord::restartNewPlay() {
@@ -159,6 +163,12 @@ void Landlord::show_wait_game(bool waits) {
 
 // Coming back to a game.
 
+// The deal that he waits for may have come and gone: then the server offers him rooms.
+void Landlord::retry() {
+  if (waiting_ && table_) return sendRoomInfoPtcl();
+  sendRestorePtcl();
+}
+
 void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   const DDZGameState state = getGameState();
   const bool isSeated = reply.sResult == OK, waits = waiting_ != nullptr;
@@ -186,8 +196,7 @@ void Landlord::waitForDeal(int stake) {
 }
 
 void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
-  show_wait_game(false);
-  choice_->setVisible(false);
+  showTable();
   restartNewPlay();
   frame_->showStake(game.iScore);
   frame_->setMultiple(game.iTimes);
@@ -200,10 +209,8 @@ void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
 
 void Landlord::backInForeground() {
   if (!hasStarted()) return;
-  SceneMgr::getInstance().clearNetOff();
-  MsgQueue::getInstance().clearMsgByType(MsgKind::network);  // a payment that was confirmed meanwhile counts
   if (table_) table_->rest();
-  sendRestorePtcl();
+  retry();
 }
 
 void Landlord::giveUp() {

@@ -25,7 +25,7 @@ class Landlord final : public SideGameView {
 
  private:
   void start() override;
-  void retry() override { sendRestorePtcl(); }
+  void retry() override;
   void giveUp() override;
   void onBackKey() override;
 
@@ -41,6 +41,7 @@ class Landlord final : public SideGameView {
   void show_wait_game(bool waits);  // for a table
   void initCardPlay();
   void removeTable();
+  void showTable();  // a game is running
   void restartNewPlay();
   void backToRoomChoice();
   void setAutoPlay(bool on);
