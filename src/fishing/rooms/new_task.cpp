@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/format.h"
+#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/tables/fish_data.h"
@@ -112,9 +113,11 @@ void NewTask::reset() {
   isClaimed_ = false;
 }
 
-// Its end, or the answer to its claim, may have been missed.
-void NewTask::restored(const mtDeskCRRestore& /*reply*/) {
-  if (tasks_.usNum > 0) askForNext();
+// Its end, the answer to its claim or the list itself may have been missed.
+void NewTask::clear() {
+  const bool isGuided =
+      FishMgr::getInstance().roomRules().guidesNewcomers && !UserData::getInstance().iosReview;
+  if (isGuided) askForNext();
 }
 
 // What the server says.

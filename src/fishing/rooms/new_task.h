@@ -14,7 +14,7 @@ class NewTask : public RoomPart {
   void dealHallTaskFinished(int id);
 
   void reset() override;
-  void restored(const mtDeskCRRestore& reply) override;
+  void clear() override;
 
  private:
   void dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply);

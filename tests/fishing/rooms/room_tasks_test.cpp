@@ -143,11 +143,11 @@ TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {
 TEST_F(RoomTasksTest, ATaskWhoseEndWasMissedIsAskedForAnew) {
   login();
   const int lists = requests(112);
-  reply(mtDeskCRRestore{.sResult = OK});
-  EXPECT_EQ(requests(112), lists) << "he has none";
+  room().restoreBehindLoading();
+  EXPECT_EQ(requests(112), lists + 1) << "the first list, too, may have been lost";
   receive(tasks(1, 7));
-  reply(mtDeskCRRestore{.sResult = OK});
-  EXPECT_EQ(requests(112), lists + 1);
+  room().restoreBehindLoading();
+  EXPECT_EQ(requests(112), lists + 2);
   receive(tasks(1, 8));
   stage.seconds(1.5);
   const int claims = requests(113);

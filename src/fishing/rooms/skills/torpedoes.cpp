@@ -27,6 +27,14 @@ void removeTip(int id) {
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.removeSkillTips(id);
 }
 
+// A torpedo of that seat. Until it arrives, its launcher takes no other one.
+bool isFlying(int seat) {
+  const FishLayer* const layer = FishMgr::getInstance().fishLayer();
+  return layer && std::ranges::any_of(layer->bullets(), [seat](const auto& bullet) {
+           return bullet->getUserSeatId() == seat && bullet->isTorpedo();
+         });
+}
+
 }  // namespace
 
 Torpedoes::Torpedoes(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Shots& shots, Locking& locking)
@@ -157,7 +165,7 @@ void Torpedoes::restoreTorpedo(int seat, int id) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
   if (!skills::isAnyTorpedo(id)) {
-    if (cannon->modes.isTorpedo()) cannon->modes.removePaoTorpedo();
+    if (cannon->modes.isTorpedo() && !isFlying(seat)) cannon->modes.removePaoTorpedo();
     if (seats_.isOwn(seat) && isTorpedoArmed_) refuseTorpedo();
   } else if (!seats_.isOwn(seat) && cannon->modes.torpedoType() != id) {
     cannon->modes.displayPaoTorpedo(id);

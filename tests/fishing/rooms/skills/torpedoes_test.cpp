@@ -129,6 +129,7 @@ TEST_F(TorpedoesTest, NoneIsGivenOutBeforeTheLastOneHasArrived) {
   const auto shots = commands<mtDeskCIBulletAdd>();
   ASSERT_EQ(shots.size(), 1u);
   push(echo(shots[0]));
+  push(player(0));  // a prize has come meanwhile
   touch(skills::kTorpedoBar);
   touch(kTorpedo + 1);
   EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
