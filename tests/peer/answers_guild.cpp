@@ -4,6 +4,7 @@
 #include <functional>
 #include <iterator>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -192,7 +193,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
         .ucState = player.userId == world_.userId || members_.size() % 2 == 0,
         .ucVipLevel = player.vipLevel,
         .iScoreTotal = 300 + 7'000 * player.vipLevel,
-        .iScoreThisWeek = 90 * player.vipLevel,
+        .iScoreThisWeek = 5'000 * player.vipLevel,
         .tLastOnLine = std::time(nullptr) - (player.userId == world_.userId ? 0 : 5'000 * player.vipLevel)};
     putText(member.pcNickName, player.name);
     members_.push_back(member);
@@ -341,16 +342,19 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
                                       .ucActiveUserNum = 7,
                                       .ucLeftRedPacketH = packetsLeft_,
                                       .iGULeftRedPacket = 250'000,
-                                      .iNumToday = 9,
                                       .iScoreYestoday = 43'210,
                                       .iScoreToTomorrow = 310'000,
                                       .ucCurActiveNum = 8,
                                       .ucPacketRateTomorrow = 10,
                                       .ucRedPacketNum = 5,
-                                      .iLeftRedPacketGold = 180'500};
+                                      .iLeftRedPacketGold = 250'000};
     for (const mtRedPacketRecord& record : records_) reply.kRecord[reply.uiRecordNum++] = record;
     for (std::size_t i = 1; i < members_.size(); ++i)
       reply.kRecord[reply.uiRecordNum++] = {members_[i].iUserId, static_cast<std::int32_t>(800 * i), 1};
+    for (const mtRedPacketRecord& record : std::span(reply.kRecord, reply.uiRecordNum)) {
+      reply.iNumToday += record.ucCnt;
+      reply.iLeftRedPacketGold -= record.iRedPacketGold;
+    }
     return reply;
   }
 

@@ -131,6 +131,7 @@ class PrixBook {
     if (own > 0) {
       Racer& player = racers[static_cast<size_t>(own) - 1];
       player.name = world_.accounts.nameOf(world_.userId);
+      player.vip = 3;  // as the hall says
       reply.iMyScore = player.score;
     }
     for (int i = 0; i < reply.ucNumItem; ++i) {

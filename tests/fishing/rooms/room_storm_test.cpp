@@ -74,7 +74,11 @@ class RoomStorm : public Storm {
     }
   }
   void expectBook() {
-    const peer::World::Goods book = game.server->whileWaiting([this] { return game.world.goods; });
+    peer::World::Goods book{};
+    until([&] {  // what the server has just given may still be on its way
+      book = game.server->whileWaiting([this] { return game.world.goods; });
+      return UserData::getInstance().getPropNum(kGold) == book[kGold];
+    });
     for (int id = 1; id <= kLastGoods; ++id)
       EXPECT_EQ(UserData::getInstance().getPropNum(id), book[static_cast<std::size_t>(id)]) << "goods " << id;
   }
