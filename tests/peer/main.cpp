@@ -4,12 +4,26 @@
 //   PACK   the folder of the game's resources: the fishing desks read their tables there
 //   ROOM   to which the hall sends the player on; 0: none
 //   SEAT   of the player at every fishing desk, whose sea is then the same each time; else both are chance
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 
 #include "engine/files.h"
+#include "hall/main/timed_reward.h"
 #include "tests/peer/answers.h"
+
+namespace {
+
+bool isGoldHour() {
+  const std::time_t now = std::time(nullptr);
+  const int hour = std::localtime(&now)->tm_hour;
+  return std::ranges::any_of(
+      kGoldHours, [hour](const GoldHours& hours) { return hours.from <= hour && hour < hours.to; });
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
   if (count > 1) engine::files::setPackagedRoot(arguments[1]);
@@ -22,6 +36,7 @@ int main(int count, char** arguments) {
 
   peer::World world;
   world.prix.freeEntries = 1;
+  world.goldOfTheHour = isGoldHour();
   if (count > 2) world.firstRoom = std::atoi(arguments[2]);
   peer::GameServer server;
   peer::WebService web;
