@@ -61,6 +61,7 @@ void Landlord::listen() {
   onReply<mtCmdDDZCRRestore>([this](const auto& reply) { dealRestorePtcl(reply); });
   cardCounter_.onReply<mtCmdDDZCRRemCard>([this](const auto& reply, int) { dealRemCardPtcl(reply); });
   onReply<mtCmdDDZCRRoom>([this](const auto& rooms) {
+    answered();
     if (rooms.ucNum == 0) {  // he is in a game already
       choice_->setVisible(false);
       return sendRestorePtcl();
