@@ -18,12 +18,7 @@ class LoginDialog : public Window {
   explicit LoginDialog(AccountLogin& login)
       : Window({.openingSound = "", .pressScale = 0.9f}), login_(login) {}
 
-  bool open(const std::string& layoutFile) {
-    if (!Window::init() || !setLayout(layoutFile)) return false;
-    for (const char* name : {"nickname_input", "setpassword_input", "confirmpassword_input"})
-      if (auto* field = layout()->find<engine::TextField>(name)) field->setPlaceholderColor({255, 255, 255});
-    return true;
-  }
+  bool open(const std::string& layoutFile) { return Window::init() && setLayout(layoutFile); }
   std::string typed(const char* field) const {
     const auto* input = layout()->find<engine::TextField>(field);
     return input ? input->typed() : "";

@@ -24,10 +24,7 @@ ExchangeCode::ExchangeCode(BaseView& view) : view_(view), dialog_(view) {
 }
 
 void ExchangeCode::showExchangeCode() {
-  engine::Node* dialog = dialog_.open("ExchangeCode.csb");
-  engine::setText(dialog, "Text_2", texts::get("EXCHANGE_CODE_INFO1"));
-  auto* input = engine::find<engine::TextField>(dialog, kInput);
-  if (input) input->setPlaceholderColor({255, 255, 255});
+  engine::setText(dialog_.open("ExchangeCode.csb"), "Text_2", texts::get("EXCHANGE_CODE_INFO1"));
 }
 
 void ExchangeCode::confirmExchangeCode() {

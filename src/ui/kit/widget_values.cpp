@@ -38,12 +38,14 @@ std::string oneLine(std::string_view words) {
 }
 
 void setLine(engine::Node* root, std::string_view path, std::string_view words) {
-  auto* const text = engine::find<engine::Text>(root, path);
-  if (!text) return;
+  if (auto* const text = engine::find<engine::Text>(root, path)) setLine(*text, words);
+}
+
+void setLine(engine::Text& text, std::string_view words) {
   std::string line = oneLine(words);
-  const float room = text->box().width;
+  const float room = text.box().width;
   const auto fits = [&](const std::string& part) {
-    return room <= 0 || engine::measureText(part, text->font(), text->fontSize()).width <= room;
+    return room <= 0 || engine::measureText(part, text.font(), text.fontSize()).width <= room;
   };
   if (!fits(line)) {
     // The longest beginning that leaves room for the sign.
@@ -55,7 +57,7 @@ void setLine(engine::Node* root, std::string_view path, std::string_view words) 
     }
     line = cut(least);
   }
-  text->setText(line);
+  text.setText(line);
 }
 
 }  // namespace widgets

@@ -27,5 +27,6 @@ void setPicture(engine::Node* widget, const std::string& picture);
 std::string oneLine(std::string_view words);
 // The same on a text; what is wider than its box in the layout ends in "…".
 void setLine(engine::Node* root, std::string_view path, std::string_view words);
+void setLine(engine::Text& text, std::string_view words);
 
 }  // namespace widgets

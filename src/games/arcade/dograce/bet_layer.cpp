@@ -127,10 +127,9 @@ void BetLayer::addPanels(const Actions& actions) {
   mute_ = effects::addPicture(*this, {40, 612}, "voice_off.png");
   for (const auto& picture : {loud_, mute_}) picture->setZ(2);
   effects::addPicture(*this, {145, 294}, "renwu.png");
-  const auto name = addText(*this, {145, 352}, kFont, kBrown);
-  name->setName("nickname");
-  name->setBox(kName);
-  name->setAlign(engine::Align::middle, engine::Align::middle);
+  name_ = addText(*this, {145, 352}, kFont, kBrown);
+  name_->setBox(kName);
+  name_->setAlign(engine::Align::middle, engine::Align::middle);
   vip_ = addText(*this, {145, 318}, kFont, kBrown);
   gold_ = addText(*this, {145, 278}, kNumbers, kBlack);
   gold_->setName("gold");
@@ -177,7 +176,7 @@ void BetLayer::showTotals(std::int64_t everybody, std::int64_t own) {
 }
 
 void BetLayer::showPlayer(const std::string& name, std::int64_t gold, int vipLevel) {
-  widgets::setLine(this, "nickname", name);
+  widgets::setLine(*name_, name);
   gold_->setText(std::to_string(gold));
   vip_->setText(formatText("VIP %d", vipLevel));
 }

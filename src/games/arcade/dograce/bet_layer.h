@@ -54,6 +54,6 @@ class BetLayer : public engine::Node {
   std::array<Chip, 4> chips_;
   std::array<std::shared_ptr<engine::Sprite>, 2> crowns_;
   std::shared_ptr<engine::Sprite> loud_, mute_;
-  std::shared_ptr<engine::Text> gold_, vip_, total_, own_, clock_;
+  std::shared_ptr<engine::Text> name_, gold_, vip_, total_, own_, clock_;
   int chosen_ = 0;
 };

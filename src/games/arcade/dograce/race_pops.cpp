@@ -53,10 +53,9 @@ class ChartPopCell : public engine::Node {
   void addWinner(const std::string& name, Vec2 at) {
     constexpr engine::Size kColumn{220, 30};
     const auto text = addText(*this, at, "", kBlack, 22);
-    text->setName("winner");
     text->setBox(kColumn);
     text->setAlign(engine::Align::middle, engine::Align::middle);
-    widgets::setLine(this, "winner", name);
+    widgets::setLine(*text, name);
   }
   static float columnOf(int dog) { return 700 + 30 * static_cast<float>(dog); }
   void addLines(const mtDRChartItem& race, const mtDRChartItem& above) {

@@ -71,9 +71,8 @@ void DeZhouSence::initData() {
   effects::addPicture(*bar, {350, 21}, "dz_wager.png");
   effects::addPicture(*bar, {680, 21}, "dz_bet_label.png");
   const auto name = addText(*bar, 68, "");
-  name->setName("nickname");
   name->setBox({250, 0});
-  widgets::setLine(bar.get(), "nickname", UserData::getInstance().nickname);
+  widgets::setLine(*name, UserData::getInstance().nickname);
   gold_ = addText(*bar, 400, std::to_string(ownGold()));
   gold_->setName("gold");
   bet_ = addText(*bar, 748, "0");

@@ -52,15 +52,15 @@ void TableBubbles::showUserInfoTips(engine::Vec2 position, const std::string& na
   if (!player_) {
     player_ = create("dz_userinfo_bg.png");
     const engine::Size size = player_->size();
-    const auto words = addText(*player_, "popTextName", {size.width / 2, size.height * 3 / 4});
-    words->setBox({size.width - 20, 0});
-    words->setAlign(engine::Align::middle);
+    name_ = addText(*player_, "popTextName", {size.width / 2, size.height * 3 / 4});
+    name_->setBox({size.width - 20, 0});
+    name_->setAlign(engine::Align::middle);
     gold_ = addText(*player_, "popTextGold", {size.width / 2, size.height / 4});
-    words->setTextColor(kName);
+    name_->setTextColor(kName);
     gold_->setTextColor(kGold);
   }
   player_->setPosition(position);
-  widgets::setLine(player_.get(), "popTextName", name);
+  widgets::setLine(*name_, name);
   gold_->setText(std::to_string(gold));
   hideLater(*player_);
 }

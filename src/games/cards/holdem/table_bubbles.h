@@ -20,5 +20,5 @@ class TableBubbles {
 
   engine::Node& table_;
   std::shared_ptr<engine::Sprite> speech_, player_;
-  std::shared_ptr<engine::Text> words_, gold_;
+  std::shared_ptr<engine::Text> words_, name_, gold_;
 };

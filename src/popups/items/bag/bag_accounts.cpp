@@ -11,7 +11,6 @@
 #include "core/texts.h"
 #include "engine/lasting.h"
 #include "engine/named_nodes.h"
-#include "engine/text_field.h"
 #include "hall/login/account_rules.h"
 #include "ui/kit/payment.h"
 #include "ui/kit/text_input.h"
@@ -127,12 +126,7 @@ BagAccounts::~BagAccounts() {
 
 engine::Node* BagAccounts::open(UpdateUserInfo change, const char* layout) {
   shown_ = change;
-  engine::Node* dialog = dialog_.open(layout);
-  for (const char* name :
-       {kName, kOldPassword, kPassword, "confirmpassword_input", "conpassword_input", kNewName})
-    if (auto* field = engine::find<engine::TextField>(dialog, name))
-      field->setPlaceholderColor({255, 255, 255});
-  return dialog;
+  return dialog_.open(layout);
 }
 
 void BagAccounts::showChangeNick() {

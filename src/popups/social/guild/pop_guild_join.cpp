@@ -9,7 +9,6 @@
 #include "core/texts.h"
 #include "core/util.h"
 #include "engine/picture.h"
-#include "engine/text_field.h"
 #include "hall/login/account_rules.h"
 #include "net/protocol/guild.h"
 #include "ui/kit/single_request.h"
@@ -75,9 +74,6 @@ bool PopGuildJoin::init() {
   engine::pictures::addSheet("guild.plist");
   if (!Window::init() || !setLayout("PopGuildJoin.csb") || !rows_.take(layout(), "ListView_GuildJoin"))
     return false;
-  constexpr engine::Color kWhite{255, 255, 255};
-  if (auto* const field = layout()->find<engine::TextField>("TextField_InputSercchGuild"))
-    field->setPlaceholderColor(kWhite);
   buttons({
       {"Image_GuildJoinX", kCloseSound, [this] { close(); }},
       {"Image_Join", kPressSound, [this](engine::Widget& button) { showApplyGuildInfo(button.tag()); }},
@@ -219,11 +215,8 @@ void PopGuildJoin::drop(const stGUInforItem& guild) {
 // Founding one.
 
 void PopGuildJoin::showcreateGuild() {
-  constexpr engine::Color kWhite{255, 255, 255};
-  engine::Node* const dialog = create_.open("PopGuildCreate.csb");
-  if (auto* const field = engine::find<engine::TextField>(dialog, "TextField_InputCreateGuild"))
-    field->setPlaceholderColor(kWhite);
-  widgets::setNumber(dialog, "AtlasLabel_CostDiamond", UserData::getInstance().newGuildPrice);
+  widgets::setNumber(create_.open("PopGuildCreate.csb"), "AtlasLabel_CostDiamond",
+                     UserData::getInstance().newGuildPrice);
 }
 
 void PopGuildJoin::confirmCreateGuild() {
