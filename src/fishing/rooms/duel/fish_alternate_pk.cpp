@@ -1,6 +1,7 @@
 #include "fishing/rooms/duel/fish_alternate_pk.h"
 
 #include "fishing/rooms/contest/scored_play.h"
+#include "fishing/rooms/match/match_end.h"
 
 namespace {
 
@@ -61,9 +62,7 @@ void FishAlternatePk::sendUserSkill(int /*skillId*/, int /*cancel*/, int /*buy*/
 void FishAlternatePk::dealPtclCompResultBc(const mtPtclCompResult_broadcast& result) {
   if (result.ucNumItems != PkResult::kItems) return;
   frame_.isMatchOver = true;
-  onCancelledShootForAuto();
-  onCancleLocking();
-  clearUserInfoArray();
+  match_end::stopPlay(*this);
   panel_.stop();
   emptyStock_.stop();
   result_.showPkEndToResult(result);
