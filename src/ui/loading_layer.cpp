@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/random.h"
+#include "core/res_versions.h"
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
@@ -13,8 +14,6 @@
 #include "engine/widgets.h"
 
 namespace {
-
-constexpr int kLandlord = 6;
 
 struct Logo {
   int resGroup;
@@ -65,7 +64,7 @@ void LoadingLayer::showLogo(int resGroup) {
 }
 
 void LoadingLayer::showEdition(int resGroup) {
-  const bool hasEdition = resGroup == kLandlord;
+  const bool hasEdition = resGroup == kLandlordRes;
   engine::setText(layout_.get(), "Panel_2/Text_info", texts::get("HGT_INFO"));
   auto* edition = layout_->find<engine::Text>("edition_info");
   if (!edition) return;

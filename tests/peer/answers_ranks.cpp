@@ -14,7 +14,7 @@
 namespace peer {
 namespace {
 
-constexpr int kFirstFamous = 7, kTypes = 9;
+constexpr int kTypes = 9;
 
 class Ranks {
  public:

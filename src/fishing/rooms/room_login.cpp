@@ -79,12 +79,12 @@ void RoomLogin::enter() {
   frame_.isLoggedIn = frame_.isMatchOver = frame_.isWidgetPressed = false;
   worldMarks().g_PaoIsLevelUpGivenGold = 0;
   frame_.tell(&RoomPart::reset);
-  if (build()) return sendLoginRoom();
+  if (loadLayout()) return sendLoginRoom();
   ResourceMgr::getInstance().postResException("room_direct_to_hall", 5000, "FishAlternateCsbIsNull");
   room().inRoomSwitchToHall();
 }
 
-bool RoomLogin::build() {
+bool RoomLogin::loadLayout() {
   constexpr int kBuilt = 19;
   if (frame_.layout) frame_.layout->removeSelf();
   frame_.layout = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(frame_.kind.layout));

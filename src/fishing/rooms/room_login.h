@@ -17,7 +17,7 @@ class RoomLogin : public RoomPart {
 
  private:
   void enter();
-  bool build();
+  bool loadLayout();
   void dealPtclLoginRoom(const mtPtclLoginRoom_resp& login);
   void accept(const mtPtclLoginRoom_resp& login);
   void refuse(const mtPtclLoginRoom_resp& login);

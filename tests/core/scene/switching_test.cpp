@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kNotice = 0x9011, kCheckRoomReply = 0x8031, kMaintenance = 0x9034;
+constexpr int kNotice = 0x9011, kCheckRoomReply = 0x8031;
 
 class Switching : public SceneTest {
  protected:

@@ -6,8 +6,9 @@
 // - a sheet of pictures, which "load.plist" names;
 // - a place in the timelines, schools or tides, or a server that sends it;
 // - a name here only if the code treats it in a way of its own.
-// In the pack tools/draw-fish makes rows and sheet of a `Kind` in tools/sea/species.py, and tools/draw-tracks
-// writes who swims when.
+// In the pack tools/draw-fish makes rows and sheet of a `Kind` in tools/sea/species.py, tools/draw-effects draws
+// its name over a catch, tools/draw-windows that of a special fish in the book, and tools/draw-tracks writes who
+// swims when.
 #pragma once
 
 enum FishId : int {
