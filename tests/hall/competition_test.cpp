@@ -79,6 +79,18 @@ TEST_F(Competition, ADuelCountsDownFromThreeAndEntersItsRoomOnce) {
   EXPECT_EQ(user.competitionPrice.uiNum, 1000u);
 }
 
+TEST_F(Competition, IsJoinedOnceHoweverOftenThePlayerPresses) {
+  press("Panel_PK");
+  for (int i = 0; i < 2; ++i) {
+    press("Image_PkMatching");
+    manager.showWait(false);  // as any other reply does
+  }
+  const int asked = server.received(4);
+  press("GDH_PKUIX");
+  EXPECT_TRUE(until([&] { return server.received(4) > asked; })) << "he may have paid";
+  EXPECT_EQ(server.received(36), 1);
+}
+
 TEST_F(Competition, ACustomRoomIsEnteredAsSoonAsItStarts) {
   press("Panel_DZ");
   press("Button_SelectM2");

@@ -3,6 +3,7 @@
 #include "engine/scrolling.h"
 #include "hall/dragon/dragon_nest_hall.h"
 #include "hall/dragon/nest_rules.h"
+#include "net/protocol/hall_goods.h"
 #include "tests/core/scene/scene_test.h"
 #include "tests/hall/web_test.h"
 
@@ -147,6 +148,14 @@ TEST_F(DragonHall, ItAsksAgainUntilItKnowsItsRooms) {
   stage.seconds(10.1);
   deskRequests();
   EXPECT_EQ(server.received(80), 2);
+}
+
+TEST_F(DragonHall, ItAsksWhatThePlayerHasWhenNobodyElseHearsOfIt) {
+  openWithRooms();
+  engine::send(events::kAnswerMissed);
+  EXPECT_TRUE(server.waitFor(4));
+  receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{kGold, 0, 7000}}});
+  EXPECT_EQ(number("AtlasLabel_CoinNum"), "7000");
 }
 
 TEST_F(DragonHall, AnyNumberOfDesksMayFollowAnyOther) {

@@ -81,3 +81,39 @@ TEST_F(GoldHall, ExchangesOnlyWhatThePlayerHas) {
   EXPECT_EQ(hall().find<engine::NumberLabel>("ExcGoods2/goodsnum")->text(), "1");
   EXPECT_FALSE(manager.isShowWait());
 }
+
+TEST_F(GoldHall, AnExchangeIsPaidOnceAndOneWithoutAnAnswerIsAskedAbout) {
+  constexpr int kExchange = 138, kBag = 4;
+  const mtPtclExchangePlatinum_resp done{OK, 1, {kChips, 10000}, {kTorpedo, 1}};
+  const auto exchange = [&] {
+    const int before = server.received(kExchange);
+    server.keepBack(kExchange);
+    press("GDH_ExcToperdo");
+    EXPECT_TRUE(server.waitFor(kExchange, before + 1));
+    manager.showWait(false);  // as any other reply does
+  };
+  loadHall();
+  server.answer(done);
+  press("Image_ExcGoods");
+  exchange();
+  press("GDH_ExcToperdo");
+  server.release();
+  EXPECT_TRUE(until([&] { return user.getPropNum(kTorpedo) == 1; }));
+  receive(done);
+  EXPECT_EQ(user.getPropNum(kChips), 20000u);
+  EXPECT_EQ(server.received(kExchange), 1);
+
+  const int asked = server.received(kBag);
+  exchange();
+  press("GDH_ExcX");
+  EXPECT_TRUE(until([&] { return server.received(kBag) > asked; })) << "the window was closed";
+  loadHall();
+  press("Image_ExcGoods");
+  exchange();
+  bool isCutOff = false;
+  engine::subscribe(hall(), events::kNetState, [&](const engine::Event&) { isCutOff = true; });
+  server.closeAll();
+  EXPECT_TRUE(until([&] { return isCutOff; }));
+  manager.send(Request{kAnyRequest});
+  EXPECT_TRUE(until([&] { return server.received(kBag) > asked + 1; })) << "the connection was lost";
+}

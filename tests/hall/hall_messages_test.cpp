@@ -1,8 +1,10 @@
 // What the server gives and tells the player in the main hall.
 #include <cstdlib>
 #include <ctime>
+#include <functional>
 
 #include "engine/clock.h"
+#include "net/protocol/account.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/gifts.h"
 #include "net/protocol/guild.h"
@@ -170,20 +172,88 @@ TEST_F(HallMessagesTest, OneExchangeCodeIsOnItsWayAtATime) {
   confirm("MORE");
   ASSERT_TRUE(server.waitFor(29, 2));
   EXPECT_EQ(codeSent(), "MORE");
-  hall().onNetStateChange(-1);  // this one will not be answered
+  engine::send(events::kNetState, -1);  // this one will not be answered
   confirm("ONCE MORE");
   EXPECT_TRUE(server.waitFor(29, 3));
+}
+
+// And what has become of it is asked for when nobody will tell.
+TEST_F(HallMessagesTest, WhatThePlayerClaimsIsAskedForAndBookedOnce) {
+  constexpr int kBag = 4;
+  struct Claim {
+    int request;
+    std::function<void()> send, answer;
+  };
+  const auto arriveWith = [this](int gift, bool asksForReview) {
+    auto reply = refresh();
+    reply.usNeedOpenType = static_cast<std::uint16_t>(gift);
+    reply.ucAppStorePJ = asksForReview;
+    arrive(reply);
+  };
+  const auto pressAfterPause = [this](const char* button) {
+    stage.seconds(0.6);
+    EXPECT_TRUE(stage.tap(button));
+  };
+  const Claim claims[] = {
+      {18, [&] { arriveWith(102, false); },
+       [this] {
+         receive(mtPtclOpenGoods_resp{OK, 102, 1, {{kPearl, 3}}});
+       }},
+      {29,
+       [&] {
+         hall().showExchangeCode();
+         pressAfterPause("exchangecode_input");
+         stage.type("FISH");
+         pressAfterPause("exchangecode_confirm_btn");
+       },
+       [this] {
+         receive(mtPtclExchangeCode_resp{.sResult = OK, .ucNumGoods = 1, .pkGoods = {{kPearl, 3}}});
+       }},
+      {108,
+       [&] {
+         arriveWith(0, true);
+         pressAfterPause("Image_BtnEnterAppStore");
+       },
+       [this] {
+         receive(mtPtclAppStoreToTalk_resp{OK, {kPearl, 3}});
+       }},
+  };
+  for (const Claim& claim : claims) {
+    SCOPED_TRACE(claim.request);
+    receive(mtPtclGetPackage_resp{.sResult = OK});
+    const int before = requestsSoFar(claim.request);
+    for (int i = 0; i < 2; ++i) {
+      claim.send();
+      manager.showWait(false);  // as any other reply does
+      closeWindows();
+    }
+    EXPECT_EQ(requestsSoFar(claim.request), before + 1);
+    for (int i = 0; i < 2; ++i) claim.answer();
+    EXPECT_EQ(owned(kPearl), 3u);
+
+    closeWindows();
+    claim.send();
+    EXPECT_EQ(requestsSoFar(claim.request), before + 2);
+    const int bags = requestsSoFar(kBag);
+    engine::send(events::kNetState, 1);  // a new connection, which doesn't bring the answer
+    EXPECT_EQ(requestsSoFar(kBag), bags + 1);
+    manager.showWait(false);
+    closeWindows();
+  }
 }
 
 TEST_F(HallMessagesTest, NewPlayersAreShownTheWayIntoTheGame) {
   struct Case {
     std::uint16_t goods;
-    int certification;
+    std::uint8_t certification;
     bool showsWay;
   };
   for (const Case& one :
        {Case{101, 0x10, true}, Case{131, 0, true}, Case{101, 0x13, false}, Case{102, 0, false}}) {
-    UserData::getInstance().certification = one.certification;
+    auto arrival = refresh();
+    arrival.usNeedOpenType = one.goods;
+    arrival.ucCertification = one.certification;
+    arrive(arrival);
     UserData::getInstance().setPropNum(kPearl, 0);
     mtPtclOpenGoods_resp reply{.sResult = OK, .usTypeGoods = one.goods, .ucNumRewards = 1};
     reply.kRewards[0] = {kPearl, 5};

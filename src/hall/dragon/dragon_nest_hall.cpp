@@ -9,6 +9,7 @@
 #include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_scene.h"
+#include "ui/kit/bag_page.h"
 #include "ui/kit/player_page.h"
 #include "ui/kit/room_entry.h"
 
@@ -50,6 +51,9 @@ DragonNestHall::DragonNestHall()
                                   [this](int result) {
                                     if (!getNowHasPops()) showFailure(result);  // else the window tells
                                   });
+  onPush<mtPtclGetPackage_resp>([](const auto& page) {
+    if (page.sResult == OK && !bag_page::takeOver(page)) engine::send(events::kUserInfo);
+  });
 }
 
 // Whoever comes from the fishing room has everything up to date.
@@ -64,6 +68,10 @@ void DragonNestHall::reInit() {
   desks_.take(layout());
   engine::setVisible(layout(), "Image_BtnBox/Image_tips", false);
   if (UserData::getInstance().iosReview) hideForReview();
+  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) {
+    player_.sendGetDragonUserInfo();
+    bag_page::ask(0, 200);
+  });
   guide_.setBubble(layout()->find("Image_ActivityTips"));
   guide_.showNext();
   askForData();

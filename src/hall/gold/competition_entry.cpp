@@ -28,7 +28,8 @@ CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions,
     : window_(window),
       competitions_(competitions),
       custom_(custom),
-      search_(window, [this](std::uint32_t number) { joinByNumber(number); }) {
+      search_(window, [this](std::uint32_t number) { joinByNumber(number); }),
+      join_(window) {
   window_.buttons({
       {"Image_PkMatching", BaseView::kPressSound, [this] { confirmCompJoin(); }},
       {"Image_PkContinue", BaseView::kPressSound, [this] { enterRoom(); }},
@@ -37,7 +38,9 @@ CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions,
   listenToServer();
 }
 
+// Whether he has joined is news also for a window that was opened since he asked.
 void CompetitionEntry::listenToServer() {
+  join_.onReply<mtPtclCompJoin_resp>(kJoinReply, [](const auto&, int) {});
   window_.onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
   window_.onReply<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
   window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
@@ -55,8 +58,10 @@ void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
 }
 
 void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
+  const mtPtclCompJoin_invoke request{number, static_cast<std::uint8_t>(roomId_), custom_};
+  if (!join_.sendFor(0, kJoin, request)) return;
   hasJoined_ = leaving_ = starting_ = cutOff_ = false;
-  window_.request(kJoin, mtPtclCompJoin_invoke{number, static_cast<std::uint8_t>(roomId_), custom_});
+  creator_ = custom_ && number == 0;
 }
 
 void CompetitionEntry::sendPtclCompLeave() {
@@ -75,9 +80,7 @@ void CompetitionEntry::confirmCompJoin() {
 }
 
 void CompetitionEntry::confirmCreateRoom() {
-  if (!mayJoin()) return;
-  creator_ = true;
-  sendPtclCompJoin(0);
+  if (mayJoin()) sendPtclCompJoin(0);
 }
 
 bool CompetitionEntry::mayJoin() {
@@ -108,7 +111,6 @@ void CompetitionEntry::joinByNumber(std::uint32_t number) {
     competitions_.noteEntry({joined.ucRoomId, joined.uiMatchId});
     enterRoom();
   } else {
-    creator_ = false;
     sendPtclCompJoin(number);
   }
 }

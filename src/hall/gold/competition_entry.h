@@ -9,6 +9,7 @@
 #include "hall/gold/competitions.h"
 #include "hall/gold/gdh_pk_matching.h"
 #include "hall/gold/room_search.h"
+#include "ui/kit/single_request.h"
 
 class CompetitionEntry {
  public:
@@ -19,6 +20,7 @@ class CompetitionEntry {
 
   // 0 opens a room; a number is that of a room to be joined, or of the chosen competition.
   void sendPtclCompJoin(std::uint32_t number);
+  void whenJoinLost(std::function<void()> f) { join_.whenLost(std::move(f)); }  // he may have paid
   void sendPtclCompLeave();  // and closes the matching panel
   void sendCompRequestToVerify();
   void closeMatchingUI();
@@ -64,4 +66,5 @@ class CompetitionEntry {
   double pause_ = 0;        // seconds before the next attempt to connect again
   RoomSearch search_;
   std::weak_ptr<GDHPkMatching> matching_;
+  SingleRequest<int> join_;  // nothing has to be kept
 };

@@ -19,7 +19,9 @@ bool GDHExcGoods::init() {
       {"GDH_ExcToperdo", kPressSound,
        [this] { exchange(kChips, kTorpedoPrice, "GDH_EXC_TIPS_2", kToTorpedo); }},
   });
-  onSuccess<mtPtclExchangePlatinum_resp>([this](const auto& reply) { exchanged(reply); });
+  exchange_.onSuccess<mtPtclExchangePlatinum_resp>(
+      [this](const auto& reply, const auto&) { exchanged(reply); });
+  exchange_.whenLost([this] { goodsOutdated(); });
   updateUserInfo();
   return true;
 }
@@ -32,7 +34,7 @@ void GDHExcGoods::updateUserInfo() {
 
 void GDHExcGoods::exchange(int goods, std::uint32_t least, const char* tooFew, std::uint8_t type) {
   if (UserData::getInstance().getPropNum(goods) < least) return showNotice(texts::get(tooFew));
-  request(mtPtclExchangePlatinum_body{type});
+  exchange_.send({type});
 }
 
 void GDHExcGoods::exchanged(const mtPtclExchangePlatinum_resp& reply) {

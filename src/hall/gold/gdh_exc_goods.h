@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "net/protocol/charge.h"
+#include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
 
 class GDHExcGoods final : public Window {
@@ -16,4 +17,6 @@ class GDHExcGoods final : public Window {
  private:
   void exchange(int goods, std::uint32_t least, const char* tooFew, std::uint8_t type);
   void exchanged(const mtPtclExchangePlatinum_resp& reply);
+
+  SingleRequest<mtPtclExchangePlatinum_body> exchange_{*this};
 };

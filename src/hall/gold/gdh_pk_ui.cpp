@@ -41,6 +41,7 @@ bool GDHPkUI::init() {
        [this] { help_page::open(detail_, mode_ == kPoker ? "PopGDHDetailPoker.csb" : "PopGDHDetail.csb"); }},
       {"GDH_DetailX", kCloseSound, [this] { detail_.close(); }},
   });
+  entry_.whenJoinLost([this] { goodsOutdated(); });
   onPush<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
   custom_ ? initUIMode() : initUISgl();
   return true;

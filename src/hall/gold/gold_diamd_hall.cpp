@@ -34,6 +34,7 @@ void GoldDiamdHall::reInit() {
       {"Panel_DZ", kPressSound, [this] { openCompetition(rooms::kFirstCustomSpace); }},
   });
   onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGoods(page); });
+  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { sendGetGoods(0, 200); });
   addBackground();
   sendGetGoods(0, 200);
   updateUserInfo();

@@ -1,7 +1,6 @@
 #include "hall/main/exchange_code.h"
 
 #include <string>
-#include <utility>
 
 #include "core/field_text.h"
 #include "core/texts.h"
@@ -15,12 +14,15 @@ constexpr const char* kInput = "exchangecode_input";
 
 }  // namespace
 
-ExchangeCode::ExchangeCode(BaseView& view) : view_(view), dialog_(view) {
+ExchangeCode::ExchangeCode(BaseView& view, HallRefresh& refresh)
+    : view_(view), dialog_(view), exchange_(view) {
   view.buttons({
       {"exchangecode_btn_close", BaseView::kCloseSound, [this] { dialog_.close(); }},
       {"exchangecode_confirm_btn", BaseView::kPressSound, [this] { confirmExchangeCode(); }},
   });
-  view.onReply<mtPtclExchangeCode_resp>([this](const auto& reply) { dealPtclExchangeCode(reply); });
+  exchange_.onReply<mtPtclExchangeCode_resp>(
+      [this](const auto& reply, const auto&) { dealPtclExchangeCode(reply); });
+  exchange_.whenLost([&refresh] { refresh.bagOutdated(); });
 }
 
 void ExchangeCode::showExchangeCode() {
@@ -32,14 +34,12 @@ void ExchangeCode::confirmExchangeCode() {
   const auto* input = engine::find<engine::TextField>(dialog, kInput);
   const std::string code = input ? input->typed() : "";
   if (code.empty()) return view_.showNotice(texts::get("EXCHANGE_CODE_NULL"));
-  if (std::exchange(codeSent_, true)) return;
   mtPtclExchangeCode_body request{};
   putText(request.pucCode, code);
-  view_.request(request);
+  exchange_.send(request);
 }
 
 void ExchangeCode::dealPtclExchangeCode(const mtPtclExchangeCode_resp& reply) {
-  codeSent_ = false;
   dialog_.close();
   if (reply.sResult != OK) return view_.showFailure(reply.sResult);
   received_goods::show(view_, received_goods::of(reply.pkGoods, reply.ucNumGoods));

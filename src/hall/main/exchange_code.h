@@ -1,16 +1,16 @@
 // Codes that the player types in for goods.
 #pragma once
 
+#include "hall/main/hall_refresh.h"
 #include "net/protocol/charge.h"
-#include "ui/base_view.h"
+#include "ui/kit/single_request.h"
 #include "ui/kit/sub_dialog.h"
 
 class ExchangeCode {
  public:
-  explicit ExchangeCode(BaseView& view);
+  ExchangeCode(BaseView& view, HallRefresh& refresh);
 
   void showExchangeCode();
-  void forgetExchangeCode() { codeSent_ = false; }  // the one on its way will not be answered
 
  private:
   void confirmExchangeCode();
@@ -18,5 +18,5 @@ class ExchangeCode {
 
   BaseView& view_;
   SubDialog dialog_;
-  bool codeSent_ = false;  // and not answered yet
+  SingleRequest<mtPtclExchangeCode_body> exchange_;
 };

@@ -10,7 +10,6 @@
 #include "engine/settings.h"
 #include "engine/skeleton.h"
 #include "ui/base_scene.h"
-#include "ui/kit/bag_page.h"
 #include "ui/kit/text_input.h"
 #include "ui/loading_layer.h"
 
@@ -51,7 +50,8 @@ GameMain::GameMain()
                  .sheets = "gamehall",
                  .skeletons = skeletonsToLoad()}) {
   setPressStyle({.scale = 0.9f});
-  onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
+  onPush<mtPtclGetPackage_resp>(
+      [this] { buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible()); });
 }
 
 bool GameMain::init() {
@@ -64,7 +64,8 @@ void GameMain::onEnter() {
   UserData::getInstance().initBtnTips(UserData::getInstance().userId);
   engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) {
     refresh_.startHallRefresh();
-    bag_page::ask(0, 200);
+    refresh_.bagOutdated();
+    refresh_.askForBag();
   });
   if (SceneMgr::getInstance().getlastSceneType() != kLoginScene)
     MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");
@@ -114,7 +115,7 @@ void GameMain::askServer() {
 }
 
 void GameMain::askForBagAndNotices() {
-  if (!hasBag_) bag_page::ask(0, 200);
+  refresh_.askForBag();
   notices_.judgeUseOfficalNotice();
 }
 
@@ -146,12 +147,6 @@ void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
   guild_.createGuildButton();
   wayOut_.startScheduleDisconnect();
   timedReward_.startCheckTimedReward();
-}
-
-void GameMain::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
-  if (page.sResult != OK) return showFailure(page.sResult);
-  hasBag_ = !bag_page::takeOver(page);
-  buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
 }
 
 // Rooms and games say what the player has come back for.
@@ -195,8 +190,7 @@ void GameMain::onNetStateChange(int state) {
     if (layout()) askForBagAndNotices();  // their replies may be lost; the refresh comes by itself
     return wayOut_.startScheduleDisconnect();
   }
-  hasBag_ = false;  // what he was given in the end may have been lost on the way
-  exchangeCode_.forgetExchangeCode();
+  refresh_.bagOutdated();
 }
 
 void GameMain::updateUserInfo() {

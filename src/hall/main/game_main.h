@@ -63,11 +63,10 @@ class GameMain final : public SceneView {
   void dealHallRefreshInfo();
   void showPlayer();
   void refreshed(const mtPtclHallRefresh_resp& reply);
-  void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
   void afterHallInitWillShow();
   bool openUnderLoad(windows::Name<> window);
 
-  bool underLoad_ = false, hasBag_ = false;
+  bool underLoad_ = false;
   // Each knows only those above it that it needs.
   HallTips tips_{*this};
   ButtonPlaces places_{*this, tips_};
@@ -83,8 +82,8 @@ class GameMain final : public SceneView {
   Activities activities_{*this};
   HallGifts gifts_{*this, refresh_, rooms_};
   ReliefGold relief_{*this, refresh_, places_};
-  StoreReview review_{*this, buttons_, places_};
+  StoreReview review_{*this, refresh_, buttons_, places_};
   Arrival arrival_{gifts_, relief_, review_};
   TimedReward timedReward_{*this, buttons_};
-  ExchangeCode exchangeCode_{*this};
+  ExchangeCode exchangeCode_{*this, refresh_};
 };

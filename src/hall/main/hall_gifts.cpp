@@ -22,10 +22,11 @@ bool hasMonthGift() {
 }  // namespace
 
 HallGifts::HallGifts(BaseView& view, HallRefresh& refresh, RoomStrip& rooms)
-    : view_(view), refresh_(refresh), rooms_(rooms), startGift_(view) {
+    : view_(view), refresh_(refresh), rooms_(rooms), startGift_(view), opening_(view) {
   view.buttons({{kStart, BaseView::kPressSound, [this] { start(); }},
                 {"first_start_game", BaseView::kPressSound, [this] { start(); }}});
-  view.onPush<mtPtclOpenGoods_resp>([this](const auto& reply) { dealPtclOpenGoods(reply); });
+  opening_.onSuccess<mtPtclOpenGoods_resp>([this](const auto& reply, int) { dealPtclOpenGoods(reply); });
+  opening_.whenLost([&refresh] { refresh.bagOutdated(); });
   view.onReply<mtPctlGetGiftCard_Resp>([this](const auto& reply) {
     if (reply.sResult == OK) refresh_.startHallRefresh();
   });
@@ -33,12 +34,12 @@ HallGifts::HallGifts(BaseView& view, HallRefresh& refresh, RoomStrip& rooms)
 }
 
 void HallGifts::sendPtclOpenGoods(int goodsId) {
-  SceneMgr::getInstance().send(mtPtclOpenGoods_body{static_cast<std::uint16_t>(goodsId)});
+  if (opening_.begin(0, mtPtclOpenGoods_body::kId))
+    SceneMgr::getInstance().send(mtPtclOpenGoods_body{static_cast<std::uint16_t>(goodsId)});
 }
 
 void HallGifts::dealPtclOpenGoods(const mtPtclOpenGoods_resp& reply) {
   enum { kNewPlayerGift = 101, kOtherNewPlayerGift = 131, kCertificationRequired = 3 };
-  if (reply.sResult != OK) return view_.showFailure(reply.sResult);
   const auto goods = received_goods::of(reply.kRewards, reply.ucNumRewards);
   const bool isForNewPlayers =
       reply.usTypeGoods == kNewPlayerGift || reply.usTypeGoods == kOtherNewPlayerGift;

@@ -7,6 +7,7 @@
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
 #include "net/protocol/hall_goods.h"
+#include "ui/kit/single_request.h"
 #include "ui/kit/sub_dialog.h"
 
 class HallGifts {
@@ -27,5 +28,6 @@ class HallGifts {
   HallRefresh& refresh_;
   RoomStrip& rooms_;
   SubDialog startGift_;
+  SingleRequest<int> opening_;  // nothing has to be kept
   bool prixHandled_ = false;
 };

@@ -7,6 +7,7 @@
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "hall/main/refresh_data.h"
+#include "ui/kit/bag_page.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
     : view_(view), wayOut_(wayOut), taken_(std::move(taken)) {
   view.onSuccess<mtPtclHallRefresh_resp>([this](const auto& reply) { dealPtclHallRefresh(reply); },
                                          [this](int result) { failed(result); });
+  view.onPush<mtPtclGetPackage_resp>([this](const auto& page) { takeBag(page); });
 }
 
 void HallRefresh::sendHallRefresh(int sceneType) {
@@ -32,6 +34,19 @@ void HallRefresh::sendHallRefresh(int sceneType) {
 
 void HallRefresh::startHallRefresh() {
   sendHallRefresh(kMainHall);
+}
+
+void HallRefresh::askForBag() {
+  if (!hasBag_) bag_page::ask(0, 200);
+}
+
+void HallRefresh::bagOutdated() {
+  hasBag_ = false;
+}
+
+void HallRefresh::takeBag(const mtPtclGetPackage_resp& page) {
+  if (page.sResult != OK) return view_.showFailure(page.sResult);
+  hasBag_ = !bag_page::takeOver(page);
 }
 
 bool HallRefresh::isFirstAfterLogin() const {

@@ -3,16 +3,17 @@
 #include "core/texts.h"
 #include "ui/kit/received_goods.h"
 
-StoreReview::StoreReview(BaseView& view, HallButtons& buttons, ButtonPlaces& places)
-    : view_(view), buttons_(buttons), places_(places), prompt_(view) {
+StoreReview::StoreReview(BaseView& view, HallRefresh& refresh, HallButtons& buttons, ButtonPlaces& places)
+    : view_(view), buttons_(buttons), places_(places), prompt_(view), reward_(view) {
   view.buttons({
       {"Image_appstorepj", BaseView::kPressSound, [this] { showAppStorePJ(); }},
       {"Image_AppStorePJX", BaseView::kCloseSound, [this] { prompt_.close(); }},
       {"Image_BtnEnterAppStore", BaseView::kPressSound, [this] { confirmAppStorePJ(); }},
   });
-  view.onSuccess<mtPtclAppStoreToTalk_resp>(
-      [this](const auto& reply) { dealPtclAppStoreTalk(reply); },
+  reward_.onSuccess<mtPtclAppStoreToTalk_resp>(
+      [this](const auto& reply, const auto&) { dealPtclAppStoreTalk(reply); },
       [this](int) { view_.showNotice(texts::get("APPSTORE_TALK_FAIL")); });
+  reward_.whenLost([&refresh] { refresh.bagOutdated(); });
 }
 
 void StoreReview::showAppStorePJ() {
@@ -23,7 +24,7 @@ void StoreReview::confirmAppStorePJ() {
   prompt_.close();
   buttons_.setAppStorePJBtnVisible(false);
   places_.setBottomBtnPos();
-  view_.request(mtPtclAppStoreToTalk_body{});
+  reward_.send({});
 }
 
 void StoreReview::dealPtclAppStoreTalk(const mtPtclAppStoreToTalk_resp& reply) {

@@ -2,12 +2,14 @@
 #pragma once
 
 #include "hall/main/hall_buttons.h"
+#include "hall/main/hall_refresh.h"
 #include "net/protocol/account.h"
+#include "ui/kit/single_request.h"
 #include "ui/kit/sub_dialog.h"
 
 class StoreReview {
  public:
-  StoreReview(BaseView& view, HallButtons& buttons, ButtonPlaces& places);
+  StoreReview(BaseView& view, HallRefresh& refresh, HallButtons& buttons, ButtonPlaces& places);
 
   void showAppStorePJ();
 
@@ -19,4 +21,5 @@ class StoreReview {
   HallButtons& buttons_;
   ButtonPlaces& places_;
   SubDialog prompt_;
+  SingleRequest<mtPtclAppStoreToTalk_body> reward_;
 };
