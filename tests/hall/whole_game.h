@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "app/tables.h"
@@ -15,6 +16,7 @@
 #include "net/transport/socket_thread.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/others.h"
+#include "tests/peer/stage_line.h"
 #include "tests/stage/in_source.h"
 
 class WholeGame {
@@ -47,11 +49,18 @@ class WholeGame {
     fishing = std::move(desks.fishing);
     games = std::move(desks.games);
     peer::answerWeb(web, *server, world);
+    if (line) server->putBehind(*line);
+  }
+  // From now on the game has a phone's line to this server and those that follow it; once in a test.
+  void useLine(const peer::Reception& reception) {
+    line.emplace(reception);
+    server->putBehind(*line);
   }
 
   bool isReady = false;
   peer::World world;
   peer::WebService web;
+  std::optional<StageLine> line;
   std::unique_ptr<peer::GameServer> server;
   std::shared_ptr<peer::Fishing> fishing;  // of that server
   std::shared_ptr<peer::GameTables> games;

@@ -14,6 +14,7 @@
 
 #include "net/protocol/account.h"
 #include "net/protocol/codec.h"
+#include "tests/peer/phone_line.h"
 
 namespace peer {
 
@@ -91,6 +92,13 @@ GameServer::~GameServer() {
   }
   thread_.join();
   close(listener_);
+}
+
+void GameServer::putBehind(PhoneLine& line) {
+  const std::lock_guard lock(mutex_);
+  line_ = &line;
+  for (const auto& client : clients_) client->fd_ = line.lead(client->fd_, false);
+  bell_.ring();  // the thread listens to the old sockets
 }
 
 void GameServer::on(int id, Answer answer) {
@@ -173,14 +181,19 @@ bool GameServer::waitFor(int id, int count) const {
 // Only this thread adds and drops clients.
 void GameServer::run() {
   for (;;) {
-    std::vector<pollfd> watched{{listener_, POLLIN, 0}};
-    for (const auto& client : clients_) watched.push_back({client->fd_, POLLIN, 0});
+    std::vector<pollfd> watched = whileWaiting([this] {
+      std::vector<pollfd> sockets{{listener_, POLLIN, 0}};
+      for (const auto& client : clients_) sockets.push_back({client->fd_, POLLIN, 0});
+      sockets.push_back({bell_.fd(), POLLIN, 0});
+      return sockets;
+    });
     poll(watched.data(), watched.size(), untilNextTask());
+    bell_.silence();
 
     const std::lock_guard lock(mutex_);
     if (ended_) return clients_.clear();
     for (std::size_t i = clients_.size(); i > 0; --i)
-      if (watched[i].revents && !serve(*clients_[i - 1])) {
+      if (watched[i].revents && watched[i].fd == clients_[i - 1]->fd_ && !serve(*clients_[i - 1])) {
         const auto ended = std::move(clients_[i - 1]);
         clients_.erase(clients_.begin() + i - 1);
         for (const auto& hears : clientEnded_) hears(*ended);
@@ -195,7 +208,7 @@ void GameServer::acceptClient() {
   if (fd == -1) return;
   const int on = 1;
   setsockopt(fd, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-  clients_.push_back(std::make_unique<Client>(fd));
+  clients_.push_back(std::make_unique<Client>(line_ ? line_->lead(fd, true) : fd));
 }
 
 bool GameServer::serve(Client& client) {

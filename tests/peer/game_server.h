@@ -26,6 +26,7 @@
 
 #include "net/protocol/message.h"
 #include "net/protocol/request.h"
+#include "tests/peer/bell.h"
 
 namespace peer {
 
@@ -69,6 +70,8 @@ class Client {
   std::string inbox_, keptBack_;
 };
 
+class PhoneLine;
+
 class GameServer {
  public:
   using Answer = std::function<void(Client&, const Message&)>;
@@ -76,6 +79,9 @@ class GameServer {
   explicit GameServer(std::uint16_t port = 0);  // 0: a free one
   ~GameServer();
   std::uint16_t port() const { return port_; }
+  // From now on every client, also one that is connected, is reached over this line, which outlives the server.
+  // What goes by a test's frames stands still while the test waits without them (`waitFor`).
+  void putBehind(PhoneLine& line);
 
   // Answers run on the server's thread, one at a time; they may call the server. A later answer replaces an
   // earlier one; nullptr keeps the server silent.
@@ -151,9 +157,11 @@ class GameServer {
 
   int listener_;
   std::uint16_t port_ = 0;
+  const Bell bell_;
   mutable std::recursive_mutex mutex_;  // guards everything below
   mutable std::condition_variable_any arrived_;
   bool ended_ = false;
+  PhoneLine* line_ = nullptr;
   std::map<int, Answer> answers_;
   std::vector<std::function<void(Client&)>> clientEnded_;
   int keptBack_ = 0;  // id

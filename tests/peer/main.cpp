@@ -1,18 +1,21 @@
 // Both servers in one program, to play against. It writes the address of its web service, which leads the
 // game to the game server, as soon as both listen, and runs until it is interrupted.
-// usage: peer_server PACK [ROOM [SEAT]]
+// usage: peer_server PACK [ROOM [SEAT [LINE]]]
 //   PACK   the folder of the game's resources: the fishing desks read their tables there
 //   ROOM   to which the hall sends the player on; 0: none
-//   SEAT   of the player at every fishing desk, whose sea is then the same each time; else both are chance
+//   SEAT   of the player at every fishing desk, whose sea is then the same each time; −1: both are chance
+//   LINE   milliseconds there and back on a phone's line to the game server; 0: none lies between
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <random>
 
 #include "engine/files.h"
 #include "hall/main/timed_reward.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/phone_line.h"
 
 namespace {
 
@@ -37,11 +40,17 @@ int main(int count, char** arguments) {
   peer::World world;
   world.prix.freeEntries = 1;
   world.goldOfTheHour = isGoldHour();
-  if (count > 2) world.firstRoom = std::atoi(arguments[2]);
+  const auto number = [&](int place, int otherwise) {
+    return count > place ? std::atoi(arguments[place]) : otherwise;
+  };
+  world.firstRoom = number(2, 0);
+  const int seat = number(3, -1), milliseconds = number(4, 0);
+  peer::PhoneLine line(peer::Reception::ofPhone(milliseconds / 1000.0, std::random_device()()));
   peer::GameServer server;
+  if (milliseconds > 0) server.putBehind(line);
   peer::WebService web;
   const auto desks = peer::answerEverything(server, world);
-  if (count > 3) desks.fishing->plan({.seat = std::atoi(arguments[3])});
+  if (seat >= 0) desks.fishing->plan({.seat = seat});
   peer::answerWeb(web, server, world);
   std::puts(web.address().c_str());
   std::fflush(stdout);

@@ -24,6 +24,7 @@ constexpr int64_t kFirstDay = 1710504000000000;  // 2024-03-15 12:00 UTC, in mic
 constexpr size_t kNamesShown = 30;
 
 std::function<void(const std::string&)> reportProblem;
+std::function<void(double)> companion;
 
 bool fail(const std::string& problem) {
   if (!reportProblem) throw std::runtime_error(problem);
@@ -125,6 +126,10 @@ void setReport(std::function<void(const std::string& problem)> report) {
   reportProblem = std::move(report);
 }
 
+void setCompanion(std::function<void(double seconds)> hears) {
+  companion = std::move(hears);
+}
+
 Stage::Stage() : folder_(makeFolder()) {
   stage::reset();
   SceneGraph::watch(true);
@@ -173,6 +178,7 @@ void Stage::frames(int count) {
     stage::step(stage::kFrame);
     if (window::kind() != window::Kind::none) window::drawFrame();
     stage::release();
+    if (companion) companion(stage::kFrame);
   }
 }
 

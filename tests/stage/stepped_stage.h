@@ -27,6 +27,9 @@ Target findTarget(const std::string& name);
 // tests/engine/stage_test.h passes it on to GoogleTest.
 void setReport(std::function<void(const std::string& problem)> report);
 
+// Hears after every frame of a Stage how many seconds it took: what lies outside the game and goes by its time.
+void setCompanion(std::function<void(double seconds)> hears);
+
 template <class T>
 concept WidgetName = std::convertible_to<T, std::string>;
 
