@@ -75,8 +75,14 @@ class BaseView : public RunningView {
   void onPush(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kPush), false, withRecord<Record>(std::move(f)));
   }
-  // For SingleRequest, which takes the next reply for its own.
-  void claimReply(const MessageKey& id) { replies_.claim(id.going(MessageKey::kReply)); }
+  // For SingleRequest, which tells by `isMine(reply)` which are for it.
+  template <class Record, class IsMine, class F>
+  void claimReply(const MessageKey& id, IsMine isMine, F f) {
+    replies_.claim(
+        id.going(MessageKey::kReply), id.command < 0,
+        [isMine = std::move(isMine)](const Message& message) { return isMine(recordOf<Record>(message)); },
+        withRecord<Record>(std::move(f)));
+  }
   // Only what has succeeded. `failed` hears any other result; without it the player is told.
   template <class Record, class F>
   void onSuccess(const MessageKey& id, F f, std::function<void(int result)> failed = {}) {

@@ -8,12 +8,15 @@
 #include "core/scene/scene_mgr.h"
 
 void Replies::hear(const MessageKey& key, bool endsWait, Deal deal) {
-  listeners_.push_back({key, endsWait, std::move(deal)});
+  listeners_.push_back({key, endsWait, std::move(deal), {}});
 }
 
-void Replies::claim(const MessageKey& reply) {
-  assert(std::ranges::count(claimed_, reply) == 0 && "one SingleRequest for each reply");
-  claimed_.push_back(reply);
+void Replies::claim(const MessageKey& reply, bool endsWait, IsMine isMine, Deal deal) {
+  [[maybe_unused]] const auto isClaimed = [&](const Listener& other) {
+    return other.isMine && other.key == reply;
+  };
+  assert(std::ranges::none_of(listeners_, isClaimed) && "one SingleRequest for each reply");
+  listeners_.push_back({reply, endsWait, std::move(deal), std::move(isMine)});
 }
 
 void Replies::deal(const Message& message) {
@@ -22,7 +25,10 @@ void Replies::deal(const Message& message) {
   const auto isMeant = [&](const MessageKey& key) { return key == command || key == message.id(); };
   std::vector<Listener> heardBy;  // a copy: one of them may add others
   std::ranges::copy_if(listeners_, std::back_inserter(heardBy), isMeant, &Listener::key);
-  if (std::ranges::any_of(heardBy, &Listener::endsWait) || (awaited_ && isMeant(*awaited_))) {
+  const bool isOthers =
+      std::erase_if(heardBy, [&](const Listener& one) { return one.isMine && !one.isMine(message); }) > 0;
+  const bool isAwaited = !isOthers && awaited_ && isMeant(*awaited_);
+  if (std::ranges::any_of(heardBy, &Listener::endsWait) || isAwaited) {
     awaited_.reset();
     SceneMgr::getInstance().showWait(false);
   }

@@ -16,11 +16,13 @@ concept Handler = !std::convertible_to<F, MessageKey>;
 class Replies {
  public:
   using Deal = std::function<void(const Message&)>;
+  using IsMine = std::function<bool(const Message&)>;
 
   // Several may hear the same, in the order in which they were added. They stay as long as the view: whoever
   // adds one belongs to it and adds it once. `endsWait`: takes the wait layer off, whoever has asked.
   void hear(const MessageKey& key, bool endsWait, Deal deal);
-  void claim(const MessageKey& reply);  // by a SingleRequest; a second one would take it for its own
+  // For a SingleRequest, the only one for this reply. Those that aren't its own are not heard, and end no wait.
+  void claim(const MessageKey& reply, bool endsWait, IsMine isMine, Deal deal);
   void deal(const Message& message);
 
   // Behind the wait layer, which goes with the reply, whoever handles that.
@@ -34,8 +36,8 @@ class Replies {
     MessageKey key;
     bool endsWait;
     Deal deal;
+    IsMine isMine;  // for a claimed reply
   };
   std::vector<Listener> listeners_;
-  std::vector<MessageKey> claimed_;
   std::optional<MessageKey> awaited_;  // the last one asked for
 };

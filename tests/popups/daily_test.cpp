@@ -126,6 +126,7 @@ TEST_F(DailyWindowTest, InARoomTheDeskBooksGoldAndOnlyTheWindowsOwnTasksCount) {
   };
   answer(reward(1));
   EXPECT_EQ(user.getPropNum(3), 0) << "a task that the room has claimed";
+  EXPECT_TRUE(scene().isShowWait()) << "for its own";
   answer(reward(11));
   EXPECT_EQ(user.getPropNum(3), 2);
   EXPECT_EQ(user.getPropNum(kGold), 0);

@@ -100,8 +100,9 @@ void showIcons(engine::Node* row, const IconRow& icons) {
 }  // namespace
 
 NewTask::NewTask(RoomFrame& frame, Seats& seats, SidePanels& sidePanels)
-    : RoomPart(frame), seats_(seats), sidePanels_(sidePanels) {
-  view().onReply<mtPtclHallTaskRewards_resp>([this](const auto& reply) { dealPtclHallTaskRewards(reply); });
+    : RoomPart(frame), seats_(seats), sidePanels_(sidePanels), claim_(frame.view) {
+  claim_.onReply<mtPtclHallTaskRewards_resp>(
+      [this](const auto& reply, const auto& sent) { paid(reply, sent.iId); }, isAnswer);
   view().onPush<mtPtclHallTaskSchedule_bc>([this](const auto& progress) { dealHallTaskSchedule(progress); });
   view().buttons(
       {{"Image_SwitchToRoom2", BaseView::kPressSound, [this] { completeNewTaskSwitchToRoom2(); }}});
@@ -110,7 +111,6 @@ NewTask::NewTask(RoomFrame& frame, Seats& seats, SidePanels& sidePanels)
 void NewTask::reset() {
   for (const char* const timer : {kShow, kEnd, kAskNext, kPrize}) engine::cancel(view(), timer);
   tasks_ = {};
-  isClaimed_ = false;
 }
 
 // Its end, the answer to its claim or the list itself may have been missed.
@@ -152,15 +152,15 @@ void NewTask::dealHallTaskFinished(int id) {
 }
 
 void NewTask::claim(int id) {
-  isClaimed_ = true;
-  SceneMgr::getInstance().send(mtPtclHallTaskRewards_invoke{id});
+  const mtPtclHallTaskRewards_invoke request{id};
+  if (claim_.begin(request, keyOf(request))) SceneMgr::getInstance().send(request);
 }
 
-// Windows claim rewards of other tasks. After a refusal the list tells how things stand.
-void NewTask::dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply) {
-  if (!isCurrent(reply.iId) || !std::exchange(isClaimed_, false)) return;
+// After a refusal the list tells how things stand. In a restore it has been asked for already.
+void NewTask::paid(const mtPtclHallTaskRewards_resp& reply, int id) {
+  if (reply.sResult == OK) received_goods::credit(received_goods::of(reply.kRewards, reply.usNum));
+  if (!isCurrent(id)) return;
   if (reply.sResult == OK) {
-    received_goods::credit(received_goods::of(reply.kRewards, reply.usNum));
     setNewTaskCompleteTip(true);
     if (reply.usNum > 0)
       engine::once(view(), kPrize, 0.5, [this, prize = reply.kRewards[0]] {

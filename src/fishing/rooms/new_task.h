@@ -5,6 +5,7 @@
 #include "fishing/rooms/seats.h"
 #include "fishing/rooms/side_panels.h"
 #include "net/protocol/tasks.h"
+#include "ui/kit/single_request.h"
 
 class NewTask : public RoomPart {
  public:
@@ -17,7 +18,7 @@ class NewTask : public RoomPart {
   void clear() override;
 
  private:
-  void dealPtclHallTaskRewards(const mtPtclHallTaskRewards_resp& reply);
+  void paid(const mtPtclHallTaskRewards_resp& reply, int id);
   void dealHallTaskSchedule(const mtPtclHallTaskSchedule_bc& progress);
   bool isCurrent(int id) const { return tasks_.usNum > 0 && tasks_.kTask[0].iId == id; }
   void claim(int id);
@@ -31,5 +32,5 @@ class NewTask : public RoomPart {
   Seats& seats_;
   SidePanels& sidePanels_;
   mtPtclHallTaskList_resp tasks_{};  // the first one is the current one
-  bool isClaimed_ = false;           // and has not been paid yet
+  SingleRequest<mtPtclHallTaskRewards_invoke> claim_;
 };

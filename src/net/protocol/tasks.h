@@ -86,6 +86,10 @@ void fields(Wire& wire, mtTaskRewardsReply<id>& r) {
   wire(r.iId);
 }
 using mtPtclHallTaskRewards_resp = mtTaskRewardsReply<0x8071>;
+// A refusal may leave out the task.
+inline bool isAnswer(const mtPtclHallTaskRewards_resp& reply, const mtPtclHallTaskRewards_invoke& request) {
+  return reply.iId == request.iId || reply.iId == 0;
+}
 
 // A step of the activity is taken like a task.
 using mtPtclHallActivityRewards_invoke = mtTaskRewardsRequest<115>;

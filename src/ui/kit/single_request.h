@@ -11,6 +11,11 @@
 //       [this](const auto& reply, std::uint32_t price) { dealGUCreate(reply, price); });
 //   founding_.sendFor(price, guild);
 //
+//   SingleRequest<mtPtclLottery_invoke> draw_{*this};  // others ask the same: which answer is for this one?
+//   draw_.onReply<mtPtclLottery_resp>(
+//       [this](const auto& reply, const auto&) { drawn(reply); },
+//       [](const auto& reply, const auto& sent) { return reply.ucType == sent.ucType; });
+//
 //   SingleRequest<int> cardCounter_{*this};  // nothing has to be kept, and nobody waits
 //   if (cardCounter_.begin(0, E_CMD_FL_DDZ_REM_CARD)) SceneMgr::getInstance().send(E_CMD_FL_DDZ_REM_CARD);
 //
@@ -49,34 +54,42 @@ class SingleRequest : public PendingRequest {
 
   const Sent& sent() const { return sent_; }  // the last one
 
+  // Tells the answer from those that others get to the same request; without it every one counts.
+  template <class Reply>
+  using IsMine = std::function<bool(const Reply& reply, const Sent& sent)>;
+
   // `f(reply, sent)`; the key is needed for records that don't know theirs.
   template <class Reply, class F>
-  void onReply(const MessageKey& key, F f) {
-    view_.claimReply(key);
-    view_.onReply<Reply>(key, [this, f = std::move(f)](const Reply& reply) mutable {
-      if (comeBack()) f(reply, Sent(sent_));  // it may send the next one
-    });
+  void onReply(const MessageKey& key, F f, IsMine<Reply> isMine = {}) {
+    view_.claimReply<Reply>(
+        key,
+        [this, isMine = std::move(isMine)](const Reply& reply) { return !isMine || isMine(reply, sent_); },
+        [this, f = std::move(f)](const Reply& reply) mutable {
+          if (comeBack()) f(reply, Sent(sent_));  // it may send the next one
+        });
   }
-  template <KnowsItsKey Reply, class F>
-  void onReply(F f) {
-    onReply<Reply>(keyOf<Reply>(), std::move(f));
+  template <KnowsItsKey Reply, Handler F>
+  void onReply(F f, IsMine<Reply> isMine = {}) {
+    onReply<Reply>(keyOf<Reply>(), std::move(f), std::move(isMine));
   }
   // `failed(result)` hears any other result; without it the player is told.
   template <class Reply, class F>
-  void onSuccess(const MessageKey& key, F f, std::function<void(int result)> failed = {}) {
-    onReply<Reply>(key, [this, f = std::move(f), failed = std::move(failed)](const Reply& reply,
-                                                                             const Sent& sent) mutable {
+  void onSuccess(const MessageKey& key, F f, std::function<void(int result)> failed = {},
+                 IsMine<Reply> isMine = {}) {
+    const auto deal = [this, f = std::move(f), failed = std::move(failed)](const Reply& reply,
+                                                                           const Sent& sent) mutable {
       if (reply.sResult == OK)
         f(reply, sent);
       else if (failed)
         failed(reply.sResult);
       else
         view_.showFailure(reply.sResult);
-    });
+    };
+    onReply<Reply>(key, deal, std::move(isMine));
   }
   template <KnowsItsKey Reply, Handler F>
-  void onSuccess(F f, std::function<void(int result)> failed = {}) {
-    onSuccess<Reply>(keyOf<Reply>(), std::move(f), std::move(failed));
+  void onSuccess(F f, std::function<void(int result)> failed = {}, IsMine<Reply> isMine = {}) {
+    onSuccess<Reply>(keyOf<Reply>(), std::move(f), std::move(failed), std::move(isMine));
   }
 
  private:

@@ -153,6 +153,11 @@ TEST_F(RoomTasksTest, ATaskWhoseEndWasMissedIsAskedForAnew) {
   const int claims = requests(113);
   receive(mtPtclHallTaskFinished_bc{1, 8});
   EXPECT_EQ(requests(113), claims + 1);
+  const unsigned before = items();
+  room().restoreBehindLoading();
+  receive(tasks(1, 9));
+  receive(paid(8));
+  EXPECT_EQ(items(), before + 2) << "whatever is shown by now";
 }
 
 TEST_F(RoomTasksTest, DailyTasksArePagedUntilNothingNewComes) {

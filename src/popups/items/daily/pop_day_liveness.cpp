@@ -29,7 +29,6 @@ class PopDayLiveness : public Window {
  public:
   bool init() override;
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
-  void onHandle(const FishMsg& message) override;
 
  private:
   void askForData() override;
@@ -76,7 +75,7 @@ bool PopDayLiveness::init() {
     arrived(hasPoints_);
   });
   taskClaim_.onSuccess<mtPtclHallTaskRewards_resp>(
-      [this](const auto& reply, const auto&) { taskClaimed(reply); });
+      [this](const auto& reply, const auto&) { taskClaimed(reply); }, {}, isAnswer);
   boxClaim_.onSuccess<mtPtclHallActivityRewards_resp>(
       [this](const auto& reply, const auto&) { boxClaimed(reply); });
   taskClaim_.whenLost([this] { goodsOutdated(); });
@@ -99,17 +98,6 @@ void PopDayLiveness::arrived(bool& part) {
 void PopDayLiveness::onTouch(engine::Widget& sender, engine::TouchEvent event) {
   Window::onTouch(sender, event);
   if (sender.name() == "Image_Progress") bar_.touched(sender, event);
-}
-
-// The room claims tasks of its own, with the same message.
-void PopDayLiveness::onHandle(const FishMsg& message) {
-  constexpr int kId = mtPtclHallTaskRewards_resp::kId;
-  if (message.kind == MsgKind::network && message.network.status == 1 &&
-      message.network.message().id() == kId) {
-    const int task = message.network.message().as<mtPtclHallTaskRewards_resp>().iId;
-    if (task != 0 && !tasks_.find(task)) return;
-  }
-  Window::onHandle(message);
 }
 
 // Page after page, as long as each brings new tasks.

@@ -68,19 +68,13 @@ bool PopLottery::init() {
          if (!isRunning()) runPopOutAction(*this);
        }},
   });
-  draw_.onReply<mtPtclLottery_resp>([this](const auto& reply, const auto&) { drawn(reply); });
+  draw_.onReply<mtPtclLottery_resp>([this](const auto& reply, const auto&) { drawn(reply); },
+                                    [](const auto& reply, const auto& sent) {
+                                      return reply.ucType == sent.ucType && reply.ucCMDID == sent.ucCMDID;
+                                    });
   runLightAction();
   showAll();
   return true;
-}
-
-// Every wheel hears what is said to any of them.
-void PopLottery::onHandle(const FishMsg& message) {
-  if (message.kind == MsgKind::network && message.network.message().id() == mtPtclLottery_resp::kId) {
-    const auto reply = message.network.message().as<mtPtclLottery_resp>();
-    if (reply.ucCMDID != kDraw || reply.ucType != type_) return;
-  }
-  BaseView::onHandle(message);
 }
 
 void PopLottery::showAll() {

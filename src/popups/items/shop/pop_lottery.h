@@ -22,7 +22,6 @@ class PopLottery : public BaseView {
   PopLottery(BaseView& owner, const mtPtclLottery_resp& reply, _type type);
   ~PopLottery() override;
   bool init() override;
-  void onHandle(const FishMsg& message) override;
 
   // Only the one in front of the player draws.
   void setDisplayed(bool displayed) { displayed_ = displayed; }
