@@ -60,15 +60,15 @@ void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
 void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
   const mtPtclCompJoin_invoke request{number, static_cast<std::uint8_t>(roomId_), custom_};
   if (!join_.sendFor(0, kJoin, request)) return;
-  hasJoined_ = leaving_ = starting_ = cutOff_ = false;
+  step_ = Step::choosing;
   creator_ = custom_ && number == 0;
 }
 
 void CompetitionEntry::sendPtclCompLeave() {
   const int roomId = UserData::getInstance().competitionRoomId;
-  leaving_ = true;
   window_.request(kLeave, mtPtclCompJoin_invoke{1, static_cast<std::uint8_t>(roomId), 0});
   closeMatchingUI();
+  step_ = Step::leaving;
 }
 
 void CompetitionEntry::sendCompRequestToVerify() {
@@ -117,11 +117,9 @@ void CompetitionEntry::joinByNumber(std::uint32_t number) {
 
 void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
   search_.clear();
-  hasJoined_ = reply.sResult == OK;
-  if (hasJoined_)
-    competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
-  else
-    refused(reply.sResult);
+  if (reply.sResult != OK) return refused(reply.sResult);
+  if (step_ == Step::choosing) step_ = Step::joined;
+  competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
 }
 
 void CompetitionEntry::refused(int result) {
@@ -151,12 +149,12 @@ void CompetitionEntry::tellCustomRoom(const Competitions::Entry& joined) {
 }
 
 void CompetitionEntry::dealLeave(const mtPtclCompJoin_resp& reply) {
-  leaving_ = false;
+  if (step_ == Step::leaving) step_ = Step::choosing;
   reply.sResult == OK ? competitions_.noteLeaving() : window_.showFailure(reply.sResult);
 }
 
 void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
-  if (push.usUserNum == 0 || leaving_) return;
+  if (push.usUserNum == 0 || step_ == Step::leaving) return;
   const int roomId = custom_ ? push.ucRoomId : roomId_;
   const PkDzModeType mode = rooms::getModeType(roomId);
   noteUnansweredJoin(push);
@@ -181,7 +179,7 @@ std::shared_ptr<GDHPkMatching> CompetitionEntry::showMatchingUI(PkDzModeType mod
   panel->confirm = [this] { sendCompRequestToVerify(); };
   panel->countedDown = [this] { enterRoom(); };
   matching_ = panel;
-  hasJoined_ = starting_ = false;
+  step_ = Step::matching;
   window_.showPop(panel, false);
   if (!custom_ && mode == kPoker) panel->setPokerMatchingWaitingTip();
   if (!custom_ && mode == kDuel) {
@@ -203,12 +201,12 @@ void CompetitionEntry::showSeats(GDHPkMatching& panel, const mtPtclCompUserNum_b
 void CompetitionEntry::dealStart() {
   constexpr double kCountdown = 3, kPause = 2;  // seconds
   const auto panel = matching_.lock();
-  if (!panel && cutOff_) askForJoinedRoom();
+  if (step_ == Step::cutOff) askForJoinedRoom();
   if (!panel) return;
   const PkDzModeType mode = rooms::getModeType(UserData::getInstance().competitionRoomId);
   if (mode == kKnockout) return;
   if (custom_) return enterRoom();
-  starting_ = true;
+  step_ = Step::starting;
   if (mode == kDuel) {
     panel->stopMatchingTimer();
     panel->setTimerRatio(-1, kCountdown);
@@ -223,7 +221,11 @@ void CompetitionEntry::dealStart() {
 void CompetitionEntry::closeMatchingUI() {
   if (const auto panel = matching_.lock()) panel->removeSelf();
   matching_.reset();
-  hasJoined_ = cutOff_ = false;
+  if (step_ != Step::leaving) step_ = Step::choosing;
+}
+
+bool CompetitionEntry::isWaiting() const {
+  return step_ == Step::joined || step_ == Step::matching || step_ == Step::cutOff;
 }
 
 void CompetitionEntry::enterRoom() {
@@ -231,13 +233,15 @@ void CompetitionEntry::enterRoom() {
   closeMatchingUI();
 }
 
-// Only the rooms that players open wait for one who is cut off. Whether it has begun without him its record
-// tells; asking for that connects again. A failed attempt is one more loss.
+// Only the rooms that players open wait for one who is cut off; their panel stays. Whether it has begun
+// without him its record tells; asking for that connects again. A failed attempt is one more loss.
 void CompetitionEntry::connectionLost() {
   constexpr double kPause = 3;
-  if (!isWaiting() || starting_) return;
-  if (!custom_) closeMatchingUI();
-  cutOff_ = true;
+  if (!isWaiting()) return;
+  if (!custom_ || step_ != Step::matching) {
+    closeMatchingUI();
+    step_ = Step::cutOff;
+  }
   engine::once(window_, "ask for the joined room", std::exchange(pause_, kPause),
                [this] { askForJoinedRoom(); });
 }

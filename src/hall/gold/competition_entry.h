@@ -30,6 +30,15 @@ class CompetitionEntry {
   void connectionLost();
 
  private:
+  enum class Step {
+    choosing,  // a request to join may be out
+    joined,    // nothing has come of the others yet
+    matching,  // the panel shows who has come
+    starting,  // the room is about to be entered
+    cutOff,    // the connection was lost, and the panel is gone: it may begin without him
+    leaving,   // until the server knows: what it says about the others meanwhile is old
+  };
+
   // Joining. What stands in the way is told to the player.
   void confirmCompJoin();
   void confirmCreateRoom();
@@ -51,19 +60,16 @@ class CompetitionEntry {
   void dealStart();
   void enterRoom();  // the one noted last
   void askForJoinedRoom();
-  bool isWaiting() const { return hasJoined_ || cutOff_ || !matching_.expired(); }
+  bool isWaiting() const;  // for others
 
   BaseView& window_;
   Competitions& competitions_;
   const bool custom_;
   int roomId_ = 0;  // the chosen one
   mtCompInfo room_{};
-  bool creator_ = false;
-  bool hasJoined_ = false;  // and nothing has come of the others yet
-  bool leaving_ = false;    // until the server knows: what it says about the others meanwhile is old
-  bool starting_ = false;   // the room is about to be entered
-  bool cutOff_ = false;     // since the player has joined
-  double pause_ = 0;        // seconds before the next attempt to connect again
+  Step step_ = Step::choosing;
+  bool creator_ = false;  // of the room: the others join him
+  double pause_ = 0;      // seconds before the next attempt to connect again
   RoomSearch search_;
   std::weak_ptr<GDHPkMatching> matching_;
   SingleRequest<int> join_;  // nothing has to be kept
