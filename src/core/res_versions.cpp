@@ -6,22 +6,26 @@ namespace files = engine::files;
 
 namespace {
 
-// Below the folder of downloaded resources, by module.
-constexpr const char* kFiles[] = {
-    "version.data",
-    "ShzRes/version_shz.data",
-    "BRNN/version_brnn.data",
-    "FruitMachine/version_fm.data",
-    "version_com.data",
-    "DeZhouPuke/version_dzpk.data",
-    "landlord/version_ddz.data",
-    "Dragon/version_dragon.data",
-    "uiSaiGou/version_sg.data",
-    "HappySix/version_sc.data",
+struct VersionFile {
+  const char *folder, *name;  // below that of downloaded resources
 };
+constexpr VersionFile kFiles[] = {
+    // by module
+    {"", "version.data"},
+    {"ShzRes/", "version_shz.data"},
+    {"BRNN/", "version_brnn.data"},
+    {"FruitMachine/", "version_fm.data"},
+    {"", "version_com.data"},
+    {"DeZhouPuke/", "version_dzpk.data"},
+    {"landlord/", "version_ddz.data"},
+    {"Dragon/", "version_dragon.data"},
+    {"uiSaiGou/", "version_sg.data"},
+    {"HappySix/", "version_sc.data"},
+};
+static_assert(std::size(kFiles) == kRoomsRes);
 
 std::string filePath(std::uint32_t module) {
-  return files::writablePath() + "downresoure/" + kFiles[module];
+  return files::writablePath() + "downresoure/" + kFiles[module].folder + kFiles[module].name;
 }
 
 }  // namespace
@@ -43,6 +47,10 @@ bool ResVersions::setVersionInfo(const stResVersion& version) {
 int ResVersions::getVersion(int module) const {
   const auto found = versions_.find(module);
   return found == versions_.end() ? 0 : static_cast<int>(found->second);
+}
+
+std::string ResVersions::getVersionFileName(int module) {
+  return 0 <= module && module < std::ssize(kFiles) ? kFiles[module].name : "";
 }
 
 std::string ResVersions::getResName(const std::string& name, int module) const {

@@ -1,4 +1,5 @@
-// Which version of each module of downloaded resources is there.
+// The modules of downloaded resources, by the numbers that the web service knows them by, and which version of
+// each is there.
 #pragma once
 
 #include <cstdint>
@@ -16,6 +17,7 @@ enum ResModule : std::uint32_t {
   kDragonRes = 7,
   kDogRaceRes = 8,
   kDrawPokerRes = 9,
+  kRoomsRes = 10,  // their tables, brought up to date at each login: no version is kept
 };
 
 struct stResVersion {  // as stored
@@ -26,8 +28,9 @@ struct stResVersion {  // as stored
 class ResVersions {
  public:
   void readVersionInfo();
-  bool setVersionInfo(const stResVersion& version);  // false: it could not be stored
-  int getVersion(int module) const;                  // 0 when there is none
+  bool setVersionInfo(const stResVersion& version);   // false: it could not be stored
+  int getVersion(int module) const;                   // 0 when there is none
+  static std::string getVersionFileName(int module);  // without its folder; empty when there is none
   // "name_7.png" for version 7 of the module when there is such a file, else the name itself.
   std::string getResName(const std::string& name, int module) const;
 

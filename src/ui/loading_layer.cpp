@@ -19,10 +19,12 @@ struct Logo {
   int resGroup;
   const char* picture;
 };
-constexpr Logo kLogos[] = {{1, "extend_shz_logo.png"},      {2, "extend_niuniu_logo.png"},
-                           {3, "extend_sgj_logo.png"},      {5, "extend_dezhou_logo.png"},
-                           {6, "extend_doudizhu_logo.png"}, {7, "gamenamelogo_icon.png"},
-                           {8, "extend_saigou_logo.png"},   {9, "extend_sixcards_logo.png"}};
+constexpr Logo kLogos[] = {
+    {kSlotRes, "extend_shz_logo.png"},          {kBullPokerRes, "extend_niuniu_logo.png"},
+    {kFruitRes, "extend_sgj_logo.png"},         {kHoldemRes, "extend_dezhou_logo.png"},
+    {kLandlordRes, "extend_doudizhu_logo.png"}, {kDragonRes, "gamenamelogo_icon.png"},
+    {kDogRaceRes, "extend_saigou_logo.png"},    {kDrawPokerRes, "extend_sixcards_logo.png"},
+};
 
 std::string logoOf(int resGroup) {
   const auto* logo = std::ranges::find(kLogos, resGroup, &Logo::resGroup);

@@ -10,7 +10,7 @@
 
 class LoadingLayer : public BaseView {
  public:
-  // `resGroup` chooses the logo. Null when there is no such layout.
+  // `resGroup`, a ResModule, chooses the logo. Null when there is no such layout.
   static std::shared_ptr<LoadingLayer> create(const std::string& layoutFile, int resGroup);
   virtual bool init(const std::string& layoutFile, int resGroup);
 

@@ -12,7 +12,6 @@ class Game : public SideGameView {
   explicit Game(int retries, const std::string& loadingLayout = "")
       : SideGameView(
             {.screen = {.layout = "GoldDiamdHall.csb", .loadingLayout = loadingLayout, .sheets = "gamehall"},
-             .serverType = 10,
              .sounds = kSoundLandlord,
              .music = "bgm_gdh.ogg",
              .retries = retries,

@@ -11,19 +11,6 @@
 #include "net/transport/net_state.h"
 #include "net/transport/socket_thread.h"
 
-namespace {
-
-// What a scene that asks the server for its state anew makes of what was waiting.
-struct Outdated {
-  int tag;
-  bool messages;  // besides the kept requests
-};
-constexpr Outdated kOutdated[] = {
-    {kFishingRoom, true}, {kHoldem, true}, {kLandlord, true}, {kDogRace, false}, {kDrawPoker, false},
-};
-
-}  // namespace
-
 void Background::enterBackGroud() {
   MusicMgr::getInstance().enterBackground();
   if (screen_.tag() == kFishingRoom && ServerSocket > 0) requests_.send(Request::enterBack);
@@ -35,18 +22,20 @@ void Background::enterForeGroud() {
   MusicMgr::getInstance().enterForeground();
   if (!entered_) return;
   entered_ = net::inBackground = false;
-  for (const Outdated& outdated : kOutdated)
-    if (outdated.tag == screen_.tag()) dropAnswers(outdated.messages);
-  if (screen_.tag() == kFishingRoom)
+  if (screen_.tag() == kFishingRoom) {
+    dropAnswers(RunningView::Outdated::messages);
     returnToRoom();
-  else if (RunningView* view = screen_.view())
+  } else if (RunningView* view = screen_.view()) {
+    dropAnswers(view->outdatedOnReturn());
     view->backInForeground();
+  }
 }
 
 // The answer to a login may be among them: it would be waited for in vain.
-void Background::dropAnswers(bool messages) {
+void Background::dropAnswers(RunningView::Outdated outdated) {
+  if (outdated == RunningView::Outdated::nothing) return;
   requests_.clearNetOff();
-  if (messages) {
+  if (outdated == RunningView::Outdated::messages) {
     if (ServerSocket == 0) SocketThread::getInstance().net_error(-1);
     MsgQueue::getInstance().clearMsgByType(MsgKind::network);
   }

@@ -1,6 +1,8 @@
 // The program leaves the screen and comes back.
 #pragma once
 
+#include "core/scene/view.h"
+
 class NetFailures;
 class Requests;
 class Screen;
@@ -15,7 +17,7 @@ class Background {
   bool entered() const { return entered_; }
 
  private:
-  void dropAnswers(bool messages);
+  void dropAnswers(RunningView::Outdated outdated);
   void returnToRoom();
 
   const Screen& screen_;

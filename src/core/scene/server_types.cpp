@@ -44,6 +44,12 @@ int sceneOfGame(int serverType) {
   return kNoScene;
 }
 
+int ofScene(int tag) {
+  for (const Game& game : kGames)
+    if (game.tag == tag) return game.serverType;
+  return 0;
+}
+
 bool isFishing(int serverType) {
   return (serverType >= 1 && serverType <= 5) || (serverType >= 13 && serverType <= 18);
 }

@@ -18,6 +18,10 @@ class RunningView : public engine::Layer {
   // The connection is lost. True: the screen connects again by itself and tells the player.
   virtual bool onLinkError() { return false; }
   virtual void backInForeground() {}  // the program has returned; what the server sent meanwhile may be lost
+  // What is dropped before that, as the screen asks for its state anew: the requests that wait for a new
+  // connection, and also the messages that have come.
+  enum class Outdated { nothing, requests, messages };
+  virtual Outdated outdatedOnReturn() const { return Outdated::nothing; }
   virtual void clearReconnectFlag() {}          // the server has refused to let the player in again
   virtual void setGuildBtnTipsVisible(bool) {}  // every frame, with the floating guild button
   // The bubble that explains the floating guild button, while the player tries it.

@@ -41,7 +41,7 @@ DragonNestHall::DragonNestHall()
                  .stateCode = 31,
                  .music = "den_ui_bgm.ogg",
                  .loadingLayout = "LoadingDragon.csb",
-                 .resGroup = 7}),
+                 .resGroup = kDragonRes}),
       desks_(*this, kDesks,
              [this](int roomId, int) { return !room_entry::refuse(*this, room_entry::checkRoom(roomId)); }),
       guide_(true, [this](int button) { return guidedButton(button); }) {

@@ -26,8 +26,6 @@ namespace settings = engine::settings;
 
 namespace {
 
-constexpr int kRoomConfiguration = 10;  // group of resources
-
 // "LOGIN_BREAK_POINT"
 enum Mark { kMade = 7, kLoading = 8, kBuilding = 20, kBuilt = 21 };
 
@@ -62,7 +60,7 @@ std::shared_ptr<RunningScene> FishLogin::createScene() {
 }
 
 FishLogin::FishLogin()
-    : SceneView({.layout = "FishLogin.csb", .stateCode = 3, .resGroup = kRoomConfiguration}),
+    : SceneView({.layout = "FishLogin.csb", .stateCode = 3, .resGroup = kRoomsRes}),
       firstStart_(SceneMgr::getInstance().getCurSceneType() == kNoScene),
       login_(*this, [this] { loadAccountUI(); }),
       dialogs_(*this, login_) {

@@ -34,6 +34,7 @@
 #include <string>
 #include <vector>
 
+#include "core/res_versions.h"
 #include "ui/base_view.h"
 #include "ui/kit/loading_chain.h"
 #include "ui/kit/widget_values.h"
@@ -59,8 +60,8 @@ class SceneView : public BaseView, public LoadingDelegate {
     std::string music;   // empty: what plays goes on
     std::string loadingLayout = "LoadingLayer.csb";  // empty: nothing has to be loaded
     std::string loadingText = "LOAD_LOADING";        // key of a text
-    int resGroup = 0;                                // brought up to date first; chooses the logo too
-    std::string sheets;                              // key of a list in "load.plist"
+    int resGroup = 0;    // a ResModule, brought up to date first; it chooses the logo, too. 0: none
+    std::string sheets;  // key of a list in "load.plist"
     std::vector<std::string> skeletons;
   };
   explicit SceneView(Screen screen);

@@ -1,8 +1,5 @@
 #include "ui/update/update_down_load.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
@@ -15,26 +12,10 @@
 
 namespace {
 
-constexpr int kRooms = 10;
 constexpr int kCheckingState = 5;  // "GANE_STATE_CODE"
 constexpr int kUseless = -2;       // an answer came, but nothing can be done with it
 
-struct VersionFile {
-  int resGroup;
-  const char* name;
-};
-constexpr VersionFile kVersionFiles[] = {
-    {1, "version_shz.data"},  {2, "version_brnn.data"}, {3, "version_fm.data"},
-    {5, "version_dzpk.data"}, {6, "version_ddz.data"},  {7, "version_dragon.data"},
-    {8, "version_sg.data"},   {9, "version_sc.data"},   {kRooms, "notneed"},
-};
-
 }  // namespace
-
-std::string UpdateDownLoad::getVersionFileName() const {
-  const auto* group = std::ranges::find(kVersionFiles, resGroup_, &VersionFile::resGroup);
-  return group == std::end(kVersionFiles) ? "nofile" : group->name;
-}
 
 std::string UpdateDownLoad::getUrlToUpdate() {
   return web::addressOf(web::kUpdateCheck);
@@ -80,7 +61,8 @@ void UpdateDownLoad::handleResultDoc(const engine::Json& reply) {
 
 // There is nothing new. A group that was never installed cannot do without.
 void UpdateDownLoad::handleUnwanted() {
-  if (resGroup_ == kRooms || engine::files::exists(getVersionFileName())) return updateEnd();
+  if (resGroup_ == kRoomsRes || engine::files::exists(UserData::getVersionFileName(resGroup_)))
+    return updateEnd();
   checkAgainOrLeave("WARN_NET_RETRY");
 }
 
@@ -90,8 +72,8 @@ void UpdateDownLoad::checkAgainOrLeave(const char* question) {
 }
 
 void UpdateDownLoad::sceneSwitch() {
-  if (resGroup_ == kRooms) return updateEnd();
-  SceneMgr::getInstance().UISwitchTo(getVersionFileName() == "nofile" ? kLoginScene : kMainHall);
+  if (resGroup_ == kRoomsRes) return updateEnd();
+  SceneMgr::getInstance().UISwitchTo(kMainHall);
 }
 
 void UpdateDownLoad::updateEnd() {
@@ -119,7 +101,7 @@ void UpdateDownLoad::onWrongDigest(const std::string& name) {
 
 // Rooms replace tables of the hall, which the manifest may list: it must not find them changed.
 std::optional<int> UpdateDownLoad::manifestVersion(const stResInfo&) const {
-  if (resGroup_ != kRooms) return {};
+  if (resGroup_ != kRoomsRes) return {};
   return UserData::getInstance().getVersion(kHallRes);
 }
 

@@ -1,7 +1,7 @@
 // Brings one group of resources up to date before a scene that needs it is built. The scene's view owns it
 // and shows its progress on the loading layer:
 //
-//   updater_ = std::make_unique<UpdateDownLoad>(7, layer);
+//   updater_ = std::make_unique<UpdateDownLoad>(kDragonRes, layer);
 //   updater_->endCallback = [this] { updateEnd(); };
 //   updater_->checkUpdate();
 #pragma once
@@ -10,15 +10,13 @@
 
 class UpdateDownLoad : public FileUpdate {
  public:
-  // 1 slot machine, 2 bull poker, 3 fruit machine, 5 Texas hold'em, 6 Landlord, 7 dragon nest, 8 dog race,
-  // 9 draw poker, 10 the rooms (for the login scene).
+  // `resGroup`: a ResModule.
   UpdateDownLoad(int resGroup, LoadingLayer& layer) : FileUpdate(layer), resGroup_(resGroup) {}
 
   // The group is up to date. Not called when the player leaves instead.
   std::function<void()> endCallback;
 
   void checkUpdate();
-  std::string getVersionFileName() const;
   static std::string getUrlToUpdate();
 
  private:

@@ -26,11 +26,11 @@ std::shared_ptr<RunningScene> SaiGouMainMenuScene::createScene() {
 }
 
 SaiGouMainMenuScene::SaiGouMainMenuScene()
-    : SideGameView({.screen = {.stateCode = 11, .resGroup = 8, .sheets = "sgsprite"},
-                    .serverType = 11,
+    : SideGameView({.screen = {.stateCode = 11, .resGroup = kDogRaceRes, .sheets = "sgsprite"},
                     .sounds = kSoundSaiGou,
                     .music = kMusic,
                     .retries = 5,
+                    .outdated = Outdated::requests,
                     .lostText = "SAIGOU_NETERROR"}) {}
 
 void SaiGouMainMenuScene::start() {

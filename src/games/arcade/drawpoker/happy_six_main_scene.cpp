@@ -37,13 +37,15 @@ std::shared_ptr<RunningScene> HappySixMainScene::createScene() {
 }
 
 HappySixMainScene::HappySixMainScene()
-    : SideGameView(
-          {.screen = {.layout = "HappySixLayer.csb", .stateCode = 12, .resGroup = 9, .sheets = "scsprite"},
-           .serverType = 12,
-           .sounds = kSoundHappySix,
-           .music = "cjdh_bgm0.ogg",
-           .retries = 5,
-           .lostText = "SC_NETERROR"}) {
+    : SideGameView({.screen = {.layout = "HappySixLayer.csb",
+                               .stateCode = 12,
+                               .resGroup = kDrawPokerRes,
+                               .sheets = "scsprite"},
+                    .sounds = kSoundHappySix,
+                    .music = "cjdh_bgm0.ogg",
+                    .retries = 5,
+                    .outdated = Outdated::requests,
+                    .lostText = "SC_NETERROR"}) {
   setPressStyle({.pause = 0, .sounds = kSoundHappySix});  // the round knows what may be pressed
 }
 

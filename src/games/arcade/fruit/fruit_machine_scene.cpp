@@ -40,10 +40,11 @@ std::shared_ptr<RunningScene> FruitMachineScene::createScene() {
 }
 
 FruitMachineScene::FruitMachineScene()
-    : SideGameView(
-          {.screen = {.layout = "FruitMachineLayer.csb", .stateCode = 8, .resGroup = 3, .sheets = "fmsprite"},
-           .serverType = 8,
-           .sounds = kSoundFruitMachine}) {}
+    : SideGameView({.screen = {.layout = "FruitMachineLayer.csb",
+                               .stateCode = 8,
+                               .resGroup = kFruitRes,
+                               .sheets = "fmsprite"},
+                    .sounds = kSoundFruitMachine}) {}
 
 void FruitMachineScene::start() {
   if (engine::Timeline* const timeline = engine::Timeline::of(layout())) timeline->play(true);

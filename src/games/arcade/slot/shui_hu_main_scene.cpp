@@ -31,9 +31,8 @@ std::shared_ptr<RunningScene> ShuiHuMainScene::createScene() {
 }
 
 ShuiHuMainScene::ShuiHuMainScene()
-    : SideGameView({.screen = {.stateCode = 6, .resGroup = 1, .sheets = "shzsprite"},
-                    .serverType = 6,
-                    .sounds = kSoundShuiHu}) {
+    : SideGameView(
+          {.screen = {.stateCode = 6, .resGroup = kSlotRes, .sheets = "shzsprite"}, .sounds = kSoundShuiHu}) {
   notices_.heard = [this](const std::string& text) { record_.push(text); };
 }
 

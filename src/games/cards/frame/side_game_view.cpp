@@ -4,6 +4,7 @@
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "core/scene/server_types.h"
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "net/transport/fish_msg.h"
@@ -18,6 +19,10 @@ SideGameView::SideGameView(Game game)
       }()),
       game_(std::move(game)) {
   setPressStyle({.sounds = game_.sounds});
+}
+
+int SideGameView::serverType() const {
+  return server_types::ofScene(SceneMgr::getInstance().getCurSceneType());
 }
 
 void SideGameView::onEnter() {

@@ -8,8 +8,7 @@
 //       return BaseScene::create(engine::make<NiuNiuMainScene>());
 //     }
 //     NiuNiuMainScene()
-//         : SideGameView({.screen = {.layout = "NiuNiuMain.csb", .stateCode = 7, .resGroup = 2},
-//                         .serverType = 9,
+//         : SideGameView({.screen = {.layout = "NiuNiuMain.csb", .stateCode = 7, .resGroup = kBullPokerRes},
 //                         .sounds = kSoundNiuNiu,
 //                         .music = "brnn_bg.ogg",
 //                         .retries = 10}) {}
@@ -38,17 +37,19 @@
 #include "ui/kit/scene_view.h"
 
 // Besides its class a new side game needs
-// - a tag (core/scene/scenes.h), a server type, and the row that joins them (core/scene/server_types.cpp; it
-//   doesn't compile while kLastScene or kCount end before the game); its messages (net/protocol);
-// - the scene in app/tables.cpp, its folders in app/start_up.cpp, sounds with a switch (core/music_mgr), the
-//   logo (ui/loading_layer.cpp) and version file (ui/update/update_down_load.cpp) of its `resGroup`;
+// - a tag (core/scene/scenes.h) and the type of its server (core/scene/server_types.cpp; it doesn't compile
+//   while kLastScene or kCount end before the game); its messages (net/protocol);
+// - the scene in app/tables.cpp, its folders in app/start_up.cpp, sounds with a switch (core/music_mgr);
+// - a module of downloaded resources with its version file (core/res_versions), and that module's logo
+//   (ui/loading_layer.cpp);
 // - in the pack layouts, pictures, sounds, texts, and its sheets in "load.plist";
 // - a door: SideGame (core/player/player_state.h), what the hall says of it (hall/main/refresh_data.cpp) and
 //   the button (popups/social/rooms/pop_mini_game.cpp);
 // - a server to play against: tests/peer/games, its row in game_tables.cpp, and its door in answers_hall.cpp.
 class SideGameView : public SceneView {
  public:
-  int serverType() const override { return game_.serverType; }
+  int serverType() const override;
+  Outdated outdatedOnReturn() const override { return game_.outdated; }
   bool onLinkError() override;
   void onHandle(const FishMsg& message) override;
 
@@ -56,11 +57,11 @@ class SideGameView : public SceneView {
   struct Game {
     // Loading layout and text are filled in; an empty `loadingLayout` stays empty: nothing to load.
     Screen screen;
-    int serverType = 0;
     int sounds = kSoundGeneral;  // the category of everything heard here; its switch is the game's own
     std::string music;           // plays only while they are on
     bool isQuietWhileLoading = true;
-    int retries = 0;  // 0: doesn't connect by itself; the player is told when he waits
+    int retries = 0;                        // 0: doesn't connect by itself; the player is told when he waits
+    Outdated outdated = Outdated::nothing;  // for a game that asks anew in `backInForeground`
     // Keys of what the player is told: the game gives up; he has won or lost all that he may in a day.
     std::string lostText = "WARN_NET_RETRY";
     std::string limitText = "TIPS_OUT_OF_DAILY_RANGE";

@@ -43,13 +43,13 @@ std::shared_ptr<RunningScene> DeZhouSence::createScene() {
 
 DeZhouSence::DeZhouSence()
     : SideGameView({.screen = {.stateCode = 9,
-                               .resGroup = 5,
+                               .resGroup = kHoldemRes,
                                .sheets = "dzpksprite",
                                .skeletons = {"caijin.ExportJson"}},
-                    .serverType = 7,
                     .sounds = kSoundDeZhou,
                     .music = "lob_bg.ogg",
-                    .retries = 5}) {
+                    .retries = 5,
+                    .outdated = Outdated::messages}) {
   people_.timeOut = [this](bool own) { clockTimeOut(own); };
 }
 

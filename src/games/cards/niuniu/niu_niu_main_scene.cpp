@@ -36,12 +36,13 @@ std::shared_ptr<RunningScene> NiuNiuMainScene::createScene() {
 }
 
 NiuNiuMainScene::NiuNiuMainScene()
-    : SideGameView(
-          {.screen = {.layout = "NiuNiuMain.csb", .stateCode = 7, .resGroup = 2, .sheets = "brnnsprite"},
-           .serverType = 9,
-           .sounds = kSoundNiuNiu,
-           .music = "brnn_bg.ogg",
-           .retries = 10}),
+    : SideGameView({.screen = {.layout = "NiuNiuMain.csb",
+                               .stateCode = 7,
+                               .resGroup = kBullPokerRes,
+                               .sheets = "brnnsprite"},
+                    .sounds = kSoundNiuNiu,
+                    .music = "brnn_bg.ogg",
+                    .retries = 10}),
       texts_(Util::parseConfigFile("message.conf")) {
   constexpr double kPatience = 3;
   hands_.won = [this](int area) { areas_.updateBetPanelFrame(area, true); };

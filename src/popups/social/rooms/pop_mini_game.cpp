@@ -3,6 +3,8 @@
 #include <string>
 
 #include "core/player/user_data.h"
+#include "core/scene/scenes.h"
+#include "core/scene/server_types.h"
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "engine/touch.h"
@@ -14,16 +16,16 @@ struct GameDoor {
   char code;  // in the server's order
   SideGame game;
   const char *name, *icon;
-  int serverType;
+  int scene;
 };
 constexpr GameDoor kDoors[] = {
-    {1, kSlotGame, "EXTEND_SHZ", "ico_mini_game_shz.png", 6},
-    {2, kBullPokerGame, "EXTEND_NN", "ico_mini_game_wzp.png", 9},
-    {3, kFruitGame, "EXTEND_SGJ", "ico_mini_game_sgj.png", 8},
-    {4, kHoldemGame, "EXTEND_DZPK", "ico_mini_game_hldz.png", 7},
-    {5, kLandlordGame, "EXTEND_DDZ", "ico_mini_game_ddz.png", 10},
-    {6, kDogRaceGame, "EXTEND_DR", "ico_mini_game_sg.png", 11},
-    {7, kDrawPokerGame, "EXTEND_SC", "ico_mini_game_lzp.png", 12},
+    {1, kSlotGame, "EXTEND_SHZ", "ico_mini_game_shz.png", kSlotMachine},
+    {2, kBullPokerGame, "EXTEND_NN", "ico_mini_game_wzp.png", kBullPoker},
+    {3, kFruitGame, "EXTEND_SGJ", "ico_mini_game_sgj.png", kFruitMachine},
+    {4, kHoldemGame, "EXTEND_DZPK", "ico_mini_game_hldz.png", kHoldem},
+    {5, kLandlordGame, "EXTEND_DDZ", "ico_mini_game_ddz.png", kLandlord},
+    {6, kDogRaceGame, "EXTEND_DR", "ico_mini_game_sg.png", kDogRace},
+    {7, kDrawPokerGame, "EXTEND_SC", "ico_mini_game_lzp.png", kDrawPoker},
 };
 constexpr int kReturnHere = 4;  // the hall opens this window again
 
@@ -115,7 +117,7 @@ void PopMiniGame::showLock(engine::Node& item, const GameDoor& door) {
 void PopMiniGame::enter(const GameDoor& door) {
   if (!isOpen(door)) return;  // any more
   if (!hasEnough(door)) return popGoldLimitTips(leastGold(door));
-  SceneMgr::getInstance().enterGame(door.serverType);
+  SceneMgr::getInstance().enterGame(server_types::ofScene(door.scene));
 }
 
 void PopMiniGame::popGoldLimitTips(int minimum) {

@@ -26,12 +26,12 @@ std::shared_ptr<RunningScene> Landlord::createScene() {
 }
 
 Landlord::Landlord()
-    : SideGameView({.screen = {.stateCode = 10, .resGroup = 6, .sheets = "ddzsprite"},
-                    .serverType = 10,
+    : SideGameView({.screen = {.stateCode = 10, .resGroup = kLandlordRes, .sheets = "ddzsprite"},
                     .sounds = kSoundLandlord,
                     .music = "ddz_background.ogg",
                     .isQuietWhileLoading = false,
                     .retries = 5,
+                    .outdated = Outdated::messages,
                     .lostText = "DDZ_NETERROR",
                     .limitText = "DDZ_WIN_UP_LIMIT"}) {}
 
