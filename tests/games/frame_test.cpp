@@ -71,6 +71,15 @@ TEST_F(SideGameTest, AsksAgainUntilTheServerAnswersOrItGivesUp) {
   EXPECT_TRUE(game->hasGivenUp());
 }
 
+// A window over the table has asked for something, and was answered.
+TEST_F(SideGameTest, AsksForItselfAlsoOverAConnectionThatAnotherHasBrought) {
+  const auto game = show(std::make_shared<Game>(5));
+  EXPECT_TRUE(game->onLinkError());
+  game->answered();
+  stage.seconds(1.1);
+  EXPECT_EQ(game->asked, 1);
+}
+
 TEST_F(SideGameTest, WithoutAttemptsOfItsOwnThePlayerIsAsked) {
   const auto game = show(std::make_shared<Game>(0));
   EXPECT_FALSE(game->onLinkError());

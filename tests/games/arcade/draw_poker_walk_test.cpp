@@ -61,6 +61,8 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     if (HasFailure()) return;
   }
   EXPECT_EQ(seen.size(), kAll);
+  seconds(1);  // what came last is noticed
+  ASSERT_TRUE(isAtRest());
   play("tap btnExit\ntap tips_confirm\nexpect EXTEND_SC");
   seconds(1);
   EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";

@@ -5,16 +5,25 @@
 #include <thread>
 
 #include "core/random.h"
+#include "core/scene/events.h"
 #include "engine/stage.h"
 #include "net/protocol/charge.h"
 #include "tests/games/cards/table_walk.h"
 
-enum Interruption { kPurchase, kBackground, kLostConnection, kLostInBackground, kInterruptions };
+enum Interruption {
+  kPurchase,
+  kMissedAnswer,
+  kBackground,
+  kLostConnection,
+  kLostInBackground,
+  kInterruptions
+};
 
 class InterruptedWalk : public TableWalk {
  protected:
   void interrupt(Interruption what) {
     if (what == kPurchase) return buyGold();
+    if (what == kMissedAnswer) return missAnswer();
     if (what == kLostConnection) return game.server->closeAll();
     engine::stage::enterBackground();
     if (what == kLostInBackground) game.server->closeAll();
@@ -48,6 +57,11 @@ class InterruptedWalk : public TableWalk {
   }
 
  private:
+  // A window over the game has won something, and was closed before it was told.
+  void missAnswer() {
+    game.server->whileWaiting([this] { game.world.goods[kGold] += 1000; });
+    engine::send(events::kAnswerMissed);
+  }
   // What the player has sent has arrived: nothing more comes for a while.
   void letServerCatchUp() const {
     std::size_t heard = 0;

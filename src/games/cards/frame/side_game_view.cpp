@@ -44,6 +44,7 @@ void SideGameView::reInit() {
     if (hasGivenUp_) return;
     everySecond();
     checkReLink();
+    if (!isLinkLost_) goods_.ask();  // after the game's own question, which tells how the round stands
   });
 }
 
@@ -79,8 +80,8 @@ void SideGameView::checkReLink() {
   retry();
 }
 
+// The game's own question still has to go out when somebody else has brought the new connection.
 void SideGameView::answered() {
-  isLinkLost_ = false;
   tries_ = 0;
 }
 
@@ -119,6 +120,15 @@ void SideGameView::bookGold(std::int64_t gold) {
 void SideGameView::setGold(std::int64_t gold) {
   bookGold(gold);
   engine::send(events::kUserInfo);
+}
+
+void SideGameView::chargeResult(const ChargeResultDetail& detail) {
+  if (detail.iResult == OK) goldRenewed();
+}
+
+void SideGameView::goodsCame() {
+  engine::send(events::kUserInfo);
+  goldRenewed();
 }
 
 // The way out.

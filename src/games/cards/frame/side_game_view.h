@@ -33,6 +33,7 @@
 #include <string>
 
 #include "core/music_mgr.h"
+#include "games/cards/frame/goods_question.h"
 #include "games/cards/frame/net_notice.h"
 #include "ui/kit/scene_view.h"
 
@@ -52,6 +53,7 @@ class SideGameView : public SceneView {
   Outdated outdatedOnReturn() const override { return game_.outdated; }
   bool onLinkError() override;
   void onHandle(const FishMsg& message) override;
+  void chargeResult(const ChargeResultDetail& detail) final;
 
  protected:
   struct Game {
@@ -94,6 +96,10 @@ class SideGameView : public SceneView {
   static std::int64_t ownGold();
   static void bookGold(std::int64_t gold);  // the game shows it when the player may know the result
   static void setGold(std::int64_t gold);   // and whatever shows it is told
+  // The server has named it outside the game's own messages: he has bought some, or all that he owns was asked
+  // for.
+  virtual void goldRenewed() {}
+  void goodsOutdated() { goods_.want(); }  // he has paid or won, and the answer is lost
 
   static void leave();        // to the main hall
   void turnAway(int result);  // the server doesn't let the player play; he is told why, and then led there
@@ -112,10 +118,12 @@ class SideGameView : public SceneView {
  private:
   void reInit() final;
   void checkReLink();
+  void goodsCame();
   bool tellLoss();
 
   Game game_;
   NetNotice netNotice_{*this};
+  GoodsQuestion goods_{*this, [this] { goodsCame(); }};
   bool hasStarted_ = false, hasGivenUp_ = false;
   bool isLinkLost_ = false;  // and nothing has been sent since
   int tries_ = 0;            // without an answer

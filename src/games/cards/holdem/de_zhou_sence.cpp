@@ -621,8 +621,8 @@ void DeZhouSence::updateUserInfo() {
 }
 
 // What a result names that came before is out of date.
-void DeZhouSence::chargeResult(const ChargeResultDetail& detail) {
-  if (detail.iResult != OK || !hasStarted()) return;
+void DeZhouSence::goldRenewed() {
+  if (!hasStarted()) return;
   whenDealt([this, gold = ownGold()] {
     round_.own().gold = gold;
     if (menu_.offers(BTN_WAGER_0)) menu_.createStateWagerMenu(gold);

@@ -23,13 +23,13 @@ class DeZhouSence final : public SideGameView {
 
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
-  void chargeResult(const ChargeResultDetail& detail) override;
   void backInForeground() override { restore(); }
 
  private:
   void start() override;
   void retry() override;
   void giveUp() override;
+  void goldRenewed() override;
   void onBackKey() override { popUp("DeZhouQuitTips.csb"); }
 
   void initData();

@@ -460,8 +460,8 @@ void NiuNiuMainScene::updateUserInfo() {
   chips_.update();
 }
 
-void NiuNiuMainScene::chargeResult(const ChargeResultDetail& detail) {
-  if (detail.iResult == OK) round_.goldWasBought(ownGold());
+void NiuNiuMainScene::goldRenewed() {
+  round_.goldWasBought(ownGold());
 }
 
 void NiuNiuMainScene::showGold(std::int64_t gold) {

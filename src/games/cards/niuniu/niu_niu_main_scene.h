@@ -25,7 +25,6 @@ class NiuNiuMainScene final : public SideGameView {
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
-  void chargeResult(const ChargeResultDetail& detail) override;
   void backInForeground() override { updateLastGold(); }
   void clearReconnectFlag() override { goOn(); }
   void excuTask(LoadingLayer& layer) override;
@@ -35,6 +34,7 @@ class NiuNiuMainScene final : public SideGameView {
   void everySecond() override;
   void retry() override;
   void giveUp() override;
+  void goldRenewed() override;
   void onBackKey() override { askToQuit(); }
 
   void listen();

@@ -162,11 +162,14 @@ TEST_F(HoldemWalk, WhoWasAwayFindsHisGold) {
   }
 }
 
-TEST_F(HoldemWalk, WhatIsBoughtInAnyPhaseCountsAtOnceAndStays) {
+class HoldemGold : public HoldemWalk, public testing::WithParamInterface<Interruption> {};
+INSTANTIATE_TEST_SUITE_P(BoughtOrWon, HoldemGold, testing::Values(kPurchase, kMissedAnswer));
+
+TEST_P(HoldemGold, ThatComesInAnyPhaseCountsAtOnceAndStays) {
   constexpr int kSetAside = 2000, kForDearerChip = 10'001;
   const auto buy = [this] {
     const auto before = ownGold();
-    interrupt(kPurchase);
+    interrupt(GetParam());
     ASSERT_TRUE(until([&] { return ownGold() != before; }, 5));
   };
   enter("EXTEND_DZPK", 3);

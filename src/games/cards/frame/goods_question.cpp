@@ -1,0 +1,36 @@
+#include "games/cards/frame/goods_question.h"
+
+#include <utility>
+
+#include "core/scene/events.h"
+#include "net/transport/net_state.h"
+#include "ui/base_view.h"
+#include "ui/kit/bag_page.h"
+
+GoodsQuestion::GoodsQuestion(BaseView& game, std::function<void()> answered)
+    : answered_(std::move(answered)) {
+  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { want(); });
+  engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { lose(); });
+  engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
+    if (const auto* state = event.as<int>(); state && *state < 0) lose();
+  });
+  game.onPush<mtPtclGetPackage_resp>([this](const auto& page) { takeOver(page); });
+}
+
+void GoodsQuestion::ask() {
+  const bool isConnectedAgain = state_ == State::lost && ServerSocket > 0;
+  if (state_ != State::wanted && !isConnectedAgain) return;
+  state_ = State::asked;
+  bag_page::ask(0, 200);
+}
+
+void GoodsQuestion::lose() {
+  if (state_ == State::asked) state_ = State::lost;
+}
+
+// Also those that a window over the table has asked for.
+void GoodsQuestion::takeOver(const mtPtclGetPackage_resp& page) {
+  if (page.sResult != OK || bag_page::takeOver(page)) return;
+  if (state_ == State::asked) state_ = State::idle;  // else something has happened since
+  answered_();
+}
