@@ -300,6 +300,24 @@ TEST_F(LandlordWalk, TheCardCounterIsPaidForOnce) {
             game.server->whileWaiting([this] { return game.world.goods[kDiamond]; }));
 }
 
+TEST_F(LandlordWalk, ACardCounterWhoseAnswerIsLostIsPaidForAllTheSame) {
+  const auto diamonds = [this] {
+    return game.server->whileWaiting([this] { return game.world.goods[kDiamond]; });
+  };
+  sitDown(4);
+  ASSERT_TRUE(until([this] { return room().table() && round().state == DDZGameState::play; }));
+  goesOn = false;
+  if (room().isAutoPlay()) play("tap end auto play");
+  const auto before = diamonds();
+  game.server->keepBack(kRequest);
+  play("tap card counter\ntap tips_confirm");
+  ASSERT_TRUE(until([&] { return diamonds() < before; }, 5));
+  game.server->closeAll();
+  game.server->release();
+  EXPECT_TRUE(until([&] { return UserData::getInstance().getPropNum(kDiamond) == diamonds(); }, 5));
+  EXPECT_TRUE(until([this] { return round().hasCardCounter; }, 5));
+}
+
 // Away for longer than a turn: nobody plays for him from what he saw before.
 TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
   sitDown(4);

@@ -60,18 +60,15 @@ void Landlord::listen() {
   onReply<mtCmdDDZCRLoginRoom>([this](const auto& reply) { dealLoginRoomPtcl(reply); });
   onReply<mtCmdDDZCRRestore>([this](const auto& reply) { dealRestorePtcl(reply); });
   cardCounter_.onReply<mtCmdDDZCRRemCard>([this](const auto& reply, int) { dealRemCardPtcl(reply); });
-  onReply<mtCmdDDZCRRoom>([this](const auto& rooms) {
-    answered();
-    if (rooms.ucNum == 0) {  // he is in a game already
-      choice_->setVisible(false);
-      return sendRestorePtcl();
-    }
-    choice_->setRooms(rooms);
-    if (!waiting_ || !table_) return;  // else he waits for a deal that won't come
-    show_wait_game(false);
-    choice_->setVisible(true);
-  });
+  cardCounter_.whenLost([this] { goodsOutdated(); });
+  onReply<mtCmdDDZCRRoom>([this](const auto& rooms) { dealRoomInfoPtcl(rooms); });
   buttons({{"Image_rule_close", kCloseSound, [this] { rules_.close(); }}});
+}
+
+void Landlord::go(Step step) {
+  step_ = step;
+  choice_->setVisible(step == Step::choosing);
+  show_wait_game(looksForOthers());
 }
 
 void Landlord::updateUserInfo() {
@@ -85,25 +82,35 @@ void Landlord::sendRoomInfoPtcl() {
   netNotice().watch();
 }
 
+void Landlord::dealRoomInfoPtcl(const mtCmdDDZCRRoom& rooms) {
+  answered();
+  if (rooms.ucNum == 0) {  // he is in a game already
+    if (step_ == Step::choosing) go(Step::unknown);
+    return sendRestorePtcl();
+  }
+  choice_->setRooms(rooms);
+  if (step_ == Step::waiting) go(Step::choosing);  // the deal won't come
+}
+
 void Landlord::sendRestorePtcl() {
   SceneMgr::getInstance().send(E_CMD_FL_DDZ_RESTORE);
 }
 
 void Landlord::sendLoginRoomPtcl() {
-  show_wait_game(true);
   removeTable();  // the reply brings a new one
   SceneMgr::getInstance().send(mtCmdDDZCILoginRoom{.ucRoomId = static_cast<std::uint8_t>(choice_->roomId())});
   frame_->showStake(choice_->stake());
-  choice_->setVisible(false);
+  go(Step::asking);
 }
 
 void Landlord::dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply) {
   if (reply.sResult == OK) {
-    if (getGameState() == DDZGameState::newTable) initCardPlay();  // else it comes late
-    return;
+    if (step_ != Step::asking) return;  // it comes late
+    initCardPlay();
+    return go(Step::waiting);
   }
   if (reply.sResult == FAIL_ENTER_ROOM_ALREADY) return sendRestorePtcl();
-  show_wait_game(false);
+  go(Step::unknown);
   turnAway(reply.sResult);
 }
 
@@ -116,7 +123,7 @@ void Landlord::initCardPlay() {
   removeTable();
   table_ = NetworkPlay::create(*frame_,
                                NetworkPlay::Actions{
-                                   .dealt = [this] { showTable(); },
+                                   .dealt = [this] { go(Step::playing); },
                                    .setGold = setGold,
                                    .showNetError = [this](auto notice) { netNotice().showNetError(notice); },
                                    .isAutoPlay = [this] { return isAutoPlay(); },
@@ -126,11 +133,6 @@ void Landlord::initCardPlay() {
   layout()->add(table_, kTable);
 }
 
-void Landlord::showTable() {
-  show_wait_game(false);
-  choice_->setVisible(false);
-}
-
 void Landlord::restartNewPlay() {
   initCardPlay();
   frame_->reset();
@@ -138,15 +140,14 @@ void Landlord::restartNewPlay() {
 
 void Landlord::backToRoomChoice() {
   restartNewPlay();
-  choice_->setVisible(true);
+  go(Step::choosing);
   sendRoomInfoPtcl();
 }
 
 // Three dots light up one after the other.
 void Landlord::show_wait_game(bool waits) {
-  if (waiting_) waiting_->removeSelf();
-  waiting_ = nullptr;
-  if (!waits) return;
+  if (waits == (waiting_ != nullptr)) return;
+  if (!waits) return std::exchange(waiting_, nullptr)->removeSelf();
   constexpr float kDots[] = {757, 783, 811};
   constexpr double kStep = 0.3, kRound = 1.2;
   waiting_ = std::make_shared<engine::Node>();
@@ -166,25 +167,22 @@ void Landlord::show_wait_game(bool waits) {
 
 // The deal that he waits for may have come and gone: then the server offers him rooms.
 void Landlord::retry() {
-  if (waiting_ && table_) return sendRoomInfoPtcl();
-  sendRestorePtcl();
+  step_ == Step::waiting ? sendRoomInfoPtcl() : sendRestorePtcl();
 }
 
 void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   const DDZGameState state = getGameState();
-  const bool isSeated = reply.sResult == OK, waits = waiting_ != nullptr;
+  const bool isSeated = reply.sResult == OK;
   setAutoPlay(false);
   answered();
   if (isSeated && reply.ucDeskStatus != kDdzNotDealt) return restoreGame(reply);
-  if (waits && table_) return;  // the deal is still to come
-  if (isSeated && !choice_->isVisible() && state <= DDZGameState::call) return waitForDeal(reply.iScore);
-  show_wait_game(false);
+  if (step_ == Step::waiting) return;  // the deal is still to come
+  if (isSeated && step_ != Step::choosing && state <= DDZGameState::call) return waitForDeal(reply.iScore);
   if (state == DDZGameState::newTable || state == DDZGameState::end) return backToRoomChoice();
-  if (std::exchange(isRestoreFaultShown_, true)) return;
   restartNewPlay();
+  go(Step::missed);
   showNotice(texts::get("DDZ_RESTOREFAULT"), [this] {
-    isRestoreFaultShown_ = false;
-    backToRoomChoice();
+    if (step_ == Step::missed) backToRoomChoice();
   });
 }
 
@@ -192,12 +190,12 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
 void Landlord::waitForDeal(int stake) {
   restartNewPlay();
   frame_->showStake(stake);
-  show_wait_game(true);
+  go(Step::waiting);
   sendRoomInfoPtcl();
 }
 
 void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
-  showTable();
+  go(Step::playing);
   restartNewPlay();
   frame_->showStake(game.iScore);
   frame_->setMultiple(game.iTimes);
@@ -215,7 +213,7 @@ void Landlord::backInForeground() {
 }
 
 void Landlord::giveUp() {
-  show_wait_game(false);
+  if (looksForOthers()) go(Step::unknown);
   SideGameView::giveUp();
 }
 

@@ -24,24 +24,37 @@ class Landlord final : public SideGameView {
   void backInForeground() override;
 
  private:
+  // What the player has before him.
+  enum class Step {
+    choosing,  // the stakes
+    asking,    // for a table: he looks for two others
+    waiting,   // at a table, for the deal
+    playing,   // until he has seen the result
+    missed,    // the game has ended without him, and he is told so
+    unknown,   // an empty table: the server is asked what goes on there, or he is on his way out
+  };
+
   void start() override;
   void retry() override;
   void giveUp() override;
   void onBackKey() override;
 
+  void go(Step step);
+  bool looksForOthers() const { return step_ == Step::asking || step_ == Step::waiting; }
+
   void listen();
   void sendRoomInfoPtcl();
   void sendLoginRoomPtcl();
   void sendRestorePtcl();
+  void dealRoomInfoPtcl(const mtCmdDDZCRRoom& rooms);
   void dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply);
   void dealRestorePtcl(const mtCmdDDZCRRestore& reply);
   void waitForDeal(int stake);
   void restoreGame(const mtCmdDDZCRRestore& game);
   void dealRemCardPtcl(const mtCmdDDZCRRemCard& reply);
-  void show_wait_game(bool waits);  // for a table
+  void show_wait_game(bool waits);
   void initCardPlay();
   void removeTable();
-  void showTable();  // a game is running
   void restartNewPlay();
   void backToRoomChoice();
   void setAutoPlay(bool on);
@@ -56,5 +69,5 @@ class Landlord final : public SideGameView {
   std::shared_ptr<engine::Node> autoLayer_, waiting_;
   SubDialog rules_{*this};
   SingleRequest<int> cardCounter_{*this};  // nothing has to be kept
-  bool isRestoreFaultShown_ = false;
+  Step step_ = Step::choosing;
 };
