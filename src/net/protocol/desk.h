@@ -123,6 +123,9 @@ void deskCommand(Wire& wire, mtPtclFLDesk_All& r) {
   on(E_CMD_FL_DESK_DRAGON_SUPPLY, r.kCIDragonSupply);
   on(E_CMD_FL_DESK_SELECT_POKER, r.kCISelectPoker);
   on(E_CMD_FL_DESK_OPEN_CARD, r.kCIOpenCard);
+  on.bare(E_CMD_FL_DESK_LOTTERY, E_CMD_FL_DESK_LOTTERY_CFG, E_CMD_FL_DESK_LOTTERY_PRE,
+          E_CMD_FL_DESK_BEAUTY_MONEY, E_CMD_FL_DESK_RESTORE, E_CMD_FL_DESK_PRIX_GIVE_UP,
+          E_CMD_FL_DESK_TURNTABLE, E_CMD_FL_DESK_TURNTABLE_AWARD, E_CMD_FL_DESK_TURNTABLE_RESET_TIME);
 }
 
 template <class Wire>
@@ -212,6 +215,7 @@ void deskPush(Wire& wire, mtPtclFLDesk_All& r) {
   on(E_CMD_FL_DESK_TURNTABLE_INFO, r.kSITurntableInfo);
   on(E_CMD_FL_DESK_TURNTABLE, r.kSITurntable);
   on(E_CMD_FL_DESK_TURNTABLE_AWARD, r.kSITurntable);
+  on.bare(E_CMD_FL_DESK_TASK_COMING);
   dragonPush(wire, r);
 }
 

@@ -282,6 +282,7 @@ void holdemRequest(Wire& wire, mtPtclDzDesk_All& r) {
   on(E_CMD_DZ_DESK_WAGER, r.kCIWager);
   on(E_CMD_DZ_DESK_ADDWAGER, r.kCIAddWager);
   on(E_CMD_DZ_DESK_VOICE, r.kCIVoice);
+  on.bare(E_CMD_DZ_DESK_LOGIN, E_CMD_DZ_DESK_READY, E_CMD_DZ_DESK_LEAVE);
 }
 
 template <class Wire>

@@ -344,6 +344,7 @@ void landlordRequest(Wire& wire, mtPtclDDZ_All& r) {
   on(E_CMD_FL_DDZ_LOGIN, r.kCILoginRoom);
   on(E_CMD_FL_DDZ_CARD_GRAB, r.kCICardGrab);
   on(E_CMD_FL_DDZ_CARD_OUT, r.kCICardOut);
+  on.bare(E_CMD_FL_DDZ_ROOM, E_CMD_FL_DDZ_RESTORE, E_CMD_FL_DDZ_REM_CARD, E_CMD_FL_DDZ_LEAVE);
 }
 
 template <class Wire>

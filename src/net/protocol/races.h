@@ -144,6 +144,7 @@ void fields(Wire& wire, mtPtclDR_All& r) {
   const OnCommand on(wire, r.ucCmdId);
   if (wire.id() == 89) {
     on(E_CMD_FL_DR_BET, r.kCIBet);
+    on.bare(E_CMD_FL_DR_LOGIN, E_CMD_FL_DR_CHART, E_CMD_FL_DR_LEAVE);
   } else if (wire.id() == 0x8059) {
     on(E_CMD_FL_DR_LOGIN, r.kCRLogin);
     on(E_CMD_FL_DR_BET, r.kCRBet);
@@ -332,6 +333,7 @@ void drawPokerRequest(Wire& wire, mtPtclSC_All& r) {
   on(E_CMD_FL_SC_CHANGE, r.kCIChange);
   on(E_CMD_FL_SC_APPEND_BUY, r.kCIAppendBuy);
   on(E_CMD_FL_SC_COMPARE, r.kCICompare);
+  on.bare(E_CMD_FL_SC_LOGIN, E_CMD_FL_SC_RESTORE, E_CMD_FL_SC_LEAVE);
 }
 
 template <class Wire>

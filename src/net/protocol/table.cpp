@@ -2,27 +2,23 @@
 
 #include <array>
 
-#include "net/protocol/request.h"
-
 namespace {
 
 struct NoBody {};
 template <class Wire>
 void fields(Wire&, NoBody&) {}
 
+constexpr MessageEntry kRequests[] = {
+#define REQUEST(id, name) sent<NoBody>(id, #name),
+#include "net/protocol/requests.def"
+#undef REQUEST
+};
+
 constexpr MessageEntry kPings[] = {
-    sent<NoBody>(10, "ping"),
     sent<NoBody>(0x800A, "ping answer"),
     received<NoBody>(10, "ping"),
     received<NoBody>(0x800A, "ping answer"),
 };
-
-constexpr auto kRequestsWithoutBody = [] {
-  std::array<MessageEntry, std::size(kRequests)> entries{};
-  for (std::size_t i = 0; i < entries.size(); ++i)
-    entries[i] = sent<NoBody>(static_cast<int>(kRequests[i]), "header only");
-  return entries;
-}();
 
 using Group = std::span<const MessageEntry>;
 
@@ -41,8 +37,8 @@ bool before(const MessageEntry* a, const MessageEntry* b) {
 }
 
 Index::Index() {
+  add(kRequests);
   add(kPings);
-  add(kRequestsWithoutBody);
   for (const Group group :
        {accountMessages(), hallMessages(), socialMessages(), chargeMessages(), giftsMessages(),
         contestMessages(), ranksMessages(), guildMessages(), tasksMessages(), deskMessages(),
@@ -70,6 +66,11 @@ const MessageEntry* Index::find(int id, bool sentByClient) const {
 const Index& index() {
   static const Index all;
   return all;
+}
+
+bool isKnown(const MessageKey& key, bool sentByClient) {
+  const MessageEntry* entry = index().find(key.id, sentByClient);
+  return entry && (key.command < 0 || !entry->knows || entry->knows(key.id, key.command));
 }
 
 int encode(char* out, const Message& message, bool byClient) {
@@ -103,6 +104,15 @@ int decode(char* out, const char* packet, bool byClient) {
 
 std::span<const MessageEntry* const> allMessages() {
   return {index().entries.data(), index().size};
+}
+
+bool isSentByClient(const Message& message) {
+  MessageKey key = message.id();
+  key.command = commandOf(message);
+  return isKnown(key, true);
+}
+bool isHeardByClient(const MessageKey& key) {
+  return isKnown(key, false);
 }
 
 int mtPtclInvoke2StreamClient(char* out, const char* msg, int bytes) {

@@ -14,12 +14,14 @@
 //
 //   std::span<const MessageEntry> guildMessages() { return kMessages; }
 //
-// A record of several messages names the id in front. Requests without a body are listed in request.h.
+// A record of several messages names the id in front. Requests without a body are listed in requests.def.
 #pragma once
 
 #include <span>
 
 #include "net/protocol/codec.h"
+#include "net/protocol/command.h"
+#include "net/protocol/message_key.h"
 
 struct MessageEntry {
   std::uint16_t id;
@@ -28,6 +30,7 @@ struct MessageEntry {
   int bytes;                                           // of the message in memory, header included
   void (*read)(mtInputStream& stream, char* message);  // the header is there already
   void (*write)(mtOutputStream& stream, const Message& message);
+  bool (*knows)(int id, int command);  // null where no command chooses the record
 };
 
 template <class Record>
@@ -47,11 +50,29 @@ void writeMessage(mtOutputStream& stream, const Message& message) {
   fields(writer, record);
 }
 
+// The envelope that all commands of a game share.
+template <class Record>
+concept Envelope = WholeMessage<Record> &&(HasCMDId<Record> || HasCmdId<Record>);
+
+template <class Record>
+bool knowsCommand(int id, int command) {
+  Record envelope;
+  if constexpr (HasCMDId<Record>)
+    envelope.ucCMDId = static_cast<std::uint8_t>(command);
+  else
+    envelope.ucCmdId = static_cast<std::uint8_t>(command);
+  CommandSearch search(id);
+  fields(search, envelope);
+  return search.found;
+}
+
 template <class Record>
 constexpr MessageEntry messageEntry(int id, bool sentByClient, const char* name) {
   static_assert(kMessageBytes<Record> <= kPacketCapacity, "a message lies in a buffer of 4096 bytes");
-  return {static_cast<std::uint16_t>(id), sentByClient,        name,
-          kMessageBytes<Record>,          readMessage<Record>, writeMessage<Record>};
+  MessageEntry entry{static_cast<std::uint16_t>(id), sentByClient,        name,
+                     kMessageBytes<Record>,          readMessage<Record>, writeMessage<Record>};
+  if constexpr (Envelope<Record>) entry.knows = knowsCommand<Record>;
+  return entry;
 }
 
 template <class Record>

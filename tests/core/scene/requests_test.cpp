@@ -1,6 +1,7 @@
 // Requests with and without a connection, against a game server.
 #include "core/scene/pending_request.h"
 #include "net/protocol/charge.h"
+#include "net/protocol/desk_commands.h"
 #include "net/protocol/hall.h"
 #include "tests/core/scene/scene_test.h"
 
@@ -207,7 +208,7 @@ TEST_F(RequestsTest, BodiesThatDoNotFitAndCommandsToADeskThatIsLeftAreNotSent) {
   manager.send_withhead(kMailList, body.data(), 4089);
   manager.send_withhead(kMailList, body.data(), -1);
   session().g_norFishingToComp = 1;
-  manager.send_withhead(kDeskCommand, body.data(), 100);
+  manager.send(E_CMD_FL_DESK_RESTORE);
   session().g_norFishingToComp = 0;
   manager.send_withhead(kMailList, body.data(), 4088);
   EXPECT_TRUE(server.waitFor(kMailList));
