@@ -30,11 +30,7 @@ struct Hall {
 constexpr Hall kHalls[] = {
     {kMainHall, [](Requests& requests) { requests.sendHallRefresh(); }, kLoginScene},
     {kDragonNestHall, [](Requests& requests) { requests.sendAndWait(mtPtclDragonHall_invoke{}); }, kMainHall},
-    {kGoldDiamondHall,
-     [](Requests& requests) {
-       requests.sendAndWait(mtPtclGetPackage_body{0, 200});
-     },
-     kMainHall},
+    {kGoldDiamondHall, [](Requests& requests) { requests.sendAndWait(kAllGoods); }, kMainHall},
 };
 
 }  // namespace

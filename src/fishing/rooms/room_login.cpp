@@ -19,6 +19,7 @@
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
+#include "net/protocol/hall_goods.h"
 #include "net/protocol/tasks.h"
 
 namespace {

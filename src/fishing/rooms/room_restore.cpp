@@ -9,6 +9,7 @@
 #include "fishing/world/fish_scene.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
+#include "net/protocol/hall_goods.h"
 
 RoomRestore::RoomRestore(RoomFrame& frame, NetWaits& waits, RoomLoading& loading)
     : RoomPart(frame), waits_(waits), loading_(loading) {

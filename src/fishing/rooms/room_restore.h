@@ -8,10 +8,6 @@
 #include "fishing/rooms/room_loading.h"
 #include "fishing/rooms/room_part.h"
 #include "net/protocol/desk_replies.h"
-#include "net/protocol/hall_goods.h"
-
-// The first page of what the player owns; the others follow it.
-inline constexpr mtPtclGetPackage_body kAllGoods{0, 200};
 
 class RoomRestore : public RoomPart {
  public:

@@ -70,7 +70,7 @@ void DragonNestHall::reInit() {
   if (UserData::getInstance().iosReview) hideForReview();
   engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) {
     player_.sendGetDragonUserInfo();
-    bag_page::ask(0, 200);
+    SceneMgr::getInstance().send(kAllGoods);
   });
   guide_.setBubble(layout()->find("Image_ActivityTips"));
   guide_.showNext();

@@ -34,9 +34,9 @@ void GoldDiamdHall::reInit() {
       {"Panel_DZ", kPressSound, [this] { openCompetition(rooms::kFirstCustomSpace); }},
   });
   onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGoods(page); });
-  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { sendGetGoods(0, 200); });
+  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { SceneMgr::getInstance().send(kAllGoods); });
   addBackground();
-  sendGetGoods(0, 200);
+  SceneMgr::getInstance().sendAndWait(kAllGoods);
   updateUserInfo();
 }
 
@@ -57,11 +57,6 @@ void GoldDiamdHall::addBackground() {
 
 void GoldDiamdHall::updateUserInfo() {
   widgets::setNumber(layout(), "HallGdNum", UserData::getInstance().getPropNum(kChips));
-}
-
-void GoldDiamdHall::sendGetGoods(int start, int count) {
-  SceneMgr::getInstance().showWait(true);
-  bag_page::ask(start, count);
 }
 
 // The wait goes on until all is known: the goods, then the competitions.

@@ -16,7 +16,6 @@ class GoldDiamdHall final : public SceneView {
 
   const Competitions& competitions() const { return competitions_; }
 
-  void sendGetGoods(int start, int count);
   void updateUserInfo() override;
 
  private:

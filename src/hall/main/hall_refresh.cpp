@@ -37,7 +37,7 @@ void HallRefresh::startHallRefresh() {
 }
 
 void HallRefresh::askForBag() {
-  if (!hasBag_) bag_page::ask(0, 200);
+  if (!hasBag_) SceneMgr::getInstance().send(kAllGoods);
 }
 
 void HallRefresh::bagOutdated() {

@@ -27,6 +27,9 @@ void fields(Wire& wire, mtPtclGetPackage_resp& r) {
   wire.counted(r.usNumGoods, r.kGoods);
 }
 
+// The first page of what the player owns; the others follow it.
+inline constexpr mtPtclGetPackage_body kAllGoods{0, 200};
+
 struct mtPtclCIGunLevelup {
   static constexpr int kId = 5;
   std::uint8_t ucDestGunLevel;

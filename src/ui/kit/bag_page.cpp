@@ -19,16 +19,12 @@ struct NextPage : engine::Owner {
     const std::string page = std::to_string(first);
     if (engine::isScheduled(*this, page)) return;
     engine::once(*this, page, 0, [] {});  // in this frame
-    bag_page::ask(first, count);
+    SceneMgr::getInstance().send(
+        mtPtclGetPackage_body{static_cast<std::uint16_t>(first), static_cast<std::uint16_t>(count)});
   }
 };
 
 }  // namespace
-
-void ask(int first, int count) {
-  SceneMgr::getInstance().send(
-      mtPtclGetPackage_body{static_cast<std::uint16_t>(first), static_cast<std::uint16_t>(count)});
-}
 
 bool askNext(const mtPtclGetPackage_resp& page) {
   const int next = page.usIdxBeg + page.usNumGoods;

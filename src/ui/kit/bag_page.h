@@ -6,7 +6,6 @@
 
 namespace bag_page {
 
-void ask(int first, int count);                   // entries; the reply is a mtPtclGetPackage_resp
 bool askNext(const mtPtclGetPackage_resp& page);  // false when this was the last one
 // Takes a successful reply over and asks for the next page; false when this was the last one.
 bool takeOver(const mtPtclGetPackage_resp& page);

@@ -19,7 +19,7 @@
 //       onSuccess<mtPtclGetPackage_resp>([this](const auto& page) {
 //         if (!bag_page::takeOver(page)) updateUserInfo();
 //       });
-//       request(mtPtclGetPackage_body{.usIdxBeg = 0, .usGetNum = 200});
+//       request(kAllGoods);
 //     }
 //   };
 //

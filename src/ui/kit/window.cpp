@@ -4,7 +4,7 @@
 
 #include "core/music_mgr.h"
 #include "engine/timers.h"
-#include "ui/kit/bag_page.h"
+#include "net/protocol/hall_goods.h"
 #include "ui/kit/text_input.h"
 
 namespace {
@@ -57,7 +57,7 @@ void Window::onHandle(const FishMsg& message) {
 
 void Window::askAgain() {
   if (hasData_ || isClosing_) return;
-  if (!std::exchange(hasGoods_, true)) bag_page::ask(0, 200);
+  if (!std::exchange(hasGoods_, true)) SceneMgr::getInstance().send(kAllGoods);
   askForData();
 }
 

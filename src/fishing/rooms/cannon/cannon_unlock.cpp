@@ -11,7 +11,6 @@
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "fishing/rooms/cannon/cannon_step.h"
-#include "fishing/rooms/room_restore.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"

@@ -9,7 +9,6 @@
 #include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
-#include "fishing/rooms/room_restore.h"
 #include "fishing/world/comb_fish_object.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
@@ -18,6 +17,7 @@
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
+#include "net/protocol/hall_goods.h"
 
 namespace {
 

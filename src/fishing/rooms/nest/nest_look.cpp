@@ -4,11 +4,11 @@
 
 #include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
-#include "fishing/rooms/room_restore.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/fish_scene.h"
 #include "fishing/world/room.h"
+#include "net/protocol/hall_goods.h"
 
 namespace {
 

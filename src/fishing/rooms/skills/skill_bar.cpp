@@ -142,13 +142,12 @@ void SkillBar::showUses(engine::Widget& button, int id) const {
 
 // The server is asked when the room's own reckoning differs, once until they agree again.
 void SkillBar::checkGoods() {
-  constexpr mtPtclGetPackage_body kAll{0, 200};
   const bool differs = std::ranges::any_of(places_, [this](const Place& place) {
     if (!place.skill) return false;
     const int item = FishData::getInstance().getSkillInfo(place.skill).item_need;
     return static_cast<int>(UserData::getInstance().getPropNum(item)) != seats_.getPropNumInRm(item);
   });
-  if (differs && !asksForGoods_) SceneMgr::getInstance().send(kAll);
+  if (differs && !asksForGoods_) SceneMgr::getInstance().send(kAllGoods);
   asksForGoods_ = differs;
 }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/scene/events.h"
+#include "core/scene/scene_mgr.h"
 #include "net/transport/net_state.h"
 #include "ui/base_view.h"
 #include "ui/kit/bag_page.h"
@@ -21,7 +22,7 @@ void GoodsQuestion::ask() {
   const bool isConnectedAgain = state_ == State::lost && ServerSocket > 0;
   if (state_ != State::wanted && !isConnectedAgain) return;
   state_ = State::asked;
-  bag_page::ask(0, 200);
+  SceneMgr::getInstance().send(kAllGoods);
 }
 
 void GoodsQuestion::lose() {

@@ -30,7 +30,7 @@ class PopBag : public Window {
   void onExit() override;
 
  private:
-  void askForData() override { request(mtPtclGetPackage_body{0, 200}); }
+  void askForData() override { request(kAllGoods); }
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
 
   BagParts bag_{*this};

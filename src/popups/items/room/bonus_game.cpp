@@ -3,19 +3,20 @@
 #include <string>
 #include <utility>
 
+#include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
+#include "net/protocol/hall_goods.h"
 #include "ui/base_view.h"
-#include "ui/kit/bag_page.h"
 
 void limitWaiting(BaseView& game, std::function<bool()> isWaiting, std::function<void()> leave) {
   constexpr double kPatience = 60;  // seconds, as for every request
   engine::once(game, "answer", kPatience, [isWaiting = std::move(isWaiting), leave = std::move(leave)] {
     if (!isWaiting()) return;
-    bag_page::ask(0, 200);  // it may have been dealt with
+    SceneMgr::getInstance().send(kAllGoods);  // it may have been dealt with
     leave();
   });
 }

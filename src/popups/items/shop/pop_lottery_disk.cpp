@@ -2,11 +2,12 @@
 #include <array>
 #include <utility>
 
+#include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 #include "hall/main/game_main.h"
+#include "net/protocol/hall_goods.h"
 #include "net/transport/net_state.h"
 #include "popups/items/shop/pop_lottery.h"
-#include "ui/kit/bag_page.h"
 #include "ui/kit/window.h"
 
 namespace act = engine::act;
@@ -56,7 +57,7 @@ bool PopLotteryDisk::init() {
 void PopLotteryDisk::askForData() {
   if (std::exchange(isDrawLost_, false)) {
     for (auto& wheel : wheels_) std::exchange(wheel, nullptr)->removeSelf();
-    bag_page::ask(0, 200);
+    SceneMgr::getInstance().send(kAllGoods);
   }
   sendLottery(PopLottery::kGoldWheel);
   sendLottery(PopLottery::kBillWheel);

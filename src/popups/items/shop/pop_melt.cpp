@@ -55,7 +55,7 @@ class PopMelt : public Window {
   void onExit() override;
 
  private:
-  void askForData() override { request(mtPtclGetPackage_body{0, 200}); }
+  void askForData() override { request(kAllGoods); }
   void receive(const mtPtclGetPackage_resp& page);
 
   void procFsMelt();
