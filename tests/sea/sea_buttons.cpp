@@ -32,8 +32,7 @@ const Entry kSea[] = {
     {"timeline", [](SeaRoom& room, int) { room.sendTimeline(); }},
     {"freeze",
      [](SeaRoom&, int seat) {
-       sea().setFrozenTime(5);
-       effects().tips.addFrozen(5);
+       sea().freeze(5);
        effects().tips.addSkillTips(E_SKILL_FREEZE, seat);
      }},
     {"slow",

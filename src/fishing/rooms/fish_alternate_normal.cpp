@@ -111,6 +111,9 @@ bool FishAlternateNormal::isConnected() const {
 bool FishAlternateNormal::isSelectionRoom() const {
   return FishMgr::getInstance().roomRules().isSelection;
 }
+bool FishAlternateNormal::isDragonNestRoom() const {
+  return FishMgr::getInstance().roomRules().fightsDragons;
+}
 
 void FishAlternateNormal::onTouch(engine::Widget& sender, engine::TouchEvent event) {
   if (event == engine::kBegan) {

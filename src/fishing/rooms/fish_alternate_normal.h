@@ -119,6 +119,7 @@ class FishAlternateNormal : public BaseView, public Room {
     skillBar_->sendUserSkill(skillId, cancel, buy, argument, target);
   }
   bool isSelectionRoom() const override;
+  bool isDragonNestRoom() const override;
   bool hasDeskTask() const override { return tasks_ && tasks_->hasDeskTask(); }
   bool hasFishBoss() const override { return bosses_->hasFishBoss(); }
   bool hasClownBoss() const override { return bosses_->hasClownBoss(); }

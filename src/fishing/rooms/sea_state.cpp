@@ -181,7 +181,7 @@ void SeaState::dealDeskSIFishCur(const mtDeskSIFishCur& sea) {
   dealDeskSIFishCurStateInfo(sea);
   addLiving(sea);
   if (sea.usFishFrameCur != 0) fishMgr().freshFishByFrame(sea.usFishFrameCur);
-  freeze(sea.usFrameFreezing);
+  fishMgr().freeze(secondsOf(sea.usFrameFreezing));
   applyEffects();
   queue.clearEffectFrameFish();
   if (sea.usFrameFreezing != 0) layer->refreshTrack(sea.usFishFrameCur);
@@ -233,12 +233,6 @@ void SeaState::showBossOfTide(const mtDeskSIFishCur& sea, int tideFrames) {
   if (sea.usTideId != kPiranhaTide) return;
   const float seconds = secondsOf(tideFrames - sea.usFishFrameCur);
   engine::once(view(), kBossPanel, kDelay, [this, seconds] { room().showFishBossRestLeave(seconds); });
-}
-
-void SeaState::freeze(int frames) {
-  const float seconds = secondsOf(frames);
-  fishMgr().setFrozenTime(seconds);
-  if (fishMgr().effectLayer()) fishMgr().effectLayer()->tips.addFrozen(seconds);
 }
 
 void SeaState::applyEffects() {

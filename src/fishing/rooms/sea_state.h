@@ -28,7 +28,6 @@ class SeaState : public RoomPart {
   void dealDeskSIFishCurStateInfo(const mtDeskSIFishCur& sea);
   void takeUpOrdinaryState(const mtDeskSIFishCur& sea);
   void showBossOfTide(const mtDeskSIFishCur& sea, int tideFrames);
-  static void freeze(int frames);
   void dealDeskSIFishAdd(const mtDeskSIFishAdd& fish);
   void dealDeskSIFishTidePrepare(const mtDeskSIFishTidePrepare& tide);
   void dealDeskSIFishNormalPrepare(const mtDeskSIFishNormalPrepare& timeline);

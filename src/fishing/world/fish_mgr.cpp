@@ -123,6 +123,11 @@ void FishMgr::setCurFrame(int frame) {
   lastTick_ = Util::getTime();
 }
 
+void FishMgr::freeze(float seconds) {
+  setFrozenTime(seconds);
+  if (effectLayer_) effectLayer_->tips.addFrozen(seconds);
+}
+
 // States.
 
 bool FishMgr::isDragonNestState() {

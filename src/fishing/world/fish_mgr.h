@@ -49,6 +49,7 @@ class FishMgr : public engine::Owner {
   void setCurFrame(int frame);
   void setStateFrame(int frame) { stateFrame_ = frame; }
   void setFrozenTime(float seconds) { frozen_ = seconds; }
+  void freeze(float seconds);  // and the players see it; 0: ends one
   void delayChangeBgmBg();
 
   // What the next states bring. The frames of the server's messages change nothing.

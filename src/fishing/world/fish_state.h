@@ -31,7 +31,7 @@ struct RoomRules {
   RoomType type = RoomType::normal;
   // Shots and catches.
   bool takesGold = true;       // for a shot
-  bool countsBullets = false;  // each player has a stock of them
+  bool countsBullets = false;  // each player has a stock of them; only the server reads this
   bool countsScore = false;    // catches pay points, and coins show them
   bool bulletsFlyOn = false;   // through the point that was touched
   // The cannon. There is a lowest level in each room.
@@ -42,7 +42,7 @@ struct RoomRules {
   bool serverSetsLevel = false;   // with each shot
   // The players.
   bool isSelection = false;  // they have chosen their desk; bait works here alone
-  bool isForTwo = false;     // with skills against each other
+  bool isForTwo = false;     // with skills against each other; only the server reads this
   bool fightsDragons = false;
   bool tellsSilence = false;  // a silenced player's touches only tell him so
   // What is offered.

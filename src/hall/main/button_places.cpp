@@ -17,6 +17,7 @@ using Places = std::span<const engine::Vec2>;
 constexpr const char* kLeftButtons[] = {"Image_vip", "Panel_noblegift", "Image_firstcharge", "Image_Famous",
                                         "Image_Vipdisk"};
 constexpr engine::Vec2 kLeftPlaces[] = {{60, 490}, {60, 390}, {60, 290}, {60, 190}, {160, 290}};
+static_assert(std::size(kLeftPlaces) == std::size(kLeftButtons));
 
 constexpr const char* kBottomButtons[] = {"Image_activity",  "Image_exc_fee", "Image_bag",
                                           "Image_btn_mail",  "Image_rank",    "Image_fsmelt",
@@ -26,6 +27,8 @@ constexpr engine::Vec2 kBottomPlaces[] = {{50, 45},  {150, 45}, {250, 45}, {350,
 // Another layout of the hall has its own.
 constexpr engine::Vec2 kOtherBottomPlaces[] = {{260, 30}, {373, 30}, {487, 33}, {596, 30},
                                                {702, 30}, {813, 31}, {923, 30}};
+static_assert(std::size(kBottomPlaces) == std::size(kBottomButtons) &&
+              std::size(kOtherBottomPlaces) == std::size(kBottomButtons));
 
 constexpr engine::Vec2 kDrawerPlaces[] = {{986, 487}, {916, 489}, {843, 489}};
 constexpr engine::Vec2 kOutsideDrawer{1076, 490};
@@ -71,6 +74,7 @@ void ButtonPlaces::setRightBtnPos() {
       {"Image_BtnTimedRw", true},
       {"Image_invite", user.inviteButton},
   };
+  static_assert(std::size(kDrawerPlaces) == std::size(buttons));
   engine::Node* layout = view_.layout();
   int offered = 0;
   for (const auto& [name, isOffered] : buttons) {
@@ -101,6 +105,7 @@ void ButtonPlaces::showDrawer(int buttons) {
   };
   constexpr Look kLooks[] = {
       {{110, 106}, {0.85f, 0.52f}}, {{183, 106}, {0.87f, 0.52f}}, {{256, 106}, {0.91f, 0.52f}}};
+  static_assert(std::size(kLooks) == std::size(kDrawerPlaces));
   engine::Node* layout = view_.layout();
   engine::Node* drawer = engine::find(layout, "ImageRgBg");
   if (!drawer) return;

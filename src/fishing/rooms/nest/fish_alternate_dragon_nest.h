@@ -9,7 +9,6 @@ class FishAlternateDragonNest : public FishAlternateNormal {
  public:
   FishAlternateDragonNest();
 
-  bool isDragonNestRoom() const override { return true; }
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
   void playDragonEndAction(float seconds) override { scenes_->playEnd(seconds); }
   void setDragonNestSpecialSkillBeFrozen(bool frozen) override { teamSkills_->setFrozen(frozen); }

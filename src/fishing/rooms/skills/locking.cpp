@@ -45,6 +45,12 @@ void slow(const FishPtr& fish, int seat, int skillId, unsigned frames) {
 
 }  // namespace
 
+Locking::Locking(RoomFrame& frame, NetWaits& waits, Seats& seats, SkillBar& skillBar, Shots& shots)
+    : RoomPart(frame), waits_(waits), seats_(seats), skillBar_(skillBar), shots_(shots) {
+  view().onReply<mtDeskCRFishLock>([this](const auto& refused) { dealDeskCRFishLock(refused); });
+  view().onPush<mtDeskSIFishLock>([this](const auto& lock) { dealDeskSIFishLock(lock); });
+}
+
 void Locking::reset() {
   clear();
   forgetLastFish();
@@ -212,6 +218,7 @@ void Locking::sendFishLock(std::uint32_t fishId, int skillId) {
 }
 
 void Locking::dealDeskSIFishLock(const mtDeskSIFishLock& lock) {
+  if (!skills::exists(lock.usSkillId)) return;
   if (seats_.isOwn(lock.ucSeatId)) lastLockFishId_ = lock.uiFishID;
   if (skills::isLock(lock.usSkillId)) handleDeskFishLocking(findFish(lock.uiFishID), lock);
 }
@@ -229,6 +236,7 @@ void Locking::handleDeskFishLocking(const FishPtr& fish, const mtDeskSIFishLock&
 
 // What is granted comes as a push: every reply is a refusal.
 void Locking::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
+  if (!skills::exists(refused.usSkillId)) return;
   const int result = refused.sResult;
   ResourceMgr::getInstance().postResException("server_resp_error", std::abs(result), "DealDeskCRFishLock");
   forgetLastFish();

@@ -16,8 +16,7 @@
 
 class Locking : public RoomPart {
  public:
-  Locking(RoomFrame& frame, NetWaits& waits, Seats& seats, SkillBar& skillBar, Shots& shots)
-      : RoomPart(frame), waits_(waits), seats_(seats), skillBar_(skillBar), shots_(shots) {}
+  Locking(RoomFrame& frame, NetWaits& waits, Seats& seats, SkillBar& skillBar, Shots& shots);
 
   // The player asks for a skill: at once when the fish that he locked last is still there,
   // else when he has picked one.
@@ -35,8 +34,6 @@ class Locking : public RoomPart {
   // Which fish. Torpedoes lock theirs by the same command.
   void sendFishObjForTouchPos(engine::Vec2 point, int skillId);
   void sendFishLock(std::uint32_t fishId, int skillId);
-  void dealDeskCRFishLock(const mtDeskCRFishLock& refused);
-  void dealDeskSIFishLock(const mtDeskSIFishLock& lock);
   void clearLockedFish(const FishPtr& fish);  // it has been caught
   void forgetLastFish() { lastFish_.reset(); }
 
@@ -53,6 +50,8 @@ class Locking : public RoomPart {
     int cancel = 0, buy = 0;
   };
 
+  void dealDeskCRFishLock(const mtDeskCRFishLock& refused);
+  void dealDeskSIFishLock(const mtDeskSIFishLock& lock);
   bool isLockSkillBeUsedForGold(int id);
   void activeSkillForLock(int id);
   void useSkillForLock(int id, bool isNew);

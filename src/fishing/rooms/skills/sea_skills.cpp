@@ -10,12 +10,6 @@ namespace {
 
 constexpr char kSummon[] = "SummonEnds";
 
-void freeze(float seconds) {
-  FishMgr& sea = FishMgr::getInstance();
-  sea.setFrozenTime(seconds);
-  if (sea.effectLayer()) sea.effectLayer()->tips.addFrozen(seconds);
-}
-
 }  // namespace
 
 void SeaSkills::clear() {
@@ -27,7 +21,7 @@ void SeaSkills::showCoolDown(int seat, int id, float coolDown, float startPercen
 }
 
 void SeaSkills::useFreezeSkill(int seat, int id, float time, float coolDown) {
-  freeze(time);
+  FishMgr::getInstance().freeze(time);
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.addSkillTips(id, seat);
   showCoolDown(seat, id, coolDown, skillBar_.startPercent(id, time));
 }
@@ -57,7 +51,7 @@ void SeaSkills::useNavigationSkill(int seat, int id, float coolDown) {
 }
 
 void SeaSkills::endFreeze() {
-  freeze(0);
+  FishMgr::getInstance().freeze(0);
   skillBar_.skillActiveNone(skillBar_.freezeKind());
   skillBar_.skillOutActive(skillBar_.freezeKind());
 }

@@ -26,6 +26,8 @@ int itemOf(int id) {
 
 constexpr std::array kAllSeats{0, 1, 2, 3};
 
+static_assert(std::tuple_size_v<decltype(UserData::skillCostPrompt)> == skills::kIds);
+
 }  // namespace
 
 SkillUse::SkillUse(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Locking& locking, SeaSkills& seaSkills,

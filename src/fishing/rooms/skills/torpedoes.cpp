@@ -191,8 +191,6 @@ void Torpedoes::touchShotTorpedo(const FishPtr& fish) {
 }
 
 void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
-  if (!skills::exists(refused.usSkillId)) return;
-  locking_.dealDeskCRFishLock(refused);
   if (!skills::isAnyTorpedo(refused.usSkillId)) return;
   if (refused.sResult == FAIL_BULLET_NOEQUIP)
     cancelTorpedo(seats_.own(), refused.usSkillId);
@@ -210,8 +208,6 @@ void Torpedoes::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
 }
 
 void Torpedoes::dealDeskSIFishLock(const mtDeskSIFishLock& lock) {
-  if (!skills::exists(lock.usSkillId)) return;
-  locking_.dealDeskSIFishLock(lock);
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
   if (layer && skills::isAnyTorpedo(lock.usSkillId))
     onShotTorpedo(lock.ucSeatId, layer->getFishObject(lock.uiFishID));
