@@ -42,6 +42,7 @@ class BaseView : public RunningView {
 
   static constexpr const char* kPressSound = "btn1.ogg";
   static constexpr const char* kCloseSound = "btn2.ogg";
+  static constexpr float kStill = 1, kShrinks = PressStyle{}.scale;  // under a finger
   using Action = PressAction;
   using Button = PressButton;
   // What a press on a widget of this name does, wherever it lies: in the layout, in a row of a list, in a

@@ -46,10 +46,12 @@ void Presses::scale(engine::Widget& sender, engine::TouchEvent event) {
     if (found == pressed_.end()) return;
     sender.setScale(found->scaleX, found->scaleY);
     pressed_.erase(found);
-  } else if (const PressButton* known = find(sender.name());
-             found == pressed_.end() && !(known && known->isStill)) {
+  } else if (found == pressed_.end()) {
+    const PressButton* known = find(sender.name());
+    const float scale = known && known->scale ? *known->scale : style.scale;
+    if (scale == 1) return;
     pressed_.push_back({engine::weak<engine::Node>(&sender), sender.scaleX(), sender.scaleY()});
-    sender.setScale(sender.scaleX() * style.scale, sender.scaleY() * style.scale);
+    sender.setScale(sender.scaleX() * scale, sender.scaleY() * scale);
   }
 }
 

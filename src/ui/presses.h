@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <type_traits>
@@ -41,7 +42,7 @@ struct PressButton {
   std::string name;
   std::string sound;  // empty: none
   PressAction action;
-  bool isStill = false;  // keeps its size while pressed
+  std::optional<float> scale;  // while a finger is on it, in place of the view's
   // Acts when the press begins, every time, and again and again, ever faster, as long as it is held: one more
   // of something.
   bool repeats = false;

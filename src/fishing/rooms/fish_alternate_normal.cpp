@@ -1,8 +1,5 @@
 #include "fishing/rooms/fish_alternate_normal.h"
 
-#include <algorithm>
-#include <string_view>
-
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "fishing/world/fish_mgr.h"
@@ -10,35 +7,6 @@
 #include "net/transport/net_state.h"
 
 namespace {
-
-// What gives way under a finger; everything else in the room stands still.
-constexpr std::string_view kShrinking[] = {
-    "Image_paounlock_x",
-    "Image_alms_bg",
-    "swich_cannon_close",
-    "cannon_item",
-    "Image_get_gold",
-    "Image_liveness",
-    "Image_comp",
-    "Image_comp_leave",
-    "Image_comp_continue",
-    "Image_lookin_vip",
-    "Image_prix_result_leave",
-    "Image_prix_result_restart",
-    "Image_TzsRsltLeave",
-    "Image_TzsRsltRestart",
-    "Image_clowndesc",
-    "Image_RegAward",
-    "Image_TimeGift",
-    "Image_ToRm3BtnTr",
-    "Image_ToRm3BtnX",
-    "Image_ResetFull",
-    "Image_ResetRevive",
-    "PkBackHall",
-    "Image_GDHBulletZeroConfirm",
-    "Image_PokerResultConfirm",
-    "Image_EnterSeam",
-};
 
 constexpr char kTouchBlocker[] = "SET_TOUCH_ENABLE_LAYER";
 
@@ -53,6 +21,7 @@ FishAlternateNormal::FishAlternateNormal()
                            .remindsOnLeaving = true}) {}
 
 bool FishAlternateNormal::init() {
+  setPressStyle({.scale = kStill});
   makeParts();
   makePanels();
   addParts();
@@ -120,8 +89,6 @@ void FishAlternateNormal::onTouch(engine::Widget& sender, engine::TouchEvent eve
     frame_.isWidgetPressed = true;
     seats_.showUserPop(kBottomLeft, false);
     skillUse_->touchUseSkill(sender);
-    const bool shrinks = std::ranges::find(kShrinking, sender.name()) != std::end(kShrinking);
-    setPressStyle({.scale = shrinks ? 0.95f : 1.0f});
   } else if (event != engine::kMoved) {
     frame_.isWidgetPressed = false;
   }

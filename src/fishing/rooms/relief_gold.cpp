@@ -22,7 +22,8 @@ enum Kind { kAsk = 0, kCollect = 1 };
 }  // namespace
 
 DeskRelief::DeskRelief(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(seats) {
-  view().buttons({{"Image_alms_bg", BaseView::kPressSound, [this] { onClickGivenGoldTip(); }}});
+  view().buttons(
+      {{"Image_alms_bg", BaseView::kPressSound, [this] { onClickGivenGoldTip(); }, BaseView::kShrinks}});
   view().onReply<mtDeskCRGiveGold>([this](const auto& reply) { dealDeskCRGiveGold(reply); });
 }
 

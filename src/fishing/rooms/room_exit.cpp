@@ -17,8 +17,8 @@ RoomExit::RoomExit(RoomFrame& frame, Seats& seats, CannonUnlock* unlock, DeskRel
   view().onPush<mtDeskSIAutoLeave>([this](const auto& leave) { dealDeskSIAutoLeave(leave); });
   view().buttons({
       {"Image_menu_exit", BaseView::kPressSound, [this] { room().showLeaveRoom(); }},
-      {"Image_ToRm3BtnTr", BaseView::kPressSound, [] { switchToRoom(3, 1); }},
-      {"Image_ToRm3BtnX", BaseView::kCloseSound, [this] { closeOffer(); }},
+      {"Image_ToRm3BtnTr", BaseView::kPressSound, [] { switchToRoom(3, 1); }, BaseView::kShrinks},
+      {"Image_ToRm3BtnX", BaseView::kCloseSound, [this] { closeOffer(); }, BaseView::kShrinks},
   });
 }
 

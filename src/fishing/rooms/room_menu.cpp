@@ -39,16 +39,18 @@ RoomMenu::RoomMenu(RoomFrame& frame) : RoomPart(frame) {
   view().buttons({
       {"Image_menu_click", BaseView::kPressSound, [this] { popMenuTips(); }},
       {"Image_menu_buy", BaseView::kPressSound, shop},
-      {"Image_get_gold", BaseView::kPressSound, shop},
+      {"Image_get_gold", BaseView::kPressSound, shop, BaseView::kShrinks},
       {"Image_menu_fishdict", BaseView::kPressSound, [] { windows::open(windows::kPopFishdict); }},
       {"Image_menu_set", BaseView::kPressSound, [] { windows::open(windows::kSetPop); }},
-      {"Image_comp", BaseView::kPressSound, [this] { showPrix(); }},
+      {"Image_comp", BaseView::kPressSound, [this] { showPrix(); }, BaseView::kShrinks},
       {"Image_comp_prix_start", BaseView::kPressSound, [this] { showPrix(); }},
       {"Image_comp_quick_start", BaseView::kPressSound, [this] { showQuick(); }},
       {"Image_comp_gdh_start", BaseView::kPressSound, toGoldDiamondHall},
-      {"Panel_hall_compete", "", [this] { closeCompScene(); }, true},
-      {"Image_RegAward", BaseView::kPressSound, [] { windows::open(windows::kPopNew7Joy); }},
-      {"Image_TimeGift", BaseView::kPressSound, [] { SceneMgr::getInstance().popTimeGift(); }},
+      {"Panel_hall_compete", "", [this] { closeCompScene(); }},
+      {"Image_RegAward", BaseView::kPressSound, [] { windows::open(windows::kPopNew7Joy); },
+       BaseView::kShrinks},
+      {"Image_TimeGift", BaseView::kPressSound, [] { SceneMgr::getInstance().popTimeGift(); },
+       BaseView::kShrinks},
   });
 }
 

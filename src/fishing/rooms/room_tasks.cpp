@@ -18,8 +18,8 @@ enum List { kNewPlayer = 1, kDaily = 2 };
 
 RoomTasks::RoomTasks(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, std::unique_ptr<DeskTask> race)
     : RoomPart(frame), race_(std::move(race)), newTask_(frame, seats, sidePanels) {
-  view().buttons(
-      {{"Image_liveness", BaseView::kPressSound, [] { windows::open(windows::kPopDayLiveness); }}});
+  view().buttons({{"Image_liveness", BaseView::kPressSound, [] { windows::open(windows::kPopDayLiveness); },
+                   BaseView::kShrinks}});
   view().onReply<mtPtclHallTaskList_resp>([this](const auto& list) {
     if (list.sResult != OK) return;
     if (list.iType == kNewPlayer) newTask_.dealPtclHallTaskList(list);

@@ -54,8 +54,8 @@ bool CompetitionPanel::init() {
   engine::setText(layout(), "Panel_hall_compete/Node_gdh/Text_time",
                   room_entry::stringToString(kGoldDiamondSpace));
   buttons({
-      {"Panel_hall_compete", "", [this] { leave(); }, true},
-      {"Image_1", "", [] {}, true},  // the board
+      {"Panel_hall_compete", "", [this] { leave(); }, kStill},
+      {"Image_1", "", [] {}, kStill},  // the board
       {"Image_comp_quick_start", kPressSound, [] { windows::open(windows::kPopTzsInfo); }},
       {"Image_comp_prix_start", kPressSound, [] { windows::open(windows::kPopPrix); }},
       {"Image_comp_gdh_start", kPressSound, [] { enterHall(kGoldDiamondHall); }},

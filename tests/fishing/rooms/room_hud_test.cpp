@@ -39,6 +39,17 @@ TEST_F(RoomHud, MenuComesOutAndFoldsByItself) {
   EXPECT_TRUE(room().find("Image_get_gold")->isVisible());
 }
 
+TEST_F(RoomHud, FewButtonsGiveWayUnderAFinger) {
+  login();
+  for (const auto& [button, scale] : {std::pair{"Image_get_gold", 0.95f}, {"Image_menu_click", 1.0f}}) {
+    const float atRest = room().find(button)->scaleX();
+    stage.press(button);
+    EXPECT_FLOAT_EQ(room().find(button)->scaleX(), atRest * scale) << button;
+    stage.release();
+    EXPECT_FLOAT_EQ(room().find(button)->scaleX(), atRest) << button;
+  }
+}
+
 TEST_F(RoomHud, ReliefIsCountedOnceWhateverComesFirst) {
   for (const bool isToldBefore : {false, true}) {
     if (!isToldBefore) login();

@@ -77,7 +77,7 @@ Bosses::Bosses(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, SkillBar&
       {"Image_BtnCaijinTips", BaseView::kPressSound, jackpot},
       {"Image_BtnFishBoss", BaseView::kPressSound, fishBoss},
       {"Image_BtnFishBossTips", BaseView::kPressSound, fishBoss},
-      {"Image_clowndesc", BaseView::kPressSound, [this] { showClownBossRwDesc(); }},
+      {"Image_clowndesc", BaseView::kPressSound, [this] { showClownBossRwDesc(); }, BaseView::kShrinks},
   });
   view().onPush<mtDeskSIBeautyMoney>([this](const auto& jackpotNow) {
     jackpot_ = jackpotNow.iGold;

@@ -60,8 +60,8 @@ void showTime(engine::Node& item, bool isVip) {
 CannonSkins::CannonSkins(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(seats) {
   view().buttons({
       {"cannon_item", BaseView::kPressSound,
-       [this](engine::Widget& item) { confirmSwitchCannon(item.tag()); }},
-      {"swich_cannon_close", BaseView::kCloseSound, [this] { closeSwitchCannon(); }},
+       [this](engine::Widget& item) { confirmSwitchCannon(item.tag()); }, BaseView::kShrinks},
+      {"swich_cannon_close", BaseView::kCloseSound, [this] { closeSwitchCannon(); }, BaseView::kShrinks},
   });
   view().onReply<mtDeskCRGunSwitch>([this](const auto& refused) { dealDeskCRGunSwitch(refused); });
   view().onPush<mtDeskCIGunSwitch>([this](const auto& change) { dealDeskSIGunSwitch(change); });

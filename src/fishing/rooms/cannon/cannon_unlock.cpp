@@ -35,7 +35,7 @@ CannonUnlock::CannonUnlock(RoomFrame& frame, Seats& seats, SkillBar& skillBar, S
       {"Image_TipsPaoUp", BaseView::kPressSound, [this] { onTouchPaoUpTips(); }},
       {"Image_itembg", BaseView::kPressSound, unlock},
       {"Image_paoitem_unlock_btn", BaseView::kPressSound, unlock},
-      {"Image_paounlock_x", BaseView::kCloseSound, [this] { onCloseUnlockPao(); }},
+      {"Image_paounlock_x", BaseView::kCloseSound, [this] { onCloseUnlockPao(); }, BaseView::kShrinks},
   });
   view().onReply<mtDeskCRGunLevelup>([this](const auto& reply) { dealDeskCRGunLevelup(reply); });
   view().onPush<mtDeskSIGunLevelup>([this](const auto& levelup) { dealDeskSIGunLevelup(levelup); });

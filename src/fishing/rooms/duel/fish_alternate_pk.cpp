@@ -43,8 +43,8 @@ std::unique_ptr<Catches> FishAlternatePk::makeCatches() {
 
 void FishAlternatePk::addParts() {
   buttons({
-      {"PkBackHall", kCloseSound, [this] { inRoomSwitchToHall(); }},
-      {"Image_GDHBulletZeroConfirm", "", [this] { emptyStock_.close(); }},
+      {"PkBackHall", kCloseSound, [this] { inRoomSwitchToHall(); }, kShrinks},
+      {"Image_GDHBulletZeroConfirm", "", [this] { emptyStock_.close(); }, kShrinks},
   });
   onPush<mtPtclCompResult_broadcast>([this](const auto& result) { dealPtclCompResultBc(result); });
 }

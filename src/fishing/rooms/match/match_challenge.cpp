@@ -41,8 +41,9 @@ MatchChallenge::MatchChallenge(RoomFrame& frame, SidePanels& sidePanels)
     if (!result_.isOpen()) showTzsResult(result);
   });
   view().buttons({
-      {"Image_TzsRsltLeave", BaseView::kPressSound, [this] { room().confirmLeaveRoom(); }},
-      {"Image_TzsRsltRestart", BaseView::kPressSound, [this] { onRestartTzs(); }},
+      {"Image_TzsRsltLeave", BaseView::kPressSound, [this] { room().confirmLeaveRoom(); },
+       BaseView::kShrinks},
+      {"Image_TzsRsltRestart", BaseView::kPressSound, [this] { onRestartTzs(); }, BaseView::kShrinks},
   });
 }
 

@@ -42,9 +42,11 @@ MatchPrix::MatchPrix(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, Sea
     : RoomPart(frame), seats_(seats), sidePanels_(sidePanels), scores_(scores), points_(points) {
   view().onPush<mtPtclAutoPrixResult_bc>([this](const auto& result) { dealPtclAutoPrixResultBc(result); });
   view().buttons({
-      {"Image_lookin_vip", BaseView::kPressSound, [] { windows::open(windows::kVipPop); }},
-      {"Image_prix_result_leave", BaseView::kPressSound, [this] { room().confirmLeaveRoom(); }},
-      {"Image_prix_result_restart", BaseView::kPressSound, [this] { onRestartPrix(); }},
+      {"Image_lookin_vip", BaseView::kPressSound, [] { windows::open(windows::kVipPop); },
+       BaseView::kShrinks},
+      {"Image_prix_result_leave", BaseView::kPressSound, [this] { room().confirmLeaveRoom(); },
+       BaseView::kShrinks},
+      {"Image_prix_result_restart", BaseView::kPressSound, [this] { onRestartPrix(); }, BaseView::kShrinks},
   });
 }
 

@@ -62,9 +62,9 @@ MatchQuick::MatchQuick(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, S
   view().onPush<mtPtclCompRank_broadcast>([this](const auto& ranks) { procRankItems(ranks); });
   view().onPush<mtPtclCompResult_broadcast>([this](const auto& result) { dealPtclCompResultBc(result); });
   view().buttons({
-      {"Image_comp_leave", BaseView::kPressSound, [this] { room().confirmLeaveRoom(); }},
-      {"Image_comp_continue", BaseView::kPressSound, [this] { emptyStock_.close(); }},
-      {"Panel_bg", "", [this] { leaveResult(); }, true},
+      {"Image_comp_leave", BaseView::kPressSound, [this] { room().confirmLeaveRoom(); }, BaseView::kShrinks},
+      {"Image_comp_continue", BaseView::kPressSound, [this] { emptyStock_.close(); }, BaseView::kShrinks},
+      {"Panel_bg", "", [this] { leaveResult(); }},
   });
 }
 

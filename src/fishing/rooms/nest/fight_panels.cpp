@@ -18,8 +18,9 @@ using engine::Vec2;
 
 FightPanels::FightPanels(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(seats) {
   view().buttons({
-      {"Image_ResetRevive", BaseView::kPressSound, [this] { sendDragonSupply(kRevival); }},
-      {"Image_ResetFull", BaseView::kPressSound, [this] { sendDragonSupply(kFullHeal); }},
+      {"Image_ResetRevive", BaseView::kPressSound, [this] { sendDragonSupply(kRevival); },
+       BaseView::kShrinks},
+      {"Image_ResetFull", BaseView::kPressSound, [this] { sendDragonSupply(kFullHeal); }, BaseView::kShrinks},
       {"Panel_DragonRslt", "",
        [this] {
          if (isResultClosable_) result_.close();

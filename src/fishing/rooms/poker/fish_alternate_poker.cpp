@@ -38,7 +38,7 @@ std::unique_ptr<Catches> FishAlternatePoker::makeCatches() {
 
 void FishAlternatePoker::addParts() {
   scores_.ranOut = [this](int seat) { ranOut(seat); };
-  buttons({{"Image_PokerResultConfirm", kPressSound, [this] { inRoomSwitchToHall(); }}});
+  buttons({{"Image_PokerResultConfirm", kPressSound, [this] { inRoomSwitchToHall(); }, kShrinks}});
   onPush<mtDeskSIDropPoker>([this](const auto& drop) { dealDeskSIDropPoker(drop); });
   onPush<mtDeskSIUserPoker>([this](const auto& cards) { dealDeskSIUserPoker(cards); });
   onPush<mtDeskSISelectPoker>([this](const auto& taken) { dealDeskSISelectPoker(taken); });

@@ -29,7 +29,8 @@ SeaMapVisit::SeaMapVisit(RoomFrame& frame, Seats& seats)
           frame, "updateSeaMapRestTimer", [this](int seconds) { showTime(seconds); }, 1) {
   const auto prompt = [this] { onSeaMapPrompt(); };
   view().buttons({
-      {"Image_EnterSeam", BaseView::kPressSound, [] { windows::open(windows::kPopSeaMap); }},
+      {"Image_EnterSeam", BaseView::kPressSound, [] { windows::open(windows::kPopSeaMap); },
+       BaseView::kShrinks},
       {"Image_BtnSeaMap", BaseView::kPressSound, prompt},
       {"Image_BtnSeaMapTips", BaseView::kPressSound, prompt},
   });

@@ -108,7 +108,7 @@ void FruitMachineScene::addButtons() {
                 setMultiple(multiple);
               }}});
   buttons({
-      {"Button_bet_all", "", byHand([this] { onBetAllCallBack(); }), false, true},
+      {.name = "Button_bet_all", .action = byHand([this] { onBetAllCallBack(); }), .repeats = true},
       {"Button_bet_start", kButton, byHand([this] { onStartCallBack(); })},
       {"Button_bet_get", kButton, byHand([this] { onStartCallBack(); })},
       {"Image_reset", kButton, byHand([this] { onResetCallBack(); })},

@@ -70,7 +70,7 @@ void ShuiHuMainScene::addButtons() {
               }}});
   buttons({
       {"BTN_COMMON", kPress, [this] { pressStart(); }},
-      {"BTN_BET", "bet.ogg", [this] { toggleMuliSelect(); }, true},
+      {"BTN_BET", "bet.ogg", [this] { toggleMuliSelect(); }, kStill},
       {"BTN_AUTO", kPress, [this] { setAuto(!isAuto_); }},
       {"BTN_HALL", kPress, [this] { onBackKey(); }},
       {"BTN_EFFECT", kPress,

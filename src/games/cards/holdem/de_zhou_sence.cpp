@@ -119,10 +119,10 @@ void DeZhouSence::addButtons() {
       {"Image_cardType_close", kButton, closesAnd({})},
       {"Image_OnlyOne_confirm", kButton, closesAnd({})},
       {"Image_NoOperation_confirm", kButton, closesAnd(leave)},
-      {"chat_click_bg", kButton, [this] { phrases_.close(); }, true},
+      {"chat_click_bg", kButton, [this] { phrases_.close(); }, kStill},
   });
   for (int phrase = 1; phrase <= 5; ++phrase)
-    buttons({{formatText("Panel_list_%d", phrase), kButton, [this, phrase] { say(phrase); }, true}});
+    buttons({{formatText("Panel_list_%d", phrase), kButton, [this, phrase] { say(phrase); }, kStill}});
 }
 
 // The server.

@@ -53,9 +53,9 @@ NiuDialogs::NiuDialogs(SceneView& table, const NiuHistory& history) : table_(tab
   table_.buttons({
       {"Image_confirm", kButton, [this] { closeResult(); }},
       {"Image_close", kButton, [this] { last_.close(); }},
-      {"Panel_close_event", kButton, [this] { last_.close(); }, true},
+      {"Panel_close_event", kButton, [this] { last_.close(); }, BaseView::kStill},
       {"Image_rule_close", kButton, [this] { rules_.close(); }},
-      {"Panel_card_type", kButton, [this] { closeCardTypes(); }, true},
+      {"Panel_card_type", kButton, [this] { closeCardTypes(); }, BaseView::kStill},
   });
 }
 

@@ -13,7 +13,7 @@ ItemDialog::ItemDialog(BaseView& view) : dialog_(view) {
       {"btn_red", kSound, [this] { press(&Buttons::red); }},
       {"prop_item_close", kSound, [this] { close(); }},
       {"prop_gift_confirm", kSound, [this] { close(); }},
-      {"pop_bg", "", [] {}, true},
+      {"pop_bg", "", [] {}, BaseView::kStill},
   });
 }
 

@@ -67,7 +67,7 @@ bool PopDragonBox::init() {
       {"Panel_BoxIconOpen", kPressSound, open},
       {"Image_OpenBoxX", kCloseSound, [this] { quick_.close(); }},
       {"Image_OpenBox", kPressSound, [this] { onQuickOpenBox(); }},
-      {"Panel_AutoOpenBox", kCloseSound, [this] { opened_.close(); }, true},
+      {"Panel_AutoOpenBox", kCloseSound, [this] { opened_.close(); }, kStill},
   });
   listen();
   return true;
