@@ -73,6 +73,10 @@ bool BaseScene::isShowWait() const {
   return wait_->child(kWait);
 }
 
+void BaseScene::waitAnew() {
+  if (auto* const layer = wait_->child<WaitLayer>(kWait)) layer->beginPatience();
+}
+
 void BaseScene::showaitCharge(bool show) {
   show ? addWaitCharge() : removeWaitCharge();
 }

@@ -27,6 +27,7 @@ class BaseScene : public RunningScene {
   void addWaitLayer(const std::string& text);
   void removeWaitLayer();
   bool isShowWait() const override;
+  void waitAnew() override;
   void showaitCharge(bool show) override;
   void addWaitCharge();
   void removeWaitCharge();

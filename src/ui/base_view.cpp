@@ -7,6 +7,8 @@
 #include <utility>
 
 #include "core/music_mgr.h"
+#include "core/scene/scene_mgr.h"
+#include "core/scene/waits.h"
 #include "engine/event.h"
 #include "ui/loading_layer.h"
 #include "ui/pop_layer.h"
@@ -78,15 +80,12 @@ void BaseView::onEnter() {
     if (const auto* detail = event.as<ChargeResultDetail>()) chargeResult(*detail);
   });
   engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
-    const auto* state = event.as<int>();
-    if (!state) return;
-    if (*state < 0) replies_.connectionLost();
-    onNetStateChange(*state);
+    if (const auto* state = event.as<int>()) onNetStateChange(*state);
   });
 }
 
 void BaseView::onExit() {
-  replies_.left(*this);
+  SceneMgr::getInstance().waits().left(*this);
   RunningView::onExit();
 }
 

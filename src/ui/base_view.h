@@ -52,22 +52,24 @@ class BaseView : public RunningView {
   void itemPictures(std::initializer_list<std::string> names) { presses_.addItemPictures(names); }
   virtual void onPress(engine::Widget&) {}  // of the table, and accepted; before it acts
 
-  // As SceneMgr::send, behind the wait layer, which goes with the reply or with the view: a window that asks
-  // and closes at once uses SceneMgr::sendAndWait.
+  // As SceneMgr::send, behind the wait layer, until the reply has come or the view has left: a window that asks
+  // and closes at once uses SceneMgr::sendAndWait. The layer stays as long as any view waits.
   template <class... What>
   void request(const What&... what) {
     replies_.request(keyOf(what...), requestOf(what...));
   }
 
+  // Waits for what somebody else has asked for, or what comes by itself.
+  void waitFor(const MessageKey& message) { replies_.waitFor(message); }
   // While a reply is dealt with: there are more of its kind to come, and the wait goes on.
   template <HasId Reply>
   void goOnWaiting() {
-    replies_.goOn(Reply::kId);
+    waitFor(Reply::kId);
   }
 
   // What the server says. `f` hears the record, or nothing. Several may hear the same, in the order in which
-  // they were added. A reply takes the wait layer off, whoever has asked. Only those of a game's commands
-  // leave it alone unless this view waits for them: every shot is answered.
+  // they were added. With a reply the wait of this view ends, whatever it has asked for. Only those of a
+  // game's commands leave it alone unless it waits for them: every shot is answered.
   template <class Record = NoRecord, class F>
   void onReply(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kReply), id.command < 0, withRecord<Record>(std::move(f)));
@@ -191,5 +193,5 @@ class BaseView : public RunningView {
   std::shared_ptr<engine::Node> loading_;
   std::shared_ptr<PopLayer> firstLevel_, secondLevel_, webView_;
   Presses presses_{*this};
-  Replies replies_;
+  Replies replies_{*this};
 };

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "core/scene/scene_mgr.h"
+#include "core/scene/waits.h"
 
 void Replies::hear(const MessageKey& key, bool endsWait, Deal deal) {
   listeners_.push_back({key, endsWait, std::move(deal), {}});
@@ -30,31 +31,21 @@ void Replies::deal(const Message& message) {
   const bool isAwaited = !isOthers && awaited_ && isMeant(*awaited_);
   if (std::ranges::any_of(heardBy, &Listener::endsWait) || isAwaited) {
     awaited_.reset();
-    SceneMgr::getInstance().showWait(false);
+    SceneMgr::getInstance().waits().heard(view_);
   }
   for (const Listener& listener : heardBy) listener.deal(message);
 }
 
 void Replies::request(const MessageKey& key, const std::vector<char>& message) {
-  awaited_ = key;
-  awaited_->id += MessageKey::kReply;
-  SceneMgr::getInstance().showWait(true);
+  MessageKey reply = key;
+  reply.id += MessageKey::kReply;
+  waitFor(reply);
   SceneMgr::getInstance().send_SendQue(message.data(), static_cast<int>(message.size()));
 }
 
-void Replies::goOn(const MessageKey& reply) {
-  awaited_ = reply;
-  SceneMgr::getInstance().showWait(true);
-}
-
-// The wait layer went with it, unless the request waits for the new connection.
-void Replies::connectionLost() {
-  if (!SceneMgr::getInstance().isShowWait()) awaited_.reset();
-}
-
-// That of another scene is not ours.
-void Replies::left(const engine::Node& view) {
-  if (!std::exchange(awaited_, std::nullopt)) return;
-  for (engine::Node* node = view.parent(); node; node = node->parent())
-    if (auto* scene = dynamic_cast<RunningScene*>(node)) scene->showait(false, "");
+// Who has left the scene hears nothing any more.
+void Replies::waitFor(const MessageKey& message) {
+  if (!view_.isRunning()) return;
+  awaited_ = message;
+  SceneMgr::getInstance().waits().begin(view_);
 }

@@ -1,4 +1,4 @@
-// What a view hears of the server: one table by message, and the wait layer of its own requests.
+// What a view hears of the server: one table by message, and the wait for its own answers.
 #pragma once
 
 #include <concepts>
@@ -6,8 +6,9 @@
 #include <optional>
 #include <vector>
 
-#include "engine/node.h"
 #include "net/protocol/message_key.h"
+
+class RunningView;
 
 // What hears a record, or only that it has come.
 template <class F>
@@ -18,18 +19,18 @@ class Replies {
   using Deal = std::function<void(const Message&)>;
   using IsMine = std::function<bool(const Message&)>;
 
+  explicit Replies(const RunningView& view) : view_(view) {}
+
   // Several may hear the same, in the order in which they were added. They stay as long as the view: whoever
-  // adds one belongs to it and adds it once. `endsWait`: takes the wait layer off, whoever has asked.
+  // adds one belongs to it and adds it once. `endsWait`: the view waits no longer, whatever it has asked for.
   void hear(const MessageKey& key, bool endsWait, Deal deal);
   // For a SingleRequest, the only one for this reply. Those that aren't its own are not heard, and end no wait.
   void claim(const MessageKey& reply, bool endsWait, IsMine isMine, Deal deal);
   void deal(const Message& message);
 
-  // Behind the wait layer, which goes with the reply, whoever handles that.
+  // Behind the wait layer, until the reply is there, whoever handles that.
   void request(const MessageKey& key, const std::vector<char>& message);
-  void goOn(const MessageKey& reply);  // while it is dealt with: it has more parts, and the wait goes on
-  void connectionLost();
-  void left(const engine::Node& view);  // nobody else takes the wait layer off when the reply comes later
+  void waitFor(const MessageKey& message);
 
  private:
   struct Listener {
@@ -38,6 +39,7 @@ class Replies {
     Deal deal;
     IsMine isMine;  // for a claimed reply
   };
+  const RunningView& view_;
   std::vector<Listener> listeners_;
   std::optional<MessageKey> awaited_;  // the last one asked for
 };

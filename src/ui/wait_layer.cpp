@@ -72,7 +72,12 @@ void WaitLayer::waitForNetwork(const std::string& text) {
   add(box);
 
   run(act::sequence({act::wait(kHidden), act::fadeTo(0.01, kDim)}));
-  box->run(act::sequence({act::wait(kHidden), act::show(), act::wait(kPatience), act::call(giveUp)}));
+  box->run(act::sequence({act::wait(kHidden), act::show()}));
+  beginPatience();
+}
+
+void WaitLayer::beginPatience() {
+  engine::once(*this, "patience", kHidden + kPatience, giveUp);
 }
 
 void WaitLayer::showNextText(engine::Text& label, const std::string& text) {

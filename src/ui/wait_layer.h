@@ -18,7 +18,8 @@ class WaitLayer : public engine::ColorLayer {
   // Above 0: waits for a payment. Else for the network: nothing is seen of it for 1.5 s, and a minute later
   // it gives the connection up. Without a text the standard one is shown.
   static std::shared_ptr<WaitLayer> create(int mode, const std::string& text = "");
-  void procTimer();  // the payment was not confirmed in time
+  void beginPatience();  // with the network, anew
+  void procTimer();      // the payment was not confirmed in time
 
  private:
   void waitForNetwork(const std::string& text);

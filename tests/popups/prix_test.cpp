@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "engine/scrolling.h"
 #include "fishing/world/fish_mgr.h"
+#include "hall/main/game_main.h"
 #include "net/protocol/contest.h"
 #include "popups/social/contest/prix_rules.h"
 #include "popups/social/social_windows.h"
@@ -309,6 +310,19 @@ TEST_F(PrixWalk, ADayThatIsChosenAtOnceIsTheOnlyOneAskedFor) {
   ASSERT_TRUE(game.server->waitFor(kRanks, 4));
   loseConnection();
   play("tap tips_confirm\n expect Image_item_my/AtlasLabel_ranknum = 3");
+}
+
+// Without them it would offer him a free challenge, whatever that costs.
+TEST_F(PrixWalk, CannotBePressedBeforeItsDataHaveComeWhateverTheHallHears) {
+  game.server->keepBack(static_cast<int>(Request::prixInfo));
+  open(windows::kPopPrix);
+  const int before = asked(mtPtclHallRefresh_body::kId);
+  GameMain::current()->startHallRefresh();
+  ASSERT_TRUE(game.server->waitFor(mtPtclHallRefresh_body::kId, before + 1));
+  seconds(1);
+  EXPECT_TRUE(SceneMgr::getInstance().isShowWait());
+  game.server->release();
+  calmDown();
 }
 
 TEST_F(PrixWalk, FromItsPrizesToARewardIntoTheRaceAndOutAgain) {

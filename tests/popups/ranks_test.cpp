@@ -90,7 +90,10 @@ TEST_F(RanksWalk, AWordCanBeReadAtOnceAfterALoss) {
   open(windows::kPopRankFamous);
   ASSERT_TRUE(until([&] { return game.server->received(131) == 2; }));
   calmDown();
-  play("tap tips_confirm\n wait 0.6\n tap Image_Search\n expect nickname_text");
+  // The window asks for more behind its first request; what goes out after the loss connects again by itself.
+  const bool isAsked = SceneMgr::getInstance().getCurScene()->find("tips_confirm");
+  if (isAsked) play("tap tips_confirm\n wait 0.6");
+  play("tap Image_Search\n expect nickname_text");
 }
 
 TEST_F(RanksWalk, TheClownsHuntersOfTheDayAreAskedFor) {

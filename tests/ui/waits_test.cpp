@@ -1,3 +1,5 @@
+#include "core/scene/waits.h"
+
 #include "engine/clock.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
@@ -55,6 +57,26 @@ TEST_F(WaitsTest, ARequestWithoutAnAnswerLeadsToTheLoginScene) {
   stage.seconds(61.6);
   EXPECT_FALSE(scene().isShowWait());
   EXPECT_EQ(manager.getCurScene(), login) << "it is there already";
+}
+
+// While others wait and are served, each has a minute of its own, and nobody more.
+TEST_F(WaitsTest, TheLayerIsAsPatientWithEachWhoWaits) {
+  scenes::add(kLoginScene, [] { return BaseScene::create(engine::make<BaseView>()); });
+  auto& manager = SceneMgr::getInstance();
+  const auto window = engine::make<BaseView>();
+  view().showPop(window);
+  view().waitFor(0x8003);
+  stage.seconds(50);
+  window->waitFor(0x8004);
+  manager.waits().heard(view());
+  for (int i = 0; i < 6; ++i) {
+    stage.seconds(10);
+    view().waitFor(0x8003);
+    manager.waits().heard(view());
+  }
+  EXPECT_EQ(manager.getCurSceneType(), kMainHall);
+  stage.seconds(2);
+  EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
 }
 
 TEST_F(WaitsTest, APaymentsWaitCountsDownByTheClockAndTellsWhenItGivesUp) {

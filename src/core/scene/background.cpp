@@ -7,6 +7,7 @@
 #include "core/scene/net_failures.h"
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
+#include "core/scene/waits.h"
 #include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
 #include "net/transport/socket_thread.h"
@@ -39,6 +40,7 @@ void Background::dropAnswers(RunningView::Outdated outdated) {
     if (ServerSocket == 0) SocketThread::getInstance().net_error(-1);
     MsgQueue::getInstance().clearMsgByType(MsgKind::network);
   }
+  waits_.endAll();  // whoever needs an answer asks again
   engine::send(events::kAnswersDropped);
 }
 

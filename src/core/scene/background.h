@@ -6,11 +6,12 @@
 class NetFailures;
 class Requests;
 class Screen;
+class Waits;
 
 class Background {
  public:
-  Background(const Screen& screen, Requests& requests, NetFailures& failures)
-      : screen_(screen), requests_(requests), failures_(failures) {}
+  Background(const Screen& screen, Requests& requests, NetFailures& failures, Waits& waits)
+      : screen_(screen), requests_(requests), failures_(failures), waits_(waits) {}
 
   void enterBackGroud();
   void enterForeGroud();
@@ -23,5 +24,6 @@ class Background {
   const Screen& screen_;
   Requests& requests_;
   NetFailures& failures_;
+  Waits& waits_;
   bool entered_ = false;
 };

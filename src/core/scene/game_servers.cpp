@@ -8,6 +8,7 @@
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/switching.h"
+#include "core/scene/waits.h"
 #include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
@@ -30,7 +31,7 @@ void GameServers::enterRoom(int roomId, int deskId) {
 }
 
 void GameServers::enterGame(int serverType) {
-  screen_.showWait(true);
+  waits_.beginFor(mtGetGameAddr_resp::kId);
   sendGetGameAddr(serverType, 0, 0);
 }
 
@@ -45,20 +46,21 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
 }
 
 void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
-  screen_.showWait(false);
   if (reply.sResult != OK) return screen_.showFailure(reply.sResult, [this] { returnToHall(); });
   if (!server_types::isKnown(reply.iGameType)) return;
   session().g_enterRoomProgress = kAddressKnown;
   connection_.setConnectInfo(reply.iGameType, reply.pcHost, reply.pcAddr, reply.usPort);
   UserData::getInstance().roomId = reply.iRoomId;
   UserData::getInstance().deskId = reply.iDeskId;
+  waits_.endAll();  // the hall answers nobody any more
   switchServer(reply.iGameType);
-  if (!server_types::isFishing(reply.iGameType)) screen_.showWait(true);  // a room has its loading layer
+  if (!server_types::isFishing(reply.iGameType))  // a room has its loading layer
+    waits_.beginFor(mtConnectGame_resp::kId);
 }
 
 void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
-  screen_.showWait(false);
   SocketThread::getInstance().adoptPendingConnection();
+  waits_.connected();
   if (reply.iResult != OK) {
     endEntering(reply.iResult);
     requests_.giveUpConnection(-1);
@@ -71,6 +73,7 @@ void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
 
 void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
   SocketThread::getInstance().adoptPendingConnection();
+  waits_.connected();
   if (reply.sResult != OK) return refuseReconnect(reply.sResult, reply.pcNotice);
   takeKey(reply.iSessionKey);
   if (screen_.tag() == kMainHall && !requests_.isKept(mtPtclHallRefresh_body::kId))
@@ -100,7 +103,7 @@ void GameServers::enterScene(int deskId) {
 
 // Nothing is being waited for any more.
 void GameServers::endEntering(int result) {
-  screen_.showWait(false);
+  waits_.endAll();
   if (const auto room = screen_.fishingRoom()) room->roomView().removeLoading();
   RunningView* view = screen_.view();
   if (!view) return;
@@ -115,7 +118,6 @@ void GameServers::returnToHall() {
 }
 
 void GameServers::dealCheckRoom(const mtPtclCheckRoom_resp& reply) {
-  screen_.showWait(false);
   if (RunningView* view = screen_.view()) view->checkingRoom = false;
   if (reply.sResult != OK) return refuseRoom(reply.sResult, reply.sRoomId, reply.pcNotice);
   enterRoom(reply.sRoomId, static_cast<int>(reply.uiDeskId));

@@ -10,11 +10,12 @@ class Connection;
 class Requests;
 class Screen;
 class Switching;
+class Waits;
 
 class GameServers {
  public:
-  GameServers(Screen& screen, Switching& switching, Connection& connection, Requests& requests)
-      : screen_(screen), switching_(switching), connection_(connection), requests_(requests) {}
+  GameServers(Screen& screen, Switching& switching, Connection& connection, Requests& requests, Waits& waits)
+      : screen_(screen), switching_(switching), connection_(connection), requests_(requests), waits_(waits) {}
 
   void enterRoom(int roomId, int deskId);
   void enterGame(int serverType);
@@ -42,5 +43,6 @@ class GameServers {
   Switching& switching_;
   Connection& connection_;
   Requests& requests_;
+  Waits& waits_;
   int uiSwitchTo_ = 0;
 };

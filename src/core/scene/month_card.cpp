@@ -36,7 +36,6 @@ void MonthCard::getGift(bool offersVip) {
 }
 
 void MonthCard::dealGetGiftCard(const mtPctlGetGiftCard_Resp& reply) {
-  screen_.showWait(false);
   if (!comeBack()) return;
   if (reply.sResult == OK) return receiveGift();
   offersVip_ = false;

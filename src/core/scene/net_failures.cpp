@@ -7,6 +7,7 @@
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/switching.h"
+#include "core/scene/waits.h"
 #include "core/session.h"
 #include "core/texts.h"
 #include "net/protocol/account.h"
@@ -56,10 +57,10 @@ void NetFailures::onNetFail() {
   view->checkingRoom = false;
   const int scene = screen_.tag();
   // The new connection brings the main hall's refresh in any case.
-  const bool isBrought = connectsAgain && (screen_.waitsSinceLoss() || scene == kMainHall);
-  const bool isWaiting = screen_.isShowWait() && !isBrought;
+  const bool isBrought = waits_.connectionLost(connectsAgain) || (connectsAgain && scene == kMainHall);
+  const bool isWaiting = waits_.isShown() && !isBrought;
   if (scene == kFishingRoom) {
-    if (isWaiting) screen_.showWait(false);
+    if (isWaiting) waits_.endAll();
     failInRoom(connectsAgain);
   } else if (!view->onLinkError() && isWaiting) {
     failWhileWaiting(scene);
@@ -67,7 +68,7 @@ void NetFailures::onNetFail() {
 }
 
 void NetFailures::failWhileWaiting(int scene) {
-  screen_.showWait(false);
+  waits_.endAll();
   RunningView& view = *screen_.view();
   for (const Hall& hall : kHalls) {
     if (hall.tag != scene) continue;

@@ -5,11 +5,12 @@ class GameServers;
 class Requests;
 class Screen;
 class Switching;
+class Waits;
 
 class NetFailures {
  public:
-  NetFailures(Screen& screen, Switching& switching, Requests& requests, GameServers& servers)
-      : screen_(screen), switching_(switching), requests_(requests), servers_(servers) {}
+  NetFailures(Screen& screen, Switching& switching, Requests& requests, GameServers& servers, Waits& waits)
+      : screen_(screen), switching_(switching), requests_(requests), servers_(servers), waits_(waits) {}
   void onNetError();
   // The server is silent, though the connection stands: it is lost from now on.
   void giveUpConnection();
@@ -28,4 +29,5 @@ class NetFailures {
   Switching& switching_;
   Requests& requests_;
   GameServers& servers_;
+  Waits& waits_;
 };

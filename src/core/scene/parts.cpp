@@ -48,8 +48,8 @@ Pump::Receivers SceneParts::receivers() {
       route(gifts, &Gifts::dealTimedGiftOpen),
       route(gifts, &Gifts::dealDailyGiftList),
   };
-  return {packets, [this] { failures.onNetError(); }, to(payments, &Payments::dealMsgPayCB),
-          to(host, &HostEvents::dealJniMsg)};
+  return {packets, to(waits, &Waits::arrived), [this] { failures.onNetError(); },
+          to(payments, &Payments::dealMsgPayCB), to(host, &HostEvents::dealJniMsg)};
 }
 
 void SceneParts::update() {
@@ -64,6 +64,7 @@ void SceneParts::sceneSwitched(int tag) {
   if (!scenes::isHall(last) || !scenes::isHall(tag)) monthCard.stopWaiting();
   if (last == kFishingRoom) gifts.stopUpdateTimeGiftTimer();
   if (screen.tag() != tag) return;  // the scene could not be made
+  waits.sceneSwitched();
   if (scenes::isGame(last)) requests.dropThoseOfGame();
   if (scenes::isHall(tag)) UserData::getInstance().writeUnsaved();
   if (tag == kLoginScene) return logOut();

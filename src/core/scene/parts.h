@@ -15,6 +15,7 @@
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/switching.h"
+#include "core/scene/waits.h"
 
 struct SceneParts : engine::Owner {
   SceneParts();
@@ -23,10 +24,11 @@ struct SceneParts : engine::Owner {
   Screen screen;
   Switching switching{screen};
   Connection connection{screen};
-  Requests requests{screen, connection};
-  GameServers servers{screen, switching, connection, requests};
-  NetFailures failures{screen, switching, requests, servers};
-  Background background{screen, requests, failures};
+  Waits waits{screen};
+  Requests requests{screen, connection, waits};
+  GameServers servers{screen, switching, connection, requests, waits};
+  NetFailures failures{screen, switching, requests, servers, waits};
+  Background background{screen, requests, failures, waits};
   HostEvents host{screen, switching, requests};
   Gifts gifts{screen, requests};
   MonthCard monthCard{screen, requests};

@@ -55,7 +55,6 @@ void Payments::sendCheckCharge(int amount, int payPoint) {
 
 void Payments::dealCheckCgarge(const mtPctlCheckCharge_resp& reply) {
   constexpr int kEntranceAfterCheck = 502;
-  screen_.showWait(false);
   if (reply.sResult != OK) return screen_.showFailure(reply.sResult);
   chargePlatForm(reply.sPayPoint, static_cast<int>(reply.uiRMB), kEntranceAfterCheck);
 }

@@ -32,6 +32,7 @@ void Pump::dealMsg(const FishMsg& msg) {
 
 void Pump::dealPacket(const FishMsg& msg) {
   const Message message = msg.network.message();
+  receivers_.arrived(message.id());
   const auto& routes = receivers_.packets;
   const auto route = std::find_if(routes.begin(), routes.end(),
                                   [&](const Route& candidate) { return candidate.id == message.id(); });

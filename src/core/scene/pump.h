@@ -15,7 +15,8 @@ class Pump {
     bool toViewsToo = false;
   };
   struct Receivers {
-    std::vector<Route> packets;  // everything else goes to the views
+    std::vector<Route> packets;        // everything else goes to the views
+    std::function<void(int)> arrived;  // hears the id of each before anybody deals with it
     std::function<void()> lostConnection;
     std::function<void(const PaymentResult&)> payment;
     std::function<void(HostEvent)> host;

@@ -9,6 +9,7 @@
 #include "core/player/user_data.h"
 #include "core/scene/connection.h"
 #include "core/scene/screen.h"
+#include "core/scene/waits.h"
 #include "core/session.h"
 #include "core/util.h"
 #include "net/protocol/account.h"
@@ -122,6 +123,6 @@ void Requests::giveUpConnection(int tag) {
   Connection::disconnect(tag);
 }
 
-void Requests::showWait() {
-  screen_.showWait(true);
+void Requests::waitForAnswer(const MessageKey& request) {
+  waits_.beginFor(MessageKey::kReply + request.id);
 }

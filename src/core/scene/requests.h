@@ -9,10 +9,12 @@
 
 class Connection;
 class Screen;
+class Waits;
 
 class Requests {
  public:
-  Requests(Screen& screen, Connection& connection) : screen_(screen), connection_(connection) {}
+  Requests(Screen& screen, Connection& connection, Waits& waits)
+      : screen_(screen), connection_(connection), waits_(waits) {}
 
   template <class... What>  // as SceneMgr::send
   void send(const What&... what) {
@@ -21,7 +23,7 @@ class Requests {
   }
   template <class... What>
   void sendAndWait(const What&... what) {
-    showWait();
+    waitForAnswer(keyOf(what...));
     send(what...);
   }
   void send_withhead(int id, const void* body, int length);
@@ -40,10 +42,11 @@ class Requests {
   void giveUpConnection(int tag);
 
  private:
-  void showWait();
+  void waitForAnswer(const MessageKey& request);
   bool connectAgain();
 
   Screen& screen_;
   Connection& connection_;
+  Waits& waits_;
   std::vector<std::vector<char>> netOff_;  // whole messages, in the order in which they were sent
 };

@@ -108,11 +108,15 @@ bool SceneMgr::isKept(int id) const {
 }
 
 void SceneMgr::showWait(bool show, const std::string& text) {
-  parts_->screen.showWait(show, text);
+  show ? parts_->waits.beginForAny(text) : parts_->waits.endAll();
 }
 
 bool SceneMgr::isShowWait() const {
-  return parts_->screen.isShowWait();
+  return parts_->waits.isShown();
+}
+
+Waits& SceneMgr::waits() {
+  return parts_->waits;
 }
 
 void SceneMgr::showWaitCharge(bool show) {

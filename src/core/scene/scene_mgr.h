@@ -16,6 +16,7 @@ struct FishMsg;          // net/transport/fish_msg.h
 struct mtDailyGiftInfo;  // net/protocol/gifts.h
 struct mtPtclTimedGift;
 struct SceneParts;  // parts.h
+class Waits;
 
 // What the player wants to buy.
 struct ShopPop {
@@ -55,7 +56,7 @@ class SceneMgr {
   void send(const What&... what) {
     requests().send(what...);
   }
-  // The same behind the wait layer, which whoever handles the reply removes with showWait(false).
+  // The same behind the wait layer, until the reply has come.
   template <class... What>
   void sendAndWait(const What&... what) {
     requests().sendAndWait(what...);
@@ -64,8 +65,9 @@ class SceneMgr {
   void send_SendQue(const void* packet, int length);         // a message with its header
   void clearNetOff();                                        // drops the kept ones
   bool isKept(int id) const;                                 // it goes out with the next connection
-  void showWait(bool show, const std::string& text = "");
+  void showWait(bool show, const std::string& text = "");    // false: nobody waits any more
   bool isShowWait() const;
+  Waits& waits();
   void showWaitCharge(bool show);
   void disconnect(int tag = -1);  // drops queued requests too, but those of the tag's server type
   // The server answers pings, but not what it was asked for: the connection counts as lost.

@@ -21,20 +21,6 @@ std::shared_ptr<FishingRoom> Screen::fishingRoom() const {
   return tag_ == kFishingRoom ? room_.lock() : nullptr;
 }
 
-void Screen::showWait(bool show, const std::string& text) {
-  if (show) beganWithoutConnection_ = ServerSocket == 0;
-  if (RunningScene* running = scene()) running->showait(show, text);
-}
-
-bool Screen::isShowWait() const {
-  const RunningScene* running = scene();
-  return running && running->isShowWait();
-}
-
-bool Screen::waitsSinceLoss() const {
-  return isShowWait() && beganWithoutConnection_;
-}
-
 void Screen::showWaitCharge(bool show) {
   if (RunningScene* running = scene()) running->showaitCharge(show);
 }

@@ -1,5 +1,5 @@
 // What the player has before him: the running scene, its view, the fishing room around him. Here the core
-// lets him wait and tells him things.
+// tells him things.
 #pragma once
 
 #include <memory>
@@ -20,9 +20,6 @@ class Screen {
   void setFishingRoom(std::weak_ptr<FishingRoom> room) { room_ = std::move(room); }
   std::shared_ptr<FishingRoom> fishingRoom() const;  // null outside
 
-  void showWait(bool show, const std::string& text = "");
-  bool isShowWait() const;
-  bool waitsSinceLoss() const;  // the wait began without a connection
   void showWaitCharge(bool show);
   // Over the current view; without one nobody is there to read it.
   void showNotice(const std::string& text, RunningView::Answer confirmed = {});
@@ -32,5 +29,4 @@ class Screen {
   int tag_ = kNoScene, last_ = kNoScene;
   std::weak_ptr<RunningScene> scene_;
   std::weak_ptr<FishingRoom> room_;
-  bool beganWithoutConnection_ = false;
 };

@@ -58,6 +58,7 @@ class RunningScene : public engine::Node {
   // The wait layer of a request; showing it twice is showing it once.
   virtual void showait(bool show, const std::string& text) = 0;
   virtual bool isShowWait() const = 0;
+  virtual void waitAnew() {}  // whoever has waited longest is served: the layer is patient with the next one
   // The one of a payment, 90 seconds long.
   virtual void showaitCharge(bool show) = 0;
   virtual bool isShowWaitCharge() const = 0;

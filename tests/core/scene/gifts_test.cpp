@@ -3,6 +3,7 @@
 
 #include "core/scene/windows.h"
 #include "net/protocol/charge.h"
+#include "net/protocol/hall.h"
 #include "tests/core/scene/scene_test.h"
 
 namespace {
@@ -120,6 +121,7 @@ TEST_F(GiftsTest, TheMonthCardsGiftIsAskedForOnceAndBookedOnce) {
   enter(kMainHall, kFishingRoom);  // the answer went to the connection that has ended
   manager.getMonthCardGift();
   EXPECT_TRUE(until([&] { return server.received(kGetGift) == 2; }));
+  receive(mtPtclHallRefresh_resp{.sResult = OK});  // which came with the new connection
   for (int answers = 0; answers < 2; ++answers) receive(mtPctlGetGiftCard_Resp{OK});
   EXPECT_EQ(user.getPropNum(kGold), 30000u);
   EXPECT_EQ(view().received.size(), 4u);

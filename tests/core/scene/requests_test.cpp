@@ -92,9 +92,9 @@ TEST_F(RequestsTest, TheNewsOfAnOldLossLeavesAloneWhatWaitsForTheNewConnection) 
     connectTo(server);
     const int before = server.received(kBoard);
     if (waitsFromBefore) manager.sendAndWait(Request{kAnyRequest});
-    SocketThread::getInstance().net_error(-1);
+    breakConnection();
     waitsFromBefore ? manager.send(Request{kBoard}) : manager.sendAndWait(Request{kBoard});
-    hearOfLoss();
+    stage.frames();
     EXPECT_EQ(scene().isWaiting, !waitsFromBefore);
     EXPECT_EQ(view().dialogs.empty(), !waitsFromBefore) << "nobody answers what was asked before";
     EXPECT_TRUE(until([&] { return server.received(kBoard) == before + 1; }));
@@ -107,9 +107,9 @@ TEST_F(RequestsTest, ANewConnectionRefreshesTheMainHallWithoutAQuestion) {
   connectTo(server);
   ASSERT_TRUE(server.waitFor(kHallRefresh));
   manager.showWait(true);
-  SocketThread::getInstance().net_error(-1);
+  breakConnection();
   manager.send(Request{kBoard});
-  hearOfLoss();
+  stage.frames();
   EXPECT_TRUE(scene().isWaiting);
   EXPECT_TRUE(view().dialogs.empty());
   EXPECT_TRUE(until([&] { return server.received(kHallRefresh) == 2; }));

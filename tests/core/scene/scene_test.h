@@ -96,6 +96,11 @@ class SceneTest : public StageTest {
     queue(-1, {});
     stage.frames();
   }
+  // The news comes with the next frame.
+  void breakConnection() {
+    SocketThread::getInstance().net_error(-1);
+    queue(-1, {});
+  }
   template <HasId Record>
   void receive(const Record& record) {
     receive(Record::kId, record);

@@ -163,7 +163,6 @@ void NiuNiuMainScene::restoreOwnBets(const mtPtclNNEnter_resp& table) {
 void NiuNiuMainScene::dealPtclBroadcast(const mtPtclNNMoney_broadcast& money) {
   answered();
   isRetrying_ = false;
-  SceneMgr::getInstance().showWait(false);
   showOnline(money.iPlayerCnt);
   round_.moneyCame(money);
 }
@@ -419,7 +418,7 @@ void NiuNiuMainScene::touchArea(int area) {
 
 void NiuNiuMainScene::onPen(int area, int amount) {
   constexpr double kSlow = 3;
-  if (!mayBet()) return SceneMgr::getInstance().showWait(true);
+  if (!mayBet()) return waitFor(mtPtclNNMoney_broadcast::kId);
   SceneMgr::getInstance().send(mtPtclNNAddMoney_invoke{amount, static_cast<std::uint8_t>(area)});
   if (engine::isScheduled(*this, "net_slow_node")) return;
   engine::once(*this, "net_slow_node", kSlow, [this] {

@@ -26,9 +26,6 @@ class PopBag : public Window {
   void updateUserInfo() override { bag_header::show(layout()); }
   void chargeResult(const ChargeResultDetail& detail) override;
 
- protected:
-  void onExit() override;
-
  private:
   void askForData() override { request(kAllGoods); }
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
@@ -38,7 +35,6 @@ class PopBag : public Window {
   HeadIcons icons_{bag_};
   Giving giving_{bag_, [this] { accounts_.showGivePassword(); }};
   ItemActions items_{bag_, giving_};
-  bool isListing_ = false;  // more pages of goods are on their way
 };
 
 bool PopBag::init() {
@@ -65,21 +61,12 @@ void PopBag::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
 
 // The first page replaces what is shown. The wait goes on until the last one.
 void PopBag::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
-  isListing_ = page.sResult == OK && bag_page::takeOver(page);
-  SceneMgr::getInstance().showWait(isListing_);
   if (page.sResult != OK) return showFailure(page.sResult);
-  if (!isListing_) dataArrived();
+  bag_page::takeOver(page) ? goOnWaiting<mtPtclGetPackage_resp>() : dataArrived();
   if (page.usIdxBeg == 0) bag_.goods.clear();
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
   for (const mtGoodsItem& goods : std::span(page.kGoods, count)) bag_.goods.put(goods);
   bag_.goods.loadProp();
-}
-
-// Nobody else takes the wait layer off.
-void PopBag::onExit() {
-  for (Node* node = isListing_ ? parent() : nullptr; node; node = node->parent())
-    if (auto* scene = dynamic_cast<RunningScene*>(node)) scene->showait(false, "");
-  Window::onExit();
 }
 
 void PopBag::chargeResult(const ChargeResultDetail& detail) {
