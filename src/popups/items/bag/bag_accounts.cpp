@@ -1,6 +1,7 @@
 #include "popups/items/bag/bag_accounts.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 #include "core/field_text.h"
@@ -41,7 +42,7 @@ bool mayBePassword(const CMD5::Digest& digest) {
 }
 
 // The account is now what the player has sent; he reads what comes back.
-std::string apply(const mtPtclUpdateUserInfo_ALL& sent) {
+std::string apply(const mtPtclUpdateUserInfo_ALL& sent, const mtGoodsVal& cost) {
   UserData& user = UserData::getInstance();
   const auto save = [&, password = newPassword(sent)] {
     user.digest = password.value_or(user.digest);
@@ -62,33 +63,40 @@ std::string apply(const mtPtclUpdateUserInfo_ALL& sent) {
       user.changedGivePassword = true;
       return texts::get("SET_SUCESS");
     default:
+      user.spendProp(cost.usType, cost.uiNum);
       user.nickname = sent.kNickNameByDiamond.pcNickNameNew;
       save();
       return texts::get("CREATE_BIND_SUCC_2", user.nickname);
   }
 }
 
-// The server has changed nothing.
-void takeBack(const mtPtclUpdateUserInfo_ALL& sent) {
-  if (newPassword(sent)) password_notes::takeBack(UserData::getInstance().userId);
-}
-
-// To a change that was sent from a bag which has been closed.
+// To a change of the account, however late it comes: the bag that has asked for it may have been closed.
 class LateAnswer : public PendingRequest {
  public:
-  explicit LateAnswer(const mtPtclUpdateUserInfo_ALL& sent) {
+  // Of a success with what the player reads.
+  using Told = std::function<void(const mtCRUpdateNickName& answer, const std::string& text)>;
+
+  LateAnswer(const mtPtclUpdateUserInfo_ALL& sent, Told told) {
     goOut(kRequest);
-    engine::subscribe(*this, events::kMessage, [this, sent](const engine::Event& event) {
+    engine::subscribe(*this, events::kMessage, [this, sent, told](const engine::Event& event) {
       const auto* const heard = event.as<FishMsg>();
       if (!heard || heard->kind != MsgKind::network) return;
       const Message answer = heard->network.message();
-      if (answer.id() != kAnswer || !comeBack()) return;
-      if (answer.as<mtPtclUpdateUserInfo_ALL>().kReply.sResult == OK)
-        apply(sent);
-      else
-        takeBack(sent);
-      engine::send(events::kUserInfo);
+      if (answer.id() == kAnswer && comeBack())
+        settle(sent, answer.as<mtPtclUpdateUserInfo_ALL>().kReply, told);
     });
+  }
+
+ private:
+  static void settle(const mtPtclUpdateUserInfo_ALL& sent, const mtCRUpdateNickName& answer,
+                     const Told& told) {
+    std::string text;
+    if (answer.sResult == OK)
+      text = apply(sent, answer.kCost);
+    else if (newPassword(sent))  // the server has changed nothing
+      password_notes::takeBack(UserData::getInstance().userId);
+    told(answer, text);
+    engine::send(events::kUserInfo);
   }
 };
 
@@ -98,7 +106,7 @@ std::optional<LateAnswer>& lateAnswer() {
 
 }  // namespace
 
-BagAccounts::BagAccounts(BagParts& bag) : bag_(bag), dialog_(bag.view), change_(bag) {
+BagAccounts::BagAccounts(BagParts& bag) : bag_(bag), dialog_(bag.view) {
   constexpr const char *kPress = BaseView::kPressSound, *kClose = BaseView::kCloseSound;
   const auto close = [this] { dialog_.close(); };
   bag.view.buttons({
@@ -114,12 +122,6 @@ BagAccounts::BagAccounts(BagParts& bag) : bag_(bag), dialog_(bag.view), change_(
       {"Image_MdnkConfirm", kPress, [this] { confirmModifyNickByDiamond(); }},
       {"Image_MdnkCancel", kPress, close},
   });
-  change_.onReply<mtPtclUpdateUserInfo_ALL>(
-      kAnswer, [this](const auto& reply, const auto& sent) { dealUpdate(reply, sent); });
-}
-
-BagAccounts::~BagAccounts() {
-  if (change_.isOut()) lateAnswer().emplace(change_.sent());
 }
 
 // The dialogs.
@@ -218,26 +220,24 @@ void BagAccounts::confirmModifyNickByDiamond() {
 
 // One at a time, also after its bag was closed: until its answer comes, or the wait gives the connection up.
 void BagAccounts::send(const mtPtclUpdateUserInfo_ALL& request) {
-  if (change_.isOut() || (lateAnswer() && lateAnswer()->isOut()))
-    return SceneMgr::getInstance().showWait(true);
+  std::optional<LateAnswer>& answer = lateAnswer();
+  if (answer && answer->isOut()) return bag_.view.waitFor(kAnswer);
   const auto password = newPassword(request);
   if (password && !password_notes::add(UserData::getInstance().userId, *password))
     return bag_.view.showFailure(FAIL_SYSTEM);
-  change_.sendFor(request, kRequest, request);
+  const LateAnswer::Told told = [this, change = request.ucUpdateType](const auto& reply, const auto& text) {
+    answered(change, reply, text);
+  };
+  answer.emplace(request, engine::bound(bag_.view, told));
+  answer->whenLost(engine::bound(bag_.view, bag_.answerLost));
+  bag_.view.request(kRequest, request);
 }
 
-// The answers.
-
-void BagAccounts::dealUpdate(const mtPtclUpdateUserInfo_ALL& reply, const mtPtclUpdateUserInfo_ALL& sent) {
+void BagAccounts::answered(int change, const mtCRUpdateNickName& answer, const std::string& text) {
   bag_.dialog.close();
-  if (reply.kReply.sResult != OK) {
-    takeBack(sent);
-    return bag_.view.showFailure(reply.kReply.sResult);
-  }
-  if (shown_ == sent.ucUpdateType) dialog_.close();
-  if (sent.ucUpdateType == UPDATE_NICK_NAME_BY_DIAMOND)
-    bag_.spend(reply.kReply.kCost.usType, reply.kReply.kCost.uiNum);
-  const std::string text = apply(sent);
-  bag_.showChanges();
+  if (answer.sResult != OK) return bag_.view.showFailure(answer.sResult);
+  if (shown_ == change) dialog_.close();
+  bag_.showSpent(answer.kCost.usType);
+  bag_.goods.loadProp();
   bag_.view.showNotice(text);
 }

@@ -11,7 +11,6 @@
 class BagAccounts {
  public:
   explicit BagAccounts(BagParts& bag);
-  ~BagAccounts();
 
   void showChangeNick();  // the guest gets a name and a password
   void showChangePassword();
@@ -29,10 +28,9 @@ class BagAccounts {
   mtPtclUpdateUserInfo_ALL request(UpdateUserInfo change) const;
   void send(const mtPtclUpdateUserInfo_ALL& request);
 
-  void dealUpdate(const mtPtclUpdateUserInfo_ALL& reply, const mtPtclUpdateUserInfo_ALL& sent);
+  void answered(int change, const mtCRUpdateNickName& answer, const std::string& text);
 
   BagParts& bag_;
   SubDialog dialog_;
   UpdateUserInfo shown_ = UPDATE_NICK_NAME;  // what it is for
-  BagRequest<mtPtclUpdateUserInfo_ALL> change_;
 };

@@ -41,9 +41,13 @@ void BagParts::earn(int propId, std::int64_t count) {
   goods.refresh(propId);
 }
 
-// What has no cell, like the diamonds of a price, gets none by being spent.
 void BagParts::spend(int propId, std::int64_t count) {
   UserData::getInstance().spendProp(propId, count);
+  showSpent(propId);
+}
+
+// What has no cell, like the diamonds of a price, gets none by being spent.
+void BagParts::showSpent(int propId) {
   if (goods.getPropItem(propId)) goods.refresh(propId);
 }
 

@@ -39,7 +39,8 @@ struct BagParts {
   // The player has got goods, or spent them.
   void earn(int propId, std::int64_t count);
   void spend(int propId, std::int64_t count);
-  void showChanges();  // everywhere, after the last of them
+  void showSpent(int propId);  // it was booked elsewhere
+  void showChanges();          // everywhere, after the last of them
 
   BaseView& view;
   GoodsGrid goods;
