@@ -9,6 +9,7 @@
 #include "core/scene/waits.h"
 
 void Replies::hear(const MessageKey& key, bool endsWait, Deal deal) {
+  assert(isHeardByClient(key) && "a message needs its line in a table of net/protocol");
   listeners_.push_back({key, endsWait, std::move(deal), {}});
 }
 
@@ -16,6 +17,7 @@ void Replies::claim(const MessageKey& reply, bool endsWait, IsMine isMine, Deal 
   [[maybe_unused]] const auto isClaimed = [&](const Listener& other) {
     return other.isMine && other.key == reply;
   };
+  assert(isHeardByClient(reply) && "a message needs its line in a table of net/protocol");
   assert(std::ranges::none_of(listeners_, isClaimed) && "one SingleRequest for each reply");
   listeners_.push_back({reply, endsWait, std::move(deal), std::move(isMine)});
 }

@@ -1,6 +1,7 @@
 #include "core/scene/requests.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cstddef>
 #include <cstdlib>
 #include <utility>
@@ -49,6 +50,8 @@ void Requests::send_SendQue(const void* packet, int length) {
   std::vector<char> message(bytes, bytes + length);
   message[offsetof(mtPtclHeader, ucVersion)] = 1;
   const int id = idOf(message);
+  assert(isSentByClient(Message(message.data(), length)) &&
+         "a message needs its line in a table of net/protocol");
 
   RunningView* view = screen_.view();
   if (view && screen_.tag() == kMainHall) view->lastRequestTime = Util::getTime();
@@ -124,5 +127,7 @@ void Requests::giveUpConnection(int tag) {
 }
 
 void Requests::waitForAnswer(const MessageKey& request) {
-  waits_.beginFor(MessageKey::kReply + request.id);
+  const int reply = MessageKey::kReply + request.id;
+  assert(isHeardByClient(reply) && "the server answers it with another message");
+  waits_.beginFor(reply);
 }
