@@ -100,6 +100,8 @@ const Entry kFish[] = {
     {"bowl", come<kTreasureCrab>},
     {"wheel", come<kPagodaTurtle>},
     {"arowana", come<kGoldenArowana>},
+    {"card fish", come<kCardFish>},
+    {"wheel fish", come<kWheelFish>},
 };
 
 const Entry kCatches[] = {

@@ -147,6 +147,56 @@ class Ray:
             draw_eye(pen, -size * 0.27, side * size * 0.095, size * 0.02, edge, wild)
 
 
+class Nautilus:
+    """Looking left; its shell is a wheel that turns. As many colours as divide a turn."""
+
+    def __init__(self, size, skin, colors, rounds=3):
+        self.size, self.skin, self.colors, self.rounds = size, skin, colors, rounds
+
+    def draw(self, pen, beat, wild=0):
+        size, edge = self.size, darker(self.skin, 0.6)
+        bob = size * 0.02 * math.sin(TURN * beat)
+        for i in range(7):
+            reach = size * (0.3 + 0.05 * math.sin(i * 2.1))
+            arm = [(-size * 0.26 - reach * part, size * (0.06 + 0.045 * (i - 3) * (0.6 + part)) + bob
+                    + size * 0.045 * (1 + wild) * part * math.sin(TURN * (beat - part * 0.7) + i))
+                   for part in (0, 0.25, 0.5, 0.75, 1)]
+            for color, width in ((edge, 0.052), (lighter(self.skin, 0.15 * (i % 2)), 0.034)):
+                pen.line(arm, color, size * width)
+        pen.soft([(size * x, size * y + bob) for x, y in (
+            (0.05, -0.3), (-0.16, -0.29), (-0.32, -0.18), (-0.38, 0), (-0.3, 0.2), (0, 0.26))])
+        pen.paint_in(down(-size * 0.3, size * 0.26, (0, lighter(self.skin, 0.4)), (0.5, self.skin),
+                          (1, darker(self.skin, 0.2))))
+        pen.outline(edge, 1.7)
+        draw_eye(pen, -size * 0.25, -size * 0.07 + bob, size * 0.056, edge, wild)
+        pen.save()
+        pen.translate(size * 0.15, -size * 0.04 + bob)
+        self.wheel(pen, size * 0.3, beat, edge)
+        pen.restore()
+
+    def wheel(self, pen, radius, beat, edge):
+        pen.dot(0, 0, radius * 1.06, edge)
+        pen.dot(0, 0, radius * 1.02, down(-radius, radius, (0, "fff0a8"), (0.5, "f0b030"), (1, "a8620c")))
+        pen.save()
+        pen.rotate(TURN * beat / self.rounds)
+        count = len(self.colors) * self.rounds
+        for i in range(count):
+            pen.new_path()
+            pen.move_to(0, 0)
+            pen.arc(0, 0, radius * 0.88, TURN * i / count, TURN * (i + 1) / count)
+            pen.close_path()
+            pen.paint_in(self.colors[i % len(self.colors)])
+            pen.outline(edge, 1.3)
+        pen.restore()
+        pen.new_path()
+        pen.dot(0, 0, radius * 0.26, edge)
+        pen.dot(0, 0, radius * 0.21, round_about(-radius * 0.06, -radius * 0.08, radius * 0.3, (0, "fffbe0"),
+                                                 (1, "f0b030")))
+        pen.ellipse(-radius * 0.32, -radius * 0.52, radius * 0.42, radius * 0.17, -32)
+        pen.paint_in("ffffff", 0.35)
+        pen.new_path()
+
+
 class Crab:
     """From the front, walking sideways."""
 

@@ -1,9 +1,10 @@
 """Every kind of fish: how it looks, what it is worth, how it moves."""
 import math
 
-from sea.creatures import Crab, Jelly, Octopus, Ray, Seahorse, Serpent, Turtle, dragon_head, eel_head
+from sea.creatures import Crab, Jelly, Nautilus, Octopus, Ray, Seahorse, Serpent, Turtle, dragon_head, eel_head
 from sea.pen import darker, down, lighter
 from sea.side_fish import SideFish, bands, several, spots, stripe
+from tables import cards
 
 SLIM = [(0, .02), (.18, .11), (.4, .15), (.75, .085), (1, .03)]
 OVAL = [(0, .04), (.15, .19), (.42, .27), (.75, .17), (1, .07)]
@@ -126,6 +127,23 @@ def coins_on(pen, size):
     pen.new_path()
 
 
+def hand_of_cards(fish, pen):
+    """Stands on its back in place of a fin."""
+    for i, suit in enumerate(cards.SUITS):
+        pen.save()
+        pen.translate(*fish.at(.5, -.3))
+        pen.rotate(.42 * (i - 1.5) + .05 * math.sin(2 * math.pi * fish.beat - i * .7) * (1 + 2 * fish.wild))
+        pen.scale(fish.length / 430, fish.length / 430)
+        pen.translate(0, -160)
+        cards.blank(pen)
+        pen.box(-70, -95, 140, 190, 10)
+        pen.outline(fish.edge, 4)
+        pen.new_path()
+        pen.translate(-30, -48)
+        suit(pen, 34)
+        pen.restore()
+
+
 def sardine(length, colors=("3f79a8", "a9d3e8", "f4fbff"), **more):
     dots = spots("23527c", [(.3 + .1 * i, -.5, .014) for i in range(6)])
     return SideFish(length, SLIM, SLIM, colors, (.24, .17, .55), **{
@@ -199,6 +217,9 @@ SAILFISH = SideFish(
 AROWANA = SideFish(
     250, SLIM, SLIM, GOLD, (.18, .15, .12), scales=.05, eye=(.1, -.3, .022), mouth=.07,
     fins=[(.68, .96, .09, .04, -1), (.6, .95, .1, .04, 1)])
+CARD_FISH = SideFish(
+    190, OVAL, OVAL, ("8a1f5c", "e0508f", "ffe0ee"), (.25, .19, .12), fin="ffc93a", eye=(.13, -.22, .042),
+    scales=.075, fins=[(.5, .86, .14, .05, 1)], behind=hand_of_cards, marks=bands([(.3, .325, "ffd86a", .05)]))
 PLATES = several(gills, bands([(.3, .32, "5d646f", 0), (.62, .64, "5d646f", 0)]),
                  spots("3a3f48", [(.35 + .05 * i, -.6, .005) for i in range(9)]))
 
@@ -229,6 +250,8 @@ ALL_ROUND, MIRRORED = 0, 2  # else it turns, but never swims on its back
 SLOW = {"beat": 2, "frames": 12}
 PREY = {"DEAD_TRIGGER": 5}  # torpedoes fly at nothing else, so one of these has to be in sight nearly always
 SHOWN = {"GOLD_NOTICE": 0}  # the show that a catch starts ends with the sum itself
+GAME = {"GOLD_NOTICE": 0, "GOLD_DROP_NUM": 0}  # what it is worth comes from the game that it brings
+WHEEL = "e8404a", "ffd24a", "3aa8f0", "5ac86a"
 KINDS = [
     Kind(1, "Sardine", 2, sardine(62)),
     Kind(2, "Clownfish", 3, clownfish(62)),
@@ -250,15 +273,17 @@ KINDS = [
     Kind(18, "Shark", 80, shark(290, ("3c5870", "7c9db8", "f2f8fb")), **SLOW, **PREY),
 
     # Something happens when they are caught.
-    Kind(306, "Thunder Eel", 60, eel(270, 34, ("2b4fc4", "bfe4ff", "ffe14a"), "ffe95a"), frames=12, DEAD_TRIGGER=1),
-    Kind(307, "Whirl Jelly", 50, Jelly(150, "27b7b0", "eaffb0", 9), MIRRORED, **SLOW, DEAD_TRIGGER=2),
-    Kind(308, "Bomb Puffer", 45, puffer(118, ("7a2323", "df4a3a", "ffd9c2"), front=fuse), DEAD_TRIGGER=3),
+    Kind(306, "Thunder Eel", 60, eel(270, 34, ("2b4fc4", "bfe4ff", "ffe14a"), "ffe95a"), frames=12, **SHOWN, DEAD_TRIGGER=1),
+    Kind(307, "Whirl Jelly", 50, Jelly(150, "27b7b0", "eaffb0", 9), MIRRORED, **SLOW, **SHOWN, DEAD_TRIGGER=2),
+    Kind(308, "Bomb Puffer", 45, puffer(118, ("7a2323", "df4a3a", "ffd9c2"), front=fuse), **SHOWN, DEAD_TRIGGER=3),
     Kind(309, "Flying Fish", 35, sardine(130, ("245fb8", "7fd0ff", "ffffff"), breast=(.3, -.2, .5)), DEAD_TRIGGER=4),
     Kind(310, "Iron Shark", 100, shark(300, ("4b4f58", "8f97a3", "c9d1da"), marks=PLATES), **SLOW, **PREY),
     Kind(311, "Sailfish", 70, SAILFISH, frames=12, DEAD_TRIGGER=18),
     Kind(314, "Treasure Crab", 120, Crab(200, "d98a1f", coins_on), MIRRORED, 2, **SHOWN, DEAD_TRIGGER=17),
     Kind(323, "Pagoda Turtle", 150, Turtle(230, "7a4fc4", "d8b8f2", "ffd86a"), ALL_ROUND, **SLOW, **SHOWN),
     Kind(324, "Golden Arowana", 150, AROWANA, **SLOW, **SHOWN),
+    Kind(325, "Lucky Card", 120, CARD_FISH, **SLOW, **GAME),
+    Kind(326, "Lucky Wheel", 120, Nautilus(190, "f28a6a", WHEEL), MIRRORED, **SLOW, **GAME),
 
     # Bosses and who swims with them.
     Kind(203, "Lucky Puffer", 100, puffer(170, ("c4302c", "ff6a4a", "fff0d0"), front=crown(.42, -1, 17)), beat=2,

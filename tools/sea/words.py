@@ -69,7 +69,7 @@ TIPS = {
     "tips_click_add_paolevel": ("Tap + for a stronger cannon", 22),
     "opencard_w_tip_2": ("Opening cards", 20),
 }
-OTHER_NAMES = {201: "Sardine School", 202: "Clownfish Family", 325: "Lucky Card", 326: "Lucky Wheel"}
+OTHER_NAMES = {201: "Sardine School", 202: "Clownfish Family"}
 
 page = Page("Fish/fish_words")
 
