@@ -149,7 +149,7 @@ def torpedo(pen, color):
 
 
 def net(pen, radius, color):
-    """A cast net that bulges in the middle: meshes, a rope around them, weights."""
+    """A cast net that bulges in the middle: meshes, a rope around them, weights. The fish in it are seen through."""
     def bulge(x, y):
         away = min(math.hypot(x, y) / radius, 1)
         grown = 1.18 - .18 * away ** 2
@@ -160,6 +160,7 @@ def net(pen, radius, color):
         ends = [half * (i / 8 - 1) for i in range(17)]
         return [bulge(*((shift + along, lean * (along - shift)))) for along in ends]
 
+    pen.push_group()
     pen.save()
     pen.ellipse(0, 0, radius * .95)
     pen.clip()
@@ -177,6 +178,8 @@ def net(pen, radius, color):
         x, y = radius * .94 * math.cos(TURN * i / 14), radius * .94 * math.sin(TURN * i / 14)
         pen.dot(x, y, 4.8, darker(color, .55))
         pen.dot(x - .8, y - .8, 3, lighter(color, .7))
+    pen.pop_group_to_source()
+    pen.paint_with_alpha(.6)
 
 
 def flash(pen, size, part, color):
