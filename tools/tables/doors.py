@@ -2,7 +2,7 @@
 from sea import lights
 from sea.pen import darker, down, lighter
 from sea.sheet import Page
-from tables import cards, dogs
+from tables import cards, dogs, fruit
 
 page = Page("Image/side_games")
 
@@ -24,26 +24,31 @@ def door(name, title, color):
     return hang
 
 
-def fan(pen, faces, size=.62):
-    for i, draw in enumerate(faces):
+def fan(pen, faces, size=.54):
+    """As a hand holds them: rank, its colour, and what the card shows."""
+    for i, (rank, ink, draw) in enumerate(faces):
         pen.save()
-        pen.rotate((i - (len(faces) - 1) / 2) * .32)
-        pen.translate(0, -10)
+        pen.translate(0, 62)
+        pen.rotate((i - (len(faces) - 1) / 2) * .42)
+        pen.translate(0, -64)
         pen.scale(size, size)
         cards.blank(pen)
+        pen.words(rank, -48, -66, 44, ink)
+        pen.translate(12, 16)
         draw(pen)
         pen.restore()
 
 
 @door("ddz", "Landlord", "2a8a5a")
 def landlord(pen):
-    fan(pen, (lambda pen: cards.figure(pen, "J"), lambda pen: cards.figure(pen, "K"),
-              lambda pen: cards.figure(pen, "Q")))
+    fan(pen, [(rank, ink, lambda pen, rank=rank: cards.figure(pen, rank))
+              for rank, ink in (("J", cards.BLACK), ("K", cards.RED), ("Q", cards.BLACK))])
 
 
 @door("hldz", "Hold'em", "1f5aa8")
 def holdem(pen):
-    fan(pen, (lambda pen: cards.spade(pen, 44), lambda pen: cards.heart(pen, 44)), .7)
+    fan(pen, (("A", cards.BLACK, lambda pen: cards.spade(pen, 40)), ("A", cards.RED, lambda pen: cards.heart(pen, 40))),
+        .6)
 
 
 @door("wzp", "Bull poker", "a8321e")
@@ -76,11 +81,11 @@ def slots(pen):
 
 @door("sgj", "Fruits", "d87a1e")
 def fruits(pen):
-    pen.line([(-16, 6), (-4, -40), (20, -52)], "3a8a2a", 6)
-    pen.line([(26, 12), (8, -20), (20, -52)], "3a8a2a", 6)
-    for x, y in ((-20, 22), (28, 26)):
-        pen.dot(x, y, 24, "d81e2e")
-        pen.dot(x - 8, y - 8, 6, "ffb0a0")
+    for draw, x, y in ((fruit.bell, 0, -34), (fruit.apple, -34, 16), (fruit.orange, 34, 18)):
+        pen.save()
+        pen.translate(x, y)
+        draw(pen, 32)
+        pen.restore()
 
 
 @door("sg", "Dog race", "2f7a3a")
@@ -92,7 +97,8 @@ def race(pen):
 
 @door("lzp", "Draw poker", "b8861e")
 def draw_poker(pen):
-    fan(pen, (lambda pen: cards.diamond(pen, 40), lambda pen: cards.club(pen, 40), lambda pen: cards.joker(pen)), .6)
+    fan(pen, (("7", cards.RED, lambda pen: cards.diamond(pen, 40)), ("7", cards.BLACK, lambda pen: cards.club(pen, 40)),
+              ("", cards.RED, lambda pen: (pen.translate(-12, -16), cards.joker(pen)))))
 
 
 @page.still("ico_mini_game_band", 180, 48)
