@@ -24,7 +24,7 @@ def door(name, title, color):
     return hang
 
 
-def fan(pen, faces, size=.54):
+def fan(pen, faces, size=.5):
     """As a hand holds them: rank, its colour, and what the card shows."""
     for i, (rank, ink, draw) in enumerate(faces):
         pen.save()
@@ -48,7 +48,7 @@ def landlord(pen):
 @door("hldz", "Hold'em", "1f5aa8")
 def holdem(pen):
     fan(pen, (("A", cards.BLACK, lambda pen: cards.spade(pen, 40)), ("A", cards.RED, lambda pen: cards.heart(pen, 40))),
-        .6)
+        .56)
 
 
 @door("wzp", "Bull poker", "a8321e")
