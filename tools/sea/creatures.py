@@ -335,10 +335,12 @@ class Serpent:
         self.legs = more.get("legs", ())
         self.spots = more.get("spots")
 
+    def spine(self, t):
+        return ((t - 0.5) * self.length, self.length * self.wave * (0.25 + 0.75 * t)
+                * math.sin(TURN * (self.beat - self.winds * t)) * (1 + 0.3 * self.wild))
+
     def at(self, t, v=0.0):
-        place = lambda t: ((t - 0.5) * self.length, self.length * self.wave * (0.25 + 0.75 * t)
-                           * math.sin(TURN * (self.beat - self.winds * t)) * (1 + 0.3 * self.wild))
-        (x, y), (ahead, beside) = place(t), place(t + 0.01)
+        (x, y), (ahead, beside) = self.spine(t), self.spine(t + 0.01)
         long = math.hypot(ahead - x, beside - y)
         reach = v * self.width / 2 * self.shape(t)
         return x - (beside - y) / long * reach, y + (ahead - x) / long * reach
@@ -386,6 +388,64 @@ class Serpent:
             pen.translate(*self.at(0.01))
             self.head(pen, self.width, edge, beat, wild)
             pen.restore()
+
+
+class Queen(Serpent):
+    """A serpent that stands upright and holds a staff. Her lightning begins at its tip, in every picture."""
+
+    TIP = -40, -113
+    SPINE = ((0, -64), (34, -42), (68, -10), (66, 32), (26, 62), (-12, 102), (18, 148), (84, 154), (146, 122), (190, 70),
+             (222, 12))
+
+    def spine(self, t):
+        i = min(int(t * 8), 7)
+        part, points = t * 8 - i, self.SPINE[i:i + 4]
+        weights = ((-part + 2 * part ** 2 - part ** 3) / 2, 1 + (3 * part ** 3 - 5 * part ** 2) / 2,
+                   (part + 4 * part ** 2 - 3 * part ** 3) / 2, (part ** 3 - part ** 2) / 2)
+        x, y = (sum(weight * point[n] for weight, point in zip(weights, points)) for n in (0, 1))
+        sway = math.sin(TURN * (self.beat - t)) * (1 + 0.5 * self.wild)
+        return x + 3 * sway, y + 24 * t ** 3 * sway
+
+    def draw(self, pen, beat, wild=0):
+        self.beat, self.wild = beat, wild
+        edge = darker(self.back, 0.55)
+        shoulder, hand = self.at(0.26, 0.3), (-55, 22)
+        super().draw(pen, beat, wild)
+        self.crown(pen, edge)
+        self.staff(pen, edge, 0.75 + 0.25 * math.sin(TURN * beat) + wild)
+        self.arm(pen, [shoulder, ((shoulder[0] + hand[0]) / 2, 44), hand], edge)
+        for i in range(3):
+            pen.line([(hand[0] - 9, hand[1] - 6 + 6 * i), (hand[0] + 6, hand[1] - 5 + 6 * i)], edge, 7.5)
+            pen.line([(hand[0] - 9, hand[1] - 6 + 6 * i), (hand[0] + 6, hand[1] - 5 + 6 * i)], self.belly, 4.5)
+
+    def arm(self, pen, joints, edge):
+        for color, width in ((edge, 20), (lighter(self.back, 0.12), 15)):
+            pen.line(joints, color, width)
+
+    def crown(self, pen, edge):
+        x, y = self.at(0.01)
+        pen.save()
+        pen.translate(x - 4, y - 31)
+        pen.rotate(0.12)
+        pen.shape([(-17, 4), (-21, -17), (-9, -7), (0, -24), (9, -7), (21, -17), (17, 4)])
+        pen.paint_in(down(-24, 4, (0, "fff0a0"), (1, "f0a01e")))
+        pen.outline(edge, 2)
+        pen.dot(0, -4, 3.6, "e23b6e")
+        pen.restore()
+
+    def staff(self, pen, edge, light):
+        x, y = self.TIP
+        foot = (x - 24, 118)
+        for color, width in ((edge, 9), ("e0a030", 5.5), ("fff0b0", 1.6)):
+            pen.line([(x, y + 14), foot], color, width)
+        for side in (-1, 1):
+            pen.soft([(x, y + 20), (x + side * 15, y + 8), (x + side * 13, y - 12), (x + side * 8, y + 4)])
+            pen.paint_in("ffc83a")
+            pen.outline(edge, 1.8)
+        pen.new_path()
+        pen.glow(x, y, 34, "ffe86a", min(light, 1) * 0.9)
+        pen.dot(x, y, 11, edge)
+        pen.dot(x, y, 9.2, round_about(x - 3, y - 3, 13, (0, "ffffff"), (0.45, "fff08a"), (1, "ffa81e")))
 
 
 def dragon_head(color, horn, mane):

@@ -1,7 +1,7 @@
 """Every kind of fish: how it looks, what it is worth, how it moves."""
 import math
 
-from sea.creatures import Crab, Jelly, Nautilus, Octopus, Ray, Seahorse, Serpent, Turtle, dragon_head, eel_head
+from sea.creatures import Crab, Jelly, Nautilus, Octopus, Queen, Ray, Seahorse, Serpent, Turtle, dragon_head, eel_head
 from sea.pen import darker, down, lighter
 from sea.side_fish import SideFish, bands, several, spots, stripe
 from tables import cards
@@ -233,6 +233,10 @@ def dragon(length, width, colors, legs=()):
     return Serpent(length, width, colors, head=dragon_head(lighter(colors[0], .1), colors[1], colors[2]), legs=legs)
 
 
+QUEEN = Queen(330, 54, ("6a2f9a", "ffd8f0", "ffb53a"), shape=[(0, .7), (.2, .95), (.5, 1), (.8, .55), (1, .1)],
+              head=dragon_head("7b469f", "ffd8f0", "ffb53a"))
+
+
 class Kind:
     """`worth` is the multiple of a shot that it pays, `beat` how long a picture is shown (1/20 s), `frames` how many
     make a beat; `lock` tells how it turns. What stands behind goes into "fish.conf"."""
@@ -306,8 +310,7 @@ KINDS = [
     Kind(404, "Young Naga", 150, dragon(340, 44, ("1f7a8c", "d8f2d0", "f26a4a")), **SLOW, DEAD_TRIGGER=6,
          FISH_SKILL="1|4"),
     Kind(407, "Stone Crab", 200, Crab(270, "8a8070"), MIRRORED, **SLOW, DEAD_TRIGGER=6, FISH_SKILL="6|5"),
-    Kind(409, "Naga Queen", 400, dragon(420, 54, ("6a2f9a", "ffd8f0", "ffb53a"), ((.28, 30), (.6, 24))), **SLOW,
-         halo=True, DEAD_TRIGGER=9, FISH_SKILL="1|4"),
+    Kind(409, "Naga Queen", 400, QUEEN, MIRRORED, **SLOW, halo=True, DEAD_TRIGGER=9, FISH_SKILL="1|4"),
     Kind(410, "Nest Dragon", 500, dragon(460, 58, ("b8322a", "ffe0a0", "ffb53a"), ((.25, 34), (.6, 28))), **SLOW,
          halo=True, DEAD_TRIGGER=9, FISH_SKILL="5|6"),
 ]
