@@ -6,6 +6,7 @@
 
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
+#include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "engine/widgets.h"
 #include "fishing/world/effects/effect_layer.h"
@@ -92,14 +93,25 @@ void FishBuffs::showShield() {
     shield->add(part);
   };
   if (const auto hits = engine::make<engine::NumberLabel>(
-          std::to_string(hits_), ResourceMgr::getInstance().getTexSprName("num_compete_reward.png"),
-          engine::Size{14, 19}, '0')) {
+          "", ResourceMgr::getInstance().getTexSprName("num_compete_reward.png"), engine::Size{14, 19},
+          '0')) {
     hits->setName("PROTECTNUM");
     add(hits, {0, 0.5f}, -4);  // beside the icon
   }
   if (const auto icon =
-          engine::make<engine::Sprite>(ResourceMgr::getInstance().getTexSprName("fish_shield_icon.png")))
+          engine::make<engine::Sprite>(ResourceMgr::getInstance().getTexSprName("fish_shield_icon.png"))) {
+    icon->setName("icon");
     add(icon, {1, 0.5f}, -6);
+  }
+  showHits(*shield);
+}
+
+// Nobody knows how many a shield takes that another fish has put around this one.
+void FishBuffs::showHits(engine::Node& shield) const {
+  const bool isKnown = hits_ > 0;
+  if (auto* const hits = shield.child<engine::NumberLabel>("PROTECTNUM"))
+    hits->setText(isKnown ? std::to_string(hits_) : "");
+  engine::setVisible(&shield, "icon", isKnown);
 }
 
 void FishBuffs::addProtectBuff() {
@@ -118,10 +130,7 @@ void FishBuffs::updateProtctNum(int delta) {
   hits_ = static_cast<int>(std::clamp<std::int64_t>(std::int64_t{hits_} + delta, 0, kMost));
   if (hits_ <= 0) return removeProtectBuff();
   addProtectBuff();
-  const auto shield = shown(shield_);
-  if (!shield) return;
-  if (auto* const hits = shield->child<engine::NumberLabel>("PROTECTNUM"))
-    hits->setText(std::to_string(hits_));
+  if (const auto shield = shown(shield_)) showHits(*shield);
 }
 
 void FishBuffs::playProtectBreakEffct() {

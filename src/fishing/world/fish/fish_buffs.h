@@ -42,6 +42,7 @@ class FishBuffs {
   float shieldScale() const;
   engine::Vec2 bloodPlace() const;
   void showShield();
+  void showHits(engine::Node& shield) const;
   void showBlood();
 
   Fish& fish_;

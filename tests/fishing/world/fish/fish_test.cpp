@@ -115,6 +115,8 @@ TEST_F(FishTest, AShieldTakesHitsUntilItIsUsedUp) {
     auto* const label = effects().find<engine::NumberLabel>("PROTECTNUM");
     return label ? label->text() : "";
   };
+  fish.buffs.addProtectBuff();
+  EXPECT_EQ(hits(), "") << "as many as the server says, and it has not";
   fish.buffs.updateProtctNum(3);
   fish.buffs.updateProtctNum(-1);
   EXPECT_EQ(hits(), "2");
