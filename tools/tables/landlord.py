@@ -108,12 +108,13 @@ def stake_and_multiple(pen):
     pen.words("Times", -56, 12, 12, "f0d890", align=0)
 
 
-@table.still("ddz_remindcard_bg", 526, 84)
+@table.still("ddz_remindcard_bg", 526, 64)
 def unseen(pen):
-    plate(526, 84, "f4efe0", "8a5a20", .97)(pen)
+    """Low, so that a notice has room above it."""
+    plate(526, 64, "f4efe0", "8a5a20", .97)(pen)
     for i, text in enumerate(("3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K", "A", "2", "jo", "JO")):
-        pen.words(text, -263 + 28 + 33.5 * i, -20, 17, cards.RED if i > 12 else "5a3a14")
-    pen.line([(-250, -4), (250, -4)], "8a5a20", 1.4, .5)
+        pen.words(text, -263 + 28 + 33.5 * i, -20, 15, cards.RED if i > 12 else "5a3a14")
+    pen.line([(-250, -10), (250, -10)], "8a5a20", 1.4, .5)
 
 
 def person(pen, coat, hat, skin="ffdcc0"):
@@ -169,16 +170,19 @@ words.add_strip("ddz_addscore", STRIP, 40, 50, words.GOLD, table)
 words.add_strip("ddz_delscore", STRIP, 40, 50, words.SILVER, table)
 
 
-def bell(pen, tilt):
-    pen.rotate(math.radians(tilt))
+@table.still("ddz_clock_bg", 76, 64)
+def clock(pen):
+    """Flat, so that it leaves room for the card counts above it."""
     for side in (-1, 1):
-        pen.dot(side * 20, -24, 9, GOLD)
-    pen.dot(0, 0, 33, "b8301e")
-    pen.dot(0, 0, 28, "24303c")
+        pen.dot(side * 19, -18, 8, GOLD)
+        pen.outline("6a3a04", 1.6)
+        pen.line([(side * 20, 18), (side * 25, 25)], "8a1e12", 5)
+    pen.box(-34, -23, 68, 46, 21)
+    pen.paint_in(down(-23, 23, (0, "e8603e"), (1, "a8281a")))
+    pen.outline("3a0a04", 1.6)
+    pen.box(-28.5, -17.5, 57, 35, 16)
+    pen.paint_in("24303c")
     pen.new_path()
-
-
-table.still("ddz_clock_bg", 76, 80)(lambda pen: bell(pen, 0))
 
 
 def alarm(pen, tilt):
@@ -241,7 +245,7 @@ for name, text in (("call1", "Call"), ("nocall1", "Don't call"), ("grab1", "Grab
 
 # Notices.
 
-words.add_tip("ddz_auto_pnotice1", "Playing for you", 20, page=table)
+words.add_tip("ddz_auto_pnotice1", "Playing for you", 16, page=table)
 words.add_tip("ddz_not_follow", "You have nothing that beats this", 22, "5a1c14", page=table)
 words.add_tip("ddz_recarddeal", "Nobody called: new cards", 24, page=table)
 for name, text in (("pre_call", "The player before you is to call"), ("pre_gard", "The player before you decides"),
@@ -250,7 +254,7 @@ for name, text in (("pre_call", "The player before you is to call"), ("pre_gard"
 for name, text, colors in (("call", "I call!", words.GOLD), ("nocall", "I don't call", words.SILVER),
                            ("gard", "I grab!", words.GOLD), ("nogard", "I don't grab", words.SILVER),
                            ("noout", "Pass", words.SILVER)):
-    words.add_word("ddz_play_notice_" + name, text, 38, colors, table)
+    words.add_word("ddz_play_notice_" + name, text, 38 if len(text) < 8 else 30, colors, table)
 words.add_tip("wait_match", "Looking for two others…", 26, page=table)
 table.still("match_loading", 14)(lambda pen: pen.dot(0, 0, 6, "ffffff"))
 
