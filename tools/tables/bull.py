@@ -6,7 +6,7 @@ import cairo
 from sea import lights, signs, words
 from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page, picture, save
-from tables import cards
+from tables import cards, fruit
 
 page = Page("BRNN/brnn_table", all_colors=True)
 chips = Page("BRNN/brnn_chips")
@@ -240,6 +240,7 @@ words.add_word("nn_stop", "No more bets!", 46, words.SILVER, page)
 words.add_tip("nn_wait_next", "You can bet in the next round", 22, "3a1008", page=page)
 words.add_tip("nn_guide", "Pick a chip below, then tap a field", 20, "1c4a2a", page=page)
 page.still("nn_dot", 14)(lambda pen: pen.dot(0, 0, 6, "ffe07a"))
+page.still("nn_star", 44)(lambda pen: fruit.star_of(pen, 0, 1, 19))
 
 
 @page.still("weak_net_icon", 60, 50)
