@@ -5,7 +5,7 @@ from sea.sheet import Page, picture, save
 from tables import buttons
 from tables.buttons import plate
 
-page = Page("FruitMachine/fm_machine")
+page = Page("FruitMachine/fm_machine", all_colors=True)
 INK = "2a1008"
 
 # Fruits, as high and wide as 2 * size.

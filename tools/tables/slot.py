@@ -8,7 +8,7 @@ from tables import buttons
 from tables.buttons import plate
 
 icons = Page("ShzRes/shz_icons")
-page = Page("ShzRes/shz_machine")
+page = Page("ShzRes/shz_machine", all_colors=True)
 
 INK = "14202c"
 WIDTH, HEIGHT = 152, 137
@@ -241,7 +241,7 @@ def bonus_body(pen):
     pen.words("Games left", 520, 181, 20, "ffe08a")
     pen.words("Gold", 318, 540, 18, "ffe08a")
     pen.words("Won", 562, 540, 18, "ffe08a")
-    pen.words("Bet", 800, 540, 18, "ffe08a")
+    pen.words("Bet", 772, 540, 18, "ffe08a")
 
 
 RING = (0, 5, 7, 1, 8, 6, 0, 3, 5, 7, 8, 2, 0, 4, 6, 8, 5, 3, 0, 4, 7, 8, 6, 2)
@@ -285,7 +285,18 @@ def flag(pen):
     pen.restore()
 
 
-words.add_word("extend_shz_logo", "Bonus game!", 84, words.GOLD, page)
+
+
+@page.still("extend_shz_logo", 700, 190)
+def bonus(pen):
+    """Covers the sum just won, over which it appears."""
+    pen.shape([(-348, 0), (-300, -84), (300, -84), (348, 0), (300, 84), (-300, 84)])
+    pen.paint_in(down(-84, 84, (0, "a84af0"), (.5, "6a2fb0"), (1, "32105c")))
+    pen.outline("ffe08a", 6)
+    pen.new_path()
+    pen.words("Bonus game!", 0, -4, 84, words.shaded(words.GOLD, -44, 36), words.GOLD[2], 8)
+
+
 words.add_word("sh_bkd_font", "You have won", 50, words.GOLD, page)
 words.add_strip("sh_pkd_num", words.DIGITS, 90, 92, words.GOLD, page)
 words.add_strip("num_paoup", "/" + words.DIGITS, 14, 18, words.GOLD, page)
