@@ -1,14 +1,32 @@
-"""The doors to the side games, as they hang in the hall."""
-from sea import lights
+"""The doors to the side games, as they hang in the hall, and the games' logos."""
 from sea.pen import darker, down, lighter
-from sea.sheet import Page
+from sea.sheet import Page, picture, save
 from tables import cards, dogs, fruit
 
 page = Page("Image/side_games")
 
 
-def door(name, title, color):
+def save_logo(name, title, draw):
+    """Shown while the game is loaded; letters as in the logo of the whole."""
+    def whole(pen):
+        pen.save()
+        pen.translate(320, 120)
+        pen.scale(1.6, 1.6)
+        draw(pen)
+        pen.restore()
+        size = min(96, 900 / len(title))
+        for edge, width in (("0a3a62", 17), ("7a2f0c", 10)):
+            pen.words(title, 320, 258, size, edge, edge, width)
+        pen.words(title, 320, 258, size, down(258 - size / 2, 258 + size / 2, (0, "fffbd8"), (.45, "ffdc6a"),
+                                              (1, "ff9d1e")))
+    save(picture(640, 340, whole), "Image/extend_%s_logo.png" % name)
+
+
+def door(name, title, color, logo):
+    """`logo` is the name of its picture, and what it says."""
     def hang(draw):
+        save_logo(*logo, draw)
+
         def whole(pen):
             pen.box(-86, -96, 172, 192, 22)
             pen.paint_in(down(-96, 96, (0, lighter(color, .35)), (1, darker(color, .35))))
@@ -39,19 +57,19 @@ def fan(pen, faces, size=.5):
         pen.restore()
 
 
-@door("ddz", "Landlord", "2a8a5a")
+@door("ddz", "Landlord", "2a8a5a", ("doudizhu", "Landlord"))
 def landlord(pen):
     fan(pen, [(rank, ink, lambda pen, rank=rank: cards.figure(pen, rank))
               for rank, ink in (("J", cards.BLACK), ("K", cards.RED), ("Q", cards.BLACK))])
 
 
-@door("hldz", "Hold'em", "1f5aa8")
+@door("hldz", "Hold'em", "1f5aa8", ("dezhou", "Hold'em"))
 def holdem(pen):
     fan(pen, (("A", cards.BLACK, lambda pen: cards.spade(pen, 40)), ("A", cards.RED, lambda pen: cards.heart(pen, 40))),
         .56)
 
 
-@door("wzp", "Bull poker", "a8321e")
+@door("wzp", "Bull poker", "a8321e", ("niuniu", "Bull Poker"))
 def bull(pen):
     for side in (-1, 1):
         pen.soft([(side * 24, -20), (side * 62, -30), (side * 66, -62), (side * 44, -44), (side * 20, -36)])
@@ -69,7 +87,7 @@ def bull(pen):
         pen.dot(side * 9, 32, 3.4, "3a1c08")
 
 
-@door("shz", "Slots", "8a2ac0")
+@door("shz", "Slots", "8a2ac0", ("shz", "Nine Lines"))
 def slots(pen):
     for i, text in enumerate("777"):
         pen.box(-72 + i * 49, -38, 46, 78, 6)
@@ -79,7 +97,7 @@ def slots(pen):
         pen.words(text, -49 + i * 49, 0, 48, "e0203a", "5a0a14", 1.6)
 
 
-@door("sgj", "Fruits", "d87a1e")
+@door("sgj", "Fruits", "d87a1e", ("sgj", "Fruit Machine"))
 def fruits(pen):
     for draw, x, y in ((fruit.bell, 0, -34), (fruit.apple, -34, 16), (fruit.orange, 34, 18)):
         pen.save()
@@ -88,14 +106,14 @@ def fruits(pen):
         pen.restore()
 
 
-@door("sg", "Dog race", "2f7a3a")
+@door("sg", "Dog race", "2f7a3a", ("saigou", "Dog Race"))
 def race(pen):
     pen.translate(-4, -8)
     pen.scale(.95, .95)
     dogs.dog(pen, 2, 0, True)
 
 
-@door("lzp", "Draw poker", "b8861e")
+@door("lzp", "Draw poker", "b8861e", ("sixcards", "Draw Poker"))
 def draw_poker(pen):
     fan(pen, (("7", cards.RED, lambda pen: cards.diamond(pen, 40)), ("7", cards.BLACK, lambda pen: cards.club(pen, 40)),
               ("", cards.RED, lambda pen: (pen.translate(-12, -16), cards.joker(pen)))))
