@@ -394,8 +394,8 @@ class Queen(Serpent):
     """A serpent that stands upright and holds a staff. Her lightning begins at its tip, in every picture."""
 
     TIP = -40, -113
-    SPINE = ((0, -64), (34, -42), (68, -10), (66, 32), (26, 62), (-12, 102), (18, 148), (84, 154), (146, 122), (190, 70),
-             (222, 12))
+    SPINE = ((0, -64), (34, -42), (68, -10), (66, 32), (26, 62), (-12, 102), (18, 148), (84, 154), (146, 122),
+             (190, 70), (222, 12))  # from before the head to behind the tail
 
     def spine(self, t):
         i = min(int(t * 8), 7)

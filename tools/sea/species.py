@@ -220,6 +220,7 @@ AROWANA = SideFish(
 CARD_FISH = SideFish(
     190, OVAL, OVAL, ("8a1f5c", "e0508f", "ffe0ee"), (.25, .19, .12), fin="ffc93a", eye=(.13, -.22, .042),
     scales=.075, fins=[(.5, .86, .14, .05, 1)], behind=hand_of_cards, marks=bands([(.3, .325, "ffd86a", .05)]))
+WHEEL_FISH = Nautilus(190, "f28a6a", ("e8404a", "ffd24a", "3aa8f0", "5ac86a"))
 PLATES = several(gills, bands([(.3, .32, "5d646f", 0), (.62, .64, "5d646f", 0)]),
                  spots("3a3f48", [(.35 + .05 * i, -.6, .005) for i in range(9)]))
 
@@ -255,7 +256,6 @@ SLOW = {"beat": 2, "frames": 12}
 PREY = {"DEAD_TRIGGER": 5}  # torpedoes fly at nothing else, so one of these has to be in sight nearly always
 SHOWN = {"GOLD_NOTICE": 0}  # the show that a catch starts ends with the sum itself
 GAME = {"GOLD_NOTICE": 0, "GOLD_DROP_NUM": 0}  # what it is worth comes from the game that it brings
-WHEEL = "e8404a", "ffd24a", "3aa8f0", "5ac86a"
 KINDS = [
     Kind(1, "Sardine", 2, sardine(62)),
     Kind(2, "Clownfish", 3, clownfish(62)),
@@ -277,7 +277,8 @@ KINDS = [
     Kind(18, "Shark", 80, shark(290, ("3c5870", "7c9db8", "f2f8fb")), **SLOW, **PREY),
 
     # Something happens when they are caught.
-    Kind(306, "Thunder Eel", 60, eel(270, 34, ("2b4fc4", "bfe4ff", "ffe14a"), "ffe95a"), frames=12, **SHOWN, DEAD_TRIGGER=1),
+    Kind(306, "Thunder Eel", 60, eel(270, 34, ("2b4fc4", "bfe4ff", "ffe14a"), "ffe95a"), frames=12, **SHOWN,
+         DEAD_TRIGGER=1),
     Kind(307, "Whirl Jelly", 50, Jelly(150, "27b7b0", "eaffb0", 9), MIRRORED, **SLOW, **SHOWN, DEAD_TRIGGER=2),
     Kind(308, "Bomb Puffer", 45, puffer(118, ("7a2323", "df4a3a", "ffd9c2"), front=fuse), **SHOWN, DEAD_TRIGGER=3),
     Kind(309, "Flying Fish", 35, sardine(130, ("245fb8", "7fd0ff", "ffffff"), breast=(.3, -.2, .5)), DEAD_TRIGGER=4),
@@ -287,7 +288,7 @@ KINDS = [
     Kind(323, "Pagoda Turtle", 150, Turtle(230, "7a4fc4", "d8b8f2", "ffd86a"), ALL_ROUND, **SLOW, **SHOWN),
     Kind(324, "Golden Arowana", 150, AROWANA, **SLOW, **SHOWN),
     Kind(325, "Lucky Card", 120, CARD_FISH, **SLOW, **GAME),
-    Kind(326, "Lucky Wheel", 120, Nautilus(190, "f28a6a", WHEEL), MIRRORED, **SLOW, **GAME),
+    Kind(326, "Lucky Wheel", 120, WHEEL_FISH, MIRRORED, **SLOW, **GAME),
 
     # Bosses and who swims with them.
     Kind(203, "Lucky Puffer", 100, puffer(170, ("c4302c", "ff6a4a", "fff0d0"), front=crown(.42, -1, 17)), beat=2,
