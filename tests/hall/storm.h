@@ -1,12 +1,11 @@
 // A player who taps anything at any moment, over a network that breaks at any moment
 // and a server that says anything.
 //
-// STORM_SEED and STORM_ROUNDS make another and a longer one:
+// STORM_SEED and STORM_ROUNDS make another and a longer one, PHONE_LINE lets it rage over a slow line:
 //   STORM_SEED=7 STORM_ROUNDS=20000 hall_tests --gtest_filter='Storm.*'
 #pragma once
 
 #include <chrono>
-#include <cstdlib>
 #include <random>
 #include <string>
 #include <thread>
@@ -23,10 +22,6 @@ class Storm : public StageTest {
  protected:
   Storm() { launch(); }
 
-  static int setting(const char* name, int otherwise) {
-    const char* value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-  }
   int below(int limit) { return static_cast<int>(dice_() % static_cast<unsigned>(limit)); }
 
   void launch() {

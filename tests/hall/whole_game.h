@@ -1,6 +1,13 @@
 // The whole program with its own servers: the real screens, the pack, a game server and a web service.
+//
+// With PHONE_LINE any test of it is played over a phone's line, of so many milliseconds there and back; STORM_SEED
+// makes another one. A test can also put itself behind one, and say what waits:
+//   PHONE_LINE=300 popups_tests --gtest_filter='BagWalk.*'
+//   game.useLine({.roundTrip = 0.3});
+//   game.line->hold();
 #pragma once
 
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <optional>
@@ -19,6 +26,12 @@
 #include "tests/peer/stage_line.h"
 #include "tests/stage/in_source.h"
 
+// From the environment.
+inline int setting(const char* name, int otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
 class WholeGame {
  public:
   // Copies the packaged resources into the folder, with the addresses of the servers.
@@ -28,6 +41,8 @@ class WholeGame {
     isReady = engine::files::write(pack + "/config/reset_data.conf", web.configuration());
     engine::files::setPackagedRoot(pack);
     startServer();
+    if (const int line = setting("PHONE_LINE", 0); line > 0)
+      useLine(peer::Reception::ofPhone(line / 1000.0, static_cast<std::uint32_t>(setting("STORM_SEED", 1))));
     tables::fill();
     forgetRun();
   }
@@ -51,8 +66,9 @@ class WholeGame {
     peer::answerWeb(web, *server, world);
     if (line) server->putBehind(*line);
   }
-  // From now on the game has a phone's line to this server and those that follow it; once in a test.
+  // From now on the game has a phone's line to this server and those that follow it, unless it has one.
   void useLine(const peer::Reception& reception) {
+    if (line) return;
     line.emplace(reception);
     server->putBehind(*line);
   }

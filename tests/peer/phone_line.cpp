@@ -36,16 +36,12 @@ class PhoneLine::Way {
 
   void collect(double now) {
     std::array<char, 65536> bytes;
-    const ssize_t count = hasEnded_ ? -1 : recv(from_, bytes.data(), bytes.size(), MSG_DONTWAIT);
-    if (hasEnded_ || (count == -1 && errno == EAGAIN)) return;
-    hasEnded_ = count <= 0;
-    if (hasEnded_) return sendOff(now, {});
-    for (std::string_view rest(bytes.data(), count); !rest.empty();) {
-      const std::string_view part = rest.substr(0, untilCut_);
-      sendOff(now, part);
-      rest.remove_prefix(part.size());
-      untilCut_ -= part.size();
-      if (untilCut_ == 0) cut();
+    while (!hasEnded_) {
+      const ssize_t count = recv(from_, bytes.data(), bytes.size(), MSG_DONTWAIT);
+      if (count == -1 && errno == EAGAIN) return;
+      hasEnded_ = count <= 0;
+      if (hasEnded_) return sendOff(now, {});
+      cutUp(now, std::string_view(bytes.data(), count));
     }
   }
 
@@ -76,6 +72,15 @@ class PhoneLine::Way {
     std::string bytes;  // none: the end of the connection
   };
 
+  void cutUp(double now, std::string_view bytes) {
+    while (!bytes.empty()) {
+      const std::string_view part = bytes.substr(0, untilCut_);
+      sendOff(now, part);
+      bytes.remove_prefix(part.size());
+      untilCut_ -= part.size();
+      if (untilCut_ == 0) cut();
+    }
+  }
   void sendOff(double now, std::string_view part) {
     lastDue_ = std::max(lastDue_, std::max(now, opening_) + delay_);
     underWay_.push_back({lastDue_, std::string(part)});
