@@ -25,15 +25,22 @@ function(house_library name)
   endif()
 endfunction()
 
-# house_tests(NAME folder [PROPERTIES of each test…] CALLS library…): one program with every test below the folder
+# house_tests(NAME folder [ALSO_OVER_A_LINE filter…] CALLS library…): one program with every test below the folder. Those
+# that match the filter (as in --gtest_filter) run once more over a phone's line.
 function(house_tests name folder)
-  cmake_parse_arguments(ARG "" "" "CALLS;PROPERTIES" ${ARGN})
+  cmake_parse_arguments(ARG "" "" "ALSO_OVER_A_LINE;CALLS" ${ARGN})
   file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
   if(files)
     add_executable(${name} ${files})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})
     target_compile_options(${name} PRIVATE -O0)  # compiled far more often than run
     target_link_libraries(${name} PRIVATE ${ARG_CALLS} GTest::gmock_main)
-    gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120 ${ARG_PROPERTIES})
+    set(when DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60)
+    gtest_discover_tests(${name} ${when} PROPERTIES TIMEOUT 120)
+    if(ARG_ALSO_OVER_A_LINE)
+      list(JOIN ARG_ALSO_OVER_A_LINE ":" filter)
+      gtest_discover_tests(${name} ${when} TEST_PREFIX "OverALine." TEST_FILTER "${filter}"
+        PROPERTIES TIMEOUT 120 ENVIRONMENT PHONE_LINE=300)
+    endif()
   endif()
 endfunction()

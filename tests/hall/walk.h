@@ -39,6 +39,11 @@ class Walk : public StageTest {
     return condition();
   }
 
+  // At the server, so many requests of this id in all.
+  bool arrives(int request, int count = 1) {
+    return until([&] { return game.server->received(request) >= count; });
+  }
+
   // One answer leads to the next request. A loss in the midst of them brings its question at once.
   void calmDown() {
     int calmFrames = 0;

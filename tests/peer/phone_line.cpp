@@ -86,7 +86,7 @@ class PhoneLine::Way {
     underWay_.push_back({lastDue_, std::string(part)});
   }
   void cut() {
-    constexpr unsigned kLongestPart = 100;  // bytes
+    constexpr unsigned kLongestPart = 40;  // bytes
     untilCut_ = 1 + dice_() % kLongestPart;
     delay_ = reception_.roundTrip / 2 * between(dice_, 1 - reception_.jitter, 1 + reception_.jitter);
   }

@@ -86,7 +86,7 @@ TEST_F(NestWindows, WhatIsDoneWhenTheConnectionBreaksIsThereAfterwards) {
     SCOPED_TRACE(step.press);
     game.server->keepBack(step.request);
     play(std::string("wait 0.5\n") + step.press);
-    ASSERT_TRUE(game.server->waitFor(step.request));
+    ASSERT_TRUE(arrives(step.request));
     game.server->closeAll();
     game.server->release();
     play("tap tips_confirm\n expect tips_confirm gone");  // connect again?
@@ -108,7 +108,7 @@ TEST_F(NestWindows, ABoxOpensForNothingAsSoonAsNoPriceIsShown) {
   const engine::Node& dialog = *SceneMgr::getInstance().getCurScene()->find("Image_OpenBox")->parent();
   ASSERT_TRUE(until([&] { return !dialog.find("AtlasLabel_DiamondNum")->isVisible(); }));
   play("tap Image_OpenBox");
-  ASSERT_TRUE(game.server->waitFor(85));
+  ASSERT_TRUE(arrives(85));
   EXPECT_EQ(game.server->last<mtPtclDragonBoxOpen_invoke>(85).ucQuickOpen, 0);
 }
 

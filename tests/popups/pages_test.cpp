@@ -171,7 +171,7 @@ TEST_F(PopupsTest, AClosedPageRefreshesTheHall) {
   calmDown();
   const int before = game.server->received(3);
   play("tap webview_close\n expect webview_close gone");
-  EXPECT_TRUE(game.server->waitFor(3, before + 1));
+  EXPECT_TRUE(arrives(3, before + 1));
   calmDown();
   play("expect Image_ActivityClose\n tap Image_ActivityClose\n expect Image_ActivityClose gone");
 }

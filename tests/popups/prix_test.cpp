@@ -307,7 +307,7 @@ TEST_F(PrixWalk, ADayThatIsChosenAtOnceIsTheOnlyOneAskedFor) {
 
   game.server->keepBack(kRanks);
   play("tap Panel_yesterday");
-  ASSERT_TRUE(game.server->waitFor(kRanks, 4));
+  ASSERT_TRUE(arrives(kRanks, 4));
   loseConnection();
   play("tap tips_confirm\n expect Image_item_my/AtlasLabel_ranknum = 3");
 }
@@ -344,7 +344,7 @@ TEST_F(PrixWalk, FromItsPrizesToARewardIntoTheRaceAndOutAgain) {
       expect Image_get_reward)");
   game.server->keepBack(kClaim);
   play("tap Image_get_reward");
-  ASSERT_TRUE(game.server->waitFor(kClaim));
+  ASSERT_TRUE(arrives(kClaim));
   loseConnection();
   play("tap tips_confirm");
   calmDown();

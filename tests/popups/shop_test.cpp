@@ -228,7 +228,7 @@ TEST_F(MonthCardTest, AGiftWhoseAnswerIsLostIsThereAllTheSame) {
   open(windows::kPopMonthCard);
   game.server->keepBack(kGiftRequest);
   play("tap get_private_get_btn");
-  ASSERT_TRUE(game.server->waitFor(kGiftRequest));
+  ASSERT_TRUE(arrives(kGiftRequest));
   game.server->closeAll();
   game.server->release();
   ASSERT_TRUE(until([] { return ServerSocket == 0; }));

@@ -26,10 +26,11 @@ class RoomWalk : public Walk {
     desk->advance(1 / 60.0);
     std::this_thread::sleep_for(std::chrono::microseconds(300));  // the servers answer in their own time
   }
-  // Nothing covers the room, and its clock goes with that of the desk.
+  // Nothing covers the room, and its clock goes with that of the desk, as far as the line lets it know.
   bool isPlaying() {
+    const int late = game.line ? 30 : 10;  // frames
     const int there = desk->with([](peer::Desk& desk) { return desk.sea().frame(); });
-    return sea.room() && !sea.room()->view().isHeldUp() && std::abs(sea.getCurFrame() - there) < 10;
+    return sea.room() && !sea.room()->view().isHeldUp() && std::abs(sea.getCurFrame() - there) < late;
   }
   int fish() { return sea.fishLayer()->getFishNum(); }
   std::uint32_t book(int goods) {

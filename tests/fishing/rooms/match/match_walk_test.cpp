@@ -85,7 +85,6 @@ TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchFindsHisPrizeInTheHall) {
   ASSERT_TRUE(until([&] { return isShown("tips_confirm") || isShown("AtlasLabel_rank_mynum"); }));
   play(isShown("tips_confirm") ? "tap tips_confirm" : "wait 4\ntap 568 20");
   play("expect Image_quick_start");
-  seconds(1);
-  EXPECT_EQ(UserData::getInstance().getPropNum(kGold), game.world.goods[kGold]);
+  EXPECT_TRUE(until([this] { return UserData::getInstance().getPropNum(kGold) == game.world.goods[kGold]; }));
   EXPECT_GT(game.world.goods[kGold], peer::World::firstGoods()[kGold]);
 }

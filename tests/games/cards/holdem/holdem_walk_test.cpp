@@ -101,8 +101,7 @@ TEST_F(HoldemWalk, ARoundIsPaidAsTheServerSays) {
       tap dz_btn_quit_game.png
       tap Image_tips_confirm
       expect EXTEND_DZPK)");
-  seconds(1);
-  EXPECT_EQ(ownGold(), gold()) << "in the hall, after leaving a wager behind";
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall, after leaving a wager behind";
 }
 
 TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
@@ -116,6 +115,7 @@ TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
       continue;
     }
     goesOn = false;
+    seconds(1);  // more may be under way
     until([this] { return state() != GAME_STATE_DEALCARD; });
     seconds(2.2);  // all that moves has come to its place
     if (isInRound()) {
