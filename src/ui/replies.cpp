@@ -17,9 +17,9 @@ void Replies::claim(const MessageKey& reply, bool endsWait, IsMine isMine, Deal 
   [[maybe_unused]] const auto isClaimed = [&](const Listener& other) {
     return other.isMine && other.key == reply;
   };
-  assert(isHeardByClient(reply) && "a message needs its line in a table of net/protocol");
   assert(std::ranges::none_of(listeners_, isClaimed) && "one SingleRequest for each reply");
-  listeners_.push_back({reply, endsWait, std::move(deal), std::move(isMine)});
+  hear(reply, endsWait, std::move(deal));
+  listeners_.back().isMine = std::move(isMine);
 }
 
 void Replies::deal(const Message& message) {

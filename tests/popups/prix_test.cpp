@@ -318,7 +318,7 @@ TEST_F(PrixWalk, CannotBePressedBeforeItsDataHaveComeWhateverTheHallHears) {
   open(windows::kPopPrix);
   const int before = asked(mtPtclHallRefresh_body::kId);
   GameMain::current()->startHallRefresh();
-  ASSERT_TRUE(game.server->waitFor(mtPtclHallRefresh_body::kId, before + 1));
+  ASSERT_TRUE(until([&] { return asked(mtPtclHallRefresh_body::kId) == before + 1; }));
   seconds(1);
   EXPECT_TRUE(SceneMgr::getInstance().isShowWait());
   game.server->release();

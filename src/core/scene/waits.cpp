@@ -52,8 +52,8 @@ void Waits::arrived(int message) {
 }
 
 bool Waits::connectionLost(bool connectsAgain) {
-  const bool isOldNews = connectsAgain && ServerSocket > 0;  // who has waited since then has the new connection
-  if (isOldNews) return isShown();
+  const bool isOldNews = connectsAgain && ServerSocket > 0;
+  if (isOldNews) return isShown();  // for what the new connection was asked
   std::erase_if(waiting_, [&](const Waiting& one) { return !connectsAgain || !one.sinceLoss; });
   if (!waiting_.empty()) return true;
   if (isShown()) waiting_.emplace_back();

@@ -102,7 +102,7 @@ TEST_F(WaitsTest, AGameThatConnectsItselfLetsNobodyWaitForWhatIsLost) {
 }
 
 TEST_F(WaitsTest, WhatWasDroppedInTheBackgroundIsNotWaitedFor) {
-  enter(kHoldem);
+  enter(kFishingRoom);
   waits().begin(*window);
   manager.sendAndWait(Request{kBoard});
   manager.enterBackGroud();
