@@ -1,4 +1,4 @@
-// Time by the wall clock, which goes on in the background and may jump back: a jump back counts as no time.
+// Time by the wall clock, which also goes on in the background.
 #pragma once
 
 #include <cstdint>

@@ -1,7 +1,5 @@
 #include "core/log_out.h"
 
-#include <ctime>
-
 #include "core/format.h"
 #include "engine/clock.h"
 #include "engine/files.h"
@@ -12,10 +10,8 @@ void LogOut::removeLogFile() {
 }
 
 std::string LogOut::mtGetStrTime() {
-  const int64_t now = engine::wallClock();
-  const std::time_t seconds = now / 1'000'000;
-  std::tm t{};
-  localtime_r(&seconds, &t);
+  const int64_t now = engine::timeOfDay();
+  const std::tm t = engine::localTime(now / 1'000'000);
   return formatText("%.4d/%.2d/%.2d %.2d:%.2d:%.2d:%.6d", t.tm_year + 1900, t.tm_mon + 1, t.tm_mday,
                     t.tm_hour, t.tm_min, t.tm_sec, now % 1'000'000);
 }

@@ -11,7 +11,7 @@
 
 class Util {
  public:
-  // The wall clock in microseconds; it may jump back.
+  // Time that passes, in microseconds (engine/clock.h).
   static int64_t getTime();
   // A negative time becomes 0, and the answer is true. core/countdown.h does this for whole countdowns.
   static bool correctTimeFp(float& seconds);

@@ -1,15 +1,11 @@
 #include "core/host/leave_marks.h"
 
-#include <ctime>
-
 #include "core/format.h"
 #include "engine/clock.h"
 #include "engine/settings.h"
 
 void leave_marks::storeTime() {
-  const std::time_t seconds = engine::wallClock() / 1'000'000;
-  std::tm t{};
-  localtime_r(&seconds, &t);
+  const std::tm t = engine::localTime();
   engine::settings::setText("GANE_STATE_OUT_TIME",
                             formatText("%04d%02d%02d%02d%02d%02d", t.tm_year + 1900, t.tm_mon + 1, t.tm_mday,
                                        t.tm_hour, t.tm_min, t.tm_sec));

@@ -1,20 +1,38 @@
 #include "engine/clock.h"
 
 #include <atomic>
-#include <chrono>
 
 namespace engine {
 namespace {
 
+constexpr int64_t kSecond = 1'000'000;
+
 std::atomic<int64_t> standing{-1};
+
+int64_t read(clockid_t clock) {
+  timespec now{};
+  clock_gettime(clock, &now);
+  return now.tv_sec * kSecond + now.tv_nsec / 1000;
+}
 
 }  // namespace
 
 int64_t wallClock() {
   const int64_t set = standing;
   if (set != -1) return set;
-  const auto now = std::chrono::system_clock::now().time_since_epoch();
-  return std::chrono::duration_cast<std::chrono::microseconds>(now).count();
+  static const int64_t deviceStart = read(CLOCK_REALTIME) - read(CLOCK_BOOTTIME);
+  return deviceStart + read(CLOCK_BOOTTIME);
+}
+
+int64_t timeOfDay() {
+  const int64_t set = standing;
+  return set != -1 ? set : read(CLOCK_REALTIME);
+}
+
+std::tm localTime(std::time_t seconds) {
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return local;
 }
 
 void setWallClock(int64_t microseconds) {

@@ -20,6 +20,11 @@ namespace {
 constexpr char kFastExit[] = "FRESH_SPEED";
 constexpr float kFrameSeconds = FishClock::kFrameTime / 1e6f;
 
+// The device slept, or its clock ran back: the server has told nothing meanwhile, but knows the sea.
+bool isGap(std::int64_t microseconds) {
+  return microseconds < -2'000'000 || microseconds > 10'000'000;
+}
+
 void removeLayer(std::shared_ptr<engine::Node> layer) {
   if (layer) layer->removeSelf();
 }
@@ -88,14 +93,9 @@ void FishMgr::update() {
   if (now == 0) return;
   const std::int64_t last = std::exchange(lastTick_, now);
   if (state_ == FishState::idle || last == 0 || !fishLayer_) return;
-  if (now < last) return clockRanBack(last - now);
-  if (now > last) tick(now - last);
-}
-
-// Nobody knows how much time has really passed; the server does.
-void FishMgr::clockRanBack(std::int64_t microseconds) {
-  constexpr std::int64_t kHarmless = 2'000'000;
-  if (microseconds > kHarmless && room_->ifNeedRestore()) room_->restoreBehindLoading();
+  const std::int64_t passed = now - last;
+  if (isGap(passed) && room_->ifNeedRestore()) return room_->restoreBehindLoading();
+  if (passed > 0) tick(passed);
 }
 
 void FishMgr::tick(std::int64_t microseconds) {

@@ -93,7 +93,6 @@ class FishMgr : public engine::Owner {
 
   void update();  // every frame
   void tick(std::int64_t microseconds);
-  void clockRanBack(std::int64_t microseconds);
   bool changeIsDue(int frame);
   void begin(FishState state);
   void beginTimeline();

@@ -1,12 +1,11 @@
 #include "hall/main/timed_reward.h"
 
 #include <algorithm>
-#include <ctime>
 #include <iterator>
 
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
-#include "core/util.h"
+#include "engine/clock.h"
 #include "engine/timers.h"
 #include "net/protocol/request.h"
 
@@ -16,9 +15,7 @@ constexpr const char* kTimer = "GameMaincheckTimedReward";
 constexpr auto kWindow = windows::kPopTimedReward;
 
 int localSecondOfDay() {
-  const auto now = static_cast<std::time_t>(Util::getTime() / 1'000'000);
-  std::tm local{};
-  localtime_r(&now, &local);
+  const std::tm local = engine::localTime();
   return (local.tm_hour * 60 + local.tm_min) * 60 + local.tm_sec;
 }
 

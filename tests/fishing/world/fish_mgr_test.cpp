@@ -96,18 +96,22 @@ TEST_F(SeaTest, AFastExitRunsTheFishOut) {
   EXPECT_TRUE(swimming->isDead()) << "ten frames in an eighth of the time";
 }
 
-TEST_F(SeaTest, AClockThatIsSetBackByMoreThanTwoSecondsAsksTheServer) {
+TEST_F(SeaTest, AClockThatIsSetBackByMoreThanTwoSecondsOrStoodStillForMoreThanTenAsksTheServer) {
   run();
   std::int64_t now = engine::wallClock();
-  const auto setBack = [&](std::int64_t by) {
-    engine::setWallClock(now -= by);
+  const auto pass = [&](std::int64_t time) {
+    engine::setWallClock(now += time);
     stage.frames();
+    now = engine::wallClock();
   };
-  setBack(0);
-  setBack(2 * kSecond);
+  const std::int64_t frame = kSecond / 60;
+  pass(-2 * kSecond);
+  pass(10 * kSecond - 2 * frame);
   EXPECT_EQ(room().restores, 0);
-  setBack(2 * kSecond + 1);
+  pass(-2 * kSecond - 2 * frame);
   EXPECT_EQ(room().restores, 1);
+  pass(10 * kSecond);
+  EXPECT_EQ(room().restores, 2);
 }
 
 TEST_F(SeaTest, AFishThatNobodyKnowsHoldsUpNoOther) {

@@ -1,11 +1,11 @@
 #include "popups/items/bag/item_actions.h"
 
-#include <ctime>
 #include <vector>
 
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "engine/clock.h"
 #include "engine/named_nodes.h"
 #include "engine/scrolling.h"
 #include "popups/items/bag/gift_pack.h"
@@ -53,9 +53,7 @@ void openShop(int part) {
 }
 
 std::string buyAgainAt(std::int64_t seconds) {
-  const std::time_t time = seconds;
-  std::tm local{};
-  localtime_r(&time, &local);
+  const std::tm local = engine::localTime(seconds);
   return texts::get("PROP_LIMIT_BUY_BAIT", local.tm_year + 1900, local.tm_mon + 1, local.tm_mday,
                     local.tm_hour, local.tm_min);
 }

@@ -1,11 +1,9 @@
 #include "popups/social/contest/prix_challenge.h"
 
-#include <ctime>
-
 #include "core/player/user_data.h"
 #include "core/session.h"
 #include "core/texts.h"
-#include "core/util.h"
+#include "engine/clock.h"
 #include "fishing/world/fish_mgr.h"
 #include "popups/social/contest/contest_entry.h"
 #include "ui/kit/room_entry.h"
@@ -24,9 +22,7 @@ Room* raceAround() {
 }
 
 int timeOfDay() {
-  const std::time_t now = Util::getTime() / 1'000'000;
-  std::tm local{};
-  localtime_r(&now, &local);
+  const std::tm local = engine::localTime();
   return local.tm_hour * 100 + local.tm_min;
 }
 
