@@ -1,5 +1,7 @@
 #include "core/res_versions.h"
 
+#include <algorithm>
+
 #include "core/tables/record_file.h"
 
 namespace files = engine::files;
@@ -51,6 +53,11 @@ int ResVersions::getVersion(int module) const {
 
 std::string ResVersions::getVersionFileName(int module) {
   return 0 <= module && module < std::ssize(kFiles) ? kFiles[module].name : "";
+}
+
+bool ResVersions::isVersionFile(std::string_view path) {
+  return std::ranges::any_of(
+      kFiles, [&](const VersionFile& file) { return path == std::string(file.folder) + file.name; });
 }
 
 std::string ResVersions::getResName(const std::string& name, int module) const {

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <string_view>
 
 enum ResModule : std::uint32_t {
   kHallRes = 0,
@@ -31,6 +32,7 @@ class ResVersions {
   bool setVersionInfo(const stResVersion& version);   // false: it could not be stored
   int getVersion(int module) const;                   // 0 when there is none
   static std::string getVersionFileName(int module);  // without its folder; empty when there is none
+  static bool isVersionFile(std::string_view path);   // below the folder of downloaded resources
   // "name_7.png" for version 7 of the module when there is such a file, else the name itself.
   std::string getResName(const std::string& name, int module) const;
 

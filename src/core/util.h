@@ -45,9 +45,13 @@ class Util {
                                        std::vector<std::string>& names);
   // 32 lower-case hex digits; empty when the file cannot be read. Any thread.
   static std::string getMd5OfFile(const std::string& path);
-  // The manifest holds version and digests of what was unpacked into a folder. False when it says otherwise
-  // than the files; true when there is none. The folder's name ends in "/".
+  // The manifest holds version and digests of what was unpacked into a folder, but for the version files, which
+  // the game writes itself. False when it says otherwise than the files; true when there is none. The folder's
+  // name ends in "/".
   static bool checkResMainfest(const std::string& folder, const std::string& manifestName, int version);
   [[nodiscard]] static bool addResMainfest(const std::string& folder, const std::string& manifestName,
                                            const std::vector<std::string>& fileNames, int version);
+  // For files that were unpacked over those of others: lists none that isn't listed yet.
+  [[nodiscard]] static bool renewResMainfest(const std::string& folder, const std::string& manifestName,
+                                             std::vector<std::string> fileNames);
 };

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "core/md5.h"
+#include "core/res_versions.h"
 #include "core/util.h"
 #include "engine/clock.h"
 #include "engine/files.h"
@@ -58,7 +59,7 @@ bool Util::checkResMainfest(const std::string& folder, const std::string& manife
   if (!stored.isNumber() || stored.integer(~version) != version) return false;
   bool same = true;
   manifest.root()["assets"].members([&](std::string_view name, engine::Json asset) {
-    if (!same) return;
+    if (!same || ResVersions::isVersionFile(name)) return;
     const std::string digest = getMd5OfFile(folder + std::string(name));
     same = !digest.empty() && asset["md5"].text() == digest;
   });
@@ -74,6 +75,7 @@ bool Util::addResMainfest(const std::string& folder, const std::string& manifest
       [&](std::string_view name, engine::Json asset) { digests[std::string(name)] = asset["md5"].text(); });
   for (const auto& name : fileNames) digests[name] = getMd5OfFile(folder + name);
   digests.erase(manifestName);  // its own digest changes with every entry
+  std::erase_if(digests, [](const auto& entry) { return ResVersions::isVersionFile(entry.first); });
 
   rapidjson::StringBuffer text;
   rapidjson::PrettyWriter writer(text);
@@ -95,4 +97,13 @@ bool Util::addResMainfest(const std::string& folder, const std::string& manifest
   writer.EndObject();
   writer.EndObject();
   return files::write(folder + manifestName, {text.GetString(), text.GetSize()});
+}
+
+bool Util::renewResMainfest(const std::string& folder, const std::string& manifestName,
+                            std::vector<std::string> fileNames) {
+  const engine::JsonDocument manifest(files::read(folder + manifestName));
+  const auto assets = manifest.root()["assets"];
+  std::erase_if(fileNames, [&](const std::string& name) { return !assets[name]; });
+  return fileNames.empty() ||
+         addResMainfest(folder, manifestName, fileNames, manifest.root()["version"].integer());
 }

@@ -11,7 +11,8 @@
 namespace engine::files {
 
 // Where the game writes; ends in exactly one slash.
-// Set by the program before anything else (tests: a fresh folder).
+// Set by the program before anything else (tests: a fresh folder); until then empty, which a host's threads may
+// find.
 std::string writablePath();
 void setWritablePath(std::string folder);
 // The folder that holds the packaged resources; relative search paths and names start there.

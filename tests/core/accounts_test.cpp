@@ -269,6 +269,25 @@ TEST_F(AccountsTest, PaymentsBelongToThePlayerWhoMadeThem) {
   EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 2);
 }
 
+TEST_F(AccountsTest, PaymentsToldBeforeTheGameHasItsFolderJoinTheOlderOnes) {
+  const std::string file = folder + "User7_chargenote.data";
+  user.addChargeNote(payment(1), 7);
+  UserData::reset();
+  files::setWritablePath("");
+  user.addChargeNote(payment(2), 7);
+  user.writeUnsaved();
+  user.addChargeNote(payment(3), 7);
+  files::setWritablePath(folder);
+  user.initUserInfo();
+  EXPECT_EQ(files::size(file), 60);
+  user.userId = 7;
+  user.readChargeNode();
+  for (const int id : {1, 2, 3}) EXPECT_EQ(user.getChargeNoteByChargeId(id).chargeId, id);
+  user.deleteChargeNote(2);
+  user.readChargeNode();
+  EXPECT_EQ(files::size(file), 40) << "told once";
+}
+
 TEST_F(AccountsTest, PaymentsOutliveAFullDisk) {
   const auto fileOf = [&](int player) {
     return folder + "User" + std::to_string(player) + "_chargenote.data";

@@ -111,6 +111,26 @@ TEST_F(UtilFiles, TheManifestNoticesAChangedFile) {
   EXPECT_FALSE(manifestFits(7));
 }
 
+TEST_F(UtilFiles, TheManifestAllowsWhatTheGameItselfReplaces) {
+  for (const char* name : {"a", "version.data", "ShzRes/version_shz.data", "ShzRes/b"}) write(name, "old");
+  ASSERT_TRUE(Util::addResMainfest(downloads, "resources.manifest",
+                                   {"a", "version.data", "ShzRes/version_shz.data"}, 7));
+  EXPECT_EQ(engine::files::read(downloads + "resources.manifest").find("version_"), std::string::npos);
+  write("a", "new");
+  write("ShzRes/b", "new");
+  ASSERT_TRUE(Util::renewResMainfest(downloads, "resources.manifest", {"a", "ShzRes/b"}));
+  write("ShzRes/b", "newer");
+  EXPECT_TRUE(manifestFits(7));
+
+  // As older versions of the game have written it.
+  write("resources.manifest",
+        R"({"version": 7, "assets": {"version_com.data": {"md5": "of another version"}}})");
+  EXPECT_TRUE(manifestFits(7));
+  engine::files::remove(downloads + "resources.manifest");
+  ASSERT_TRUE(Util::renewResMainfest(downloads, "resources.manifest", {"a"}));
+  EXPECT_FALSE(engine::files::exists(downloads + "resources.manifest"));
+}
+
 TEST_F(UtilFiles, TheManifestHasTheFormThatOtherVersionsRead) {
   write("a", "");
   ASSERT_TRUE(Util::addResMainfest(downloads, "resources.manifest", {"a"}, 3));

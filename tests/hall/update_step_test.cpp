@@ -1,5 +1,7 @@
 // The update step of the first start: every way through it ends in the login screen, a restart or the host.
 #include <gmock/gmock.h>
+#include <sys/inotify.h>
+#include <unistd.h>
 
 #include <future>
 
@@ -208,10 +210,31 @@ TEST_F(UpdateStepTest, APackThatCannotBeUnpackedRestartsTheGameOnce) {
   EXPECT_THAT(host->calls, ElementsAre("reStartPkg"));
   EXPECT_FALSE(engine::files::exists(inGame("hall.zip")));
   EXPECT_EQ(ends, 0);
+  for (int later = 1; later <= 2; ++later) {
+    start();
+    EXPECT_EQ(ends, later);
+    EXPECT_EQ(hallVersion(), 11710);
+    EXPECT_EQ(host->calls.size(), 1u);
+  }
+  offer(0, 2, offered("hall.zip", kPack, 11800));
   start();
-  EXPECT_EQ(ends, 1);
-  EXPECT_EQ(hallVersion(), 11710);
-  EXPECT_EQ(host->calls.size(), 1u);
+  EXPECT_EQ(unpacked(), "new");
+  EXPECT_FALSE(engine::settings::getBool("UPDATE_UNPACK_FAILED"));
+}
+
+// Whatever is left when the game is killed meanwhile must not count as whole.
+TEST_F(UpdateStepTest, TheVersionIsTheFirstThatGoesWithTheResources) {
+  for (const char* name : {"a.txt", "resources.manifest"}) {
+    ASSERT_TRUE(engine::files::write(inGame("downresoure/") + name, ""));
+  }
+  const int watch = inotify_init1(IN_NONBLOCK);
+  inotify_add_watch(watch, inGame("downresoure").c_str(), IN_DELETE);
+  offer(0, 0, "");
+  start();
+  char events[4096];
+  ASSERT_GT(read(watch, events, sizeof events), 0);
+  EXPECT_STREQ(reinterpret_cast<const inotify_event*>(events)->name, "version.data");
+  close(watch);
 }
 
 TEST_F(UpdateStepTest, AnOptionalUpdateThatKeepsFailingIsSkipped) {

@@ -1,6 +1,8 @@
 // One group of resources brought up to date, against a web service that offers, refuses, breaks and lies.
 #include <gmock/gmock.h>
 
+#include "core/util.h"
+#include "tests/engine/services/services_test.h"
 #include "tests/hall/web_test.h"
 #include "ui/update/update_down_load.h"
 
@@ -134,6 +136,49 @@ TEST_F(UpdaterTest, ABrokenDownloadGoesOnWhereItStoppedAndOneThatCannotStartsAne
   run();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(unpacked("ShzRes/big.txt").size(), 5000u);
+}
+
+// The rest of a broken download belongs to nothing once there is a newer file of that name.
+TEST_F(UpdaterTest, ADownloadThatCannotBeContinuedIsLoadedWholeOnce) {
+  const std::string archive = archiveBytes({{"ShzRes/big.txt", std::string(5000, 'x')}});
+  const std::string newer = offered("a.zip", archive, 12);
+  for (const bool isRight : {true, false}) {
+    ASSERT_TRUE(engine::files::write(inGame("a.zip.tmp"), std::string(100, 'o')));
+    engine::files::remove(inGame("a.zip"));
+    web.file("/files/a.zip", isRight ? archive : archive + "x");
+    const int loads = web.received("/files/a.zip");
+    offer(kSlotGroup, 1, newer);
+    const auto updater = start();
+    run();
+    EXPECT_EQ(web.received("/files/a.zip") - loads, 2);
+    EXPECT_EQ(question(), isRight ? "" : texts::get("LOAD_CHECK_MD5_ERR"));
+  }
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(UpdaterTest, AFullDiskIsToldAndGetsItsRoomBack) {
+  offer(kSlotGroup, 1, offered("a.zip", archiveBytes({{"big", std::string(5000, 'x')}}), 12));
+  const auto updater = start();
+  {
+    const FullDisk full(1000);
+    run();
+  }
+  EXPECT_EQ(question(), texts::get("UPDATE_DISK_FULL"));
+  EXPECT_FALSE(engine::files::exists(inGame("a.zip.tmp")));
+  answer("tips_confirm");
+  run();
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(UpdaterTest, WhatItReplacesDoesNotMakeTheHallsResourcesOutdated) {
+  const std::string folder = inGame("downresoure/"), manifest = "resources.manifest";
+  ASSERT_TRUE(engine::files::write(folder + "ShzRes/one.txt", "of the hall"));
+  ASSERT_TRUE(Util::addResMainfest(folder, manifest, {"ShzRes/one.txt"}, 11800));
+  offer(kSlotGroup, 1, offered("a.zip", kFirst, 12));
+  const auto updater = start();
+  run();
+  EXPECT_EQ(unpacked("ShzRes/one.txt"), "1");
+  EXPECT_TRUE(Util::checkResMainfest(folder, manifest, 11800));
 }
 
 TEST_F(UpdaterTest, FilesThatAreWrongOrDamagedAreDeletedAndThePlayerGoesBackToTheHall) {

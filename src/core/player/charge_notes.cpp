@@ -1,6 +1,7 @@
 #include "core/player/charge_notes.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/tables/record_file.h"
 
@@ -42,6 +43,7 @@ void add(std::vector<stChargeNote>& notes, const stChargeNote& note) {
 
 void ChargeNotes::readChargeNode(int userId) {
   const std::lock_guard lock(mutex_);
+  addEarly();
   userId_ = userId;
   notes_ = notesOf(userId);
   if (unsaved_.contains(userId)) save();
@@ -57,13 +59,8 @@ void ChargeNotes::addChargeNote(const stChargeNote& note) {
 void ChargeNotes::addChargeNote(const stChargeNote& note, int userId) {
   if (!canBeReported(note)) return;
   const std::lock_guard lock(mutex_);
-  if (userId == userId_) {
-    add(notes_, note);
-    return save();
-  }
-  Notes notes = notesOf(userId);
-  add(notes, note);
-  store(userId, notes);
+  early_.emplace_back(userId, note);
+  addEarly();
 }
 
 void ChargeNotes::deleteChargeNote(int chargeId) {
@@ -97,7 +94,18 @@ void ChargeNotes::writeChargeNote() {
 
 void ChargeNotes::writeUnsavedChargeNotes() {
   const std::lock_guard lock(mutex_);
+  addEarly();
   for (const auto& [userId, notes] : std::map(unsaved_)) store(userId, notes);
+}
+
+void ChargeNotes::addEarly() {
+  if (files::writablePath().empty()) return;
+  for (const auto& [userId, note] : std::exchange(early_, {})) {
+    Notes notes = userId == userId_ ? notes_ : notesOf(userId);
+    add(notes, note);
+    store(userId, notes);
+    if (userId == userId_) notes_ = std::move(notes);
+  }
 }
 
 void ChargeNotes::save() {

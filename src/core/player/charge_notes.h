@@ -38,6 +38,7 @@ class ChargeNotes {
  private:
   using Notes = std::vector<stChargeNote>;
 
+  void addEarly();
   void save();
   Notes notesOf(int userId) const;
   void store(int userId, const Notes& notes);
@@ -45,5 +46,6 @@ class ChargeNotes {
   mutable std::mutex mutex_;
   int userId_ = 0;
   Notes notes_;
-  std::map<int, Notes> unsaved_;  // by player: what the disk did not take
+  std::map<int, Notes> unsaved_;                     // by player: what the disk did not take
+  std::vector<std::pair<int, stChargeNote>> early_;  // told by the host before the game has its folder
 };

@@ -52,6 +52,7 @@ void UserData::initUserInfo() {
   readUserAccountInfo();
   readSendUserInfo();
   readVersionInfo();
+  writeUnsavedChargeNotes();  // those that the host has told already
 }
 
 void UserData::writeUnsaved() {

@@ -27,7 +27,7 @@ std::string fullFolder(const std::string& folder) {
 
 struct LookUps {
   std::mutex mutex;
-  std::string writable = fullFolder(""), packaged = fullFolder("");
+  std::string writable, packaged = fullFolder("");
   std::vector<std::string> folders{""};
   std::unordered_map<std::string, std::string> found;  // by the name asked for; misses are empty
   // Counted by bare file name: a name can be asked for in many spellings.
@@ -87,7 +87,7 @@ std::string writablePath() {
 }
 
 void setWritablePath(std::string folder) {
-  folder = fullFolder(folder);
+  if (!folder.empty()) folder = fullFolder(folder);
   LookUps& all = lookUps();
   const std::lock_guard lock(all.mutex);
   all.writable = std::move(folder);

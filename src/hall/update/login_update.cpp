@@ -43,14 +43,8 @@ constexpr int kNewPackage = 1, kNewResources = 2;       // "result"
 constexpr int kRestart = 0x01, kWithoutAsking = 0x80;   // "restartpkg"
 constexpr int kPatientChecks = 3;  // after so many an optional update that fails is given up
 
-constexpr char kUnpackFailed[] = "UPDATE_UNPACK_FAILED";
-constexpr char kRestartedFor[] = "restarted.data";  // a line for each file: its name and digest
-
-bool takeUnpackFailed() {
-  const bool failed = settings::getBool(kUnpackFailed);
-  settings::remove(kUnpackFailed);
-  return failed;
-}
+constexpr char kUnpackFailed[] = "UPDATE_UNPACK_FAILED";  // until all of an update could be unpacked
+constexpr char kRestartedFor[] = "restarted.data";        // a line for each file: its name and digest
 
 }  // namespace
 
@@ -59,7 +53,7 @@ LoginUpdate::LoginUpdate(LoadingLayer& layer, unsigned userId, int lastGameState
       userId_(userId),
       lastGameState_(lastGameState),
       ended_(std::move(ended)),
-      failedBefore_(takeUnpackFailed()) {}
+      failedBefore_(settings::getBool(kUnpackFailed)) {}
 
 void LoginUpdate::startUpdate() {
   CppCallJava::saveBreakPoint(kCheckSent);
@@ -90,8 +84,10 @@ void LoginUpdate::startUpdate() {
   })));
 }
 
-// Back to the packaged resources.
+// Back to the packaged resources. The version goes first: without it, what is left when the game is killed
+// meanwhile goes at the next start.
 void LoginUpdate::removeDownPath() {
+  files::remove(downloadFolder() + ResVersions::getVersionFileName(kHallRes));
   Util::deletedir(downloadFolder(), "*.*");
   files::forgetLookUps();
   files::makeFolder(downloadFolder());
@@ -218,10 +214,10 @@ void LoginUpdate::onWrongDigest(const std::string& name) {
   skip();
 }
 
-void LoginUpdate::onDownLoadFailed() {
+void LoginUpdate::onDownLoadFailed(const char* question) {
   if (offer_.optional && checks_ > kPatientChecks) return skip();
   ask(
-      texts::get("UPDATE_TIP_2"), PopTips::kConfirmCancle, [this] { startUpdate(); },
+      texts::get(question), PopTips::kConfirmCancle, [this] { startUpdate(); },
       [this] { offer_.optional ? skip() : SceneMgr::end(); });
 }
 
@@ -255,9 +251,14 @@ void LoginUpdate::onUncompressed(const stResInfo& file) {
 // would start the game for ever.
 void LoginUpdate::onUncompressFailed() {
   removeDownPath();
-  if (failedBefore_) return skip();
   settings::setBool(kUnpackFailed, true);
+  if (failedBefore_) return skip();
   CppCallJava::reStartPkg();
+}
+
+void LoginUpdate::uncompressEnd() {
+  settings::remove(kUnpackFailed);
+  uncomposeEnd();
 }
 
 // Nothing was installed, so there is nothing to restart for.

@@ -45,17 +45,17 @@ class LoginUpdate : public FileUpdate {
                      int maxCheckVerTime = 0);
   void reportFile(const std::string& name, const char* state, int statusCode = 0) override;
   void onWrongDigest(const std::string& name) override;
-  void onDownLoadFailed() override;
+  void onDownLoadFailed(const char* question) override;
   void downLoadEnd() override;
   std::optional<int> manifestVersion(const stResInfo& file) const override;
   void onUncompressed(const stResInfo& file) override;
   void onUncompressFailed() override;
-  void uncompressEnd() override { uncomposeEnd(); }
+  void uncompressEnd() override;
 
   const unsigned userId_;
   const int lastGameState_;
   const std::function<void()> ended_;
-  const bool failedBefore_;  // the previous start ended because a file could not be unpacked
+  const bool failedBefore_;  // the last time that there was something to unpack
   int checks_ = 0;
   bool updating_ = false;
   Offer offer_;

@@ -17,7 +17,7 @@ namespace files = engine::files;
 
 namespace {
 
-constexpr char kDownloadFolder[] = "downresoure";
+constexpr char kDownloadFolder[] = "downresoure", kManifest[] = "resources.manifest";
 constexpr int kRangeNotSatisfiable = 416;
 constexpr int kVersionWithSizes = 1139;  // older packages have no text for them
 
@@ -95,8 +95,9 @@ void FileUpdate::downLoadOne() {
   downLoadEnd();
 }
 
-void FileUpdate::reDownLoadTask(const std::string& name, const stResInfo& file) {
+void FileUpdate::reDownLoadTask(const std::string& name, stResInfo& file) {
   reportFile(name, "download_request");
+  file.continued = files::size(file.path + ".tmp") > 0;
   engine::Download job;
   job.url = baseAddress_ + name;
   job.path = file.path;
@@ -117,16 +118,18 @@ void FileUpdate::onProcDownTaskSucc(const std::string& name) {
   stResInfo& file = files_[name];
   if (checkMD5Valid(file)) return downLoadOne();
   files::remove(file.path);
+  if (file.continued) return reDownLoadTask(name, file);  // the part may have been an older file's
   onWrongDigest(name);
 }
 
 void FileUpdate::onProcDownTaskFail(const std::string& name, const engine::DownloadFailure& failure) {
   reportFile(name, "download_cancle", failure.status);
-  if (failure.status == kRangeNotSatisfiable) {  // what is there cannot be continued
+  const bool isDiskFull = failure.kind == engine::DownloadFailure::Kind::disk;
+  if (isDiskFull || failure.status == kRangeNotSatisfiable) {  // what is there cannot be continued
     files::remove(files_[name].path + ".tmp");
     files::remove(files_[name].path);
   }
-  onDownLoadFailed();
+  onDownLoadFailed(isDiskFull ? "UPDATE_DISK_FULL" : "UPDATE_TIP_2");
 }
 
 void FileUpdate::uncompressOne() {
@@ -141,8 +144,10 @@ void FileUpdate::uncompressFile(const std::string& name, const stResInfo& file) 
       *this,
       [ok, archive = file.path, folder = downloadFolder(), version = manifestVersion(file)] {
         std::vector<std::string> unpacked;
-        *ok = Util::uncompress(archive, folder, unpacked) &&
-              (!version || Util::addResMainfest(folder, "resources.manifest", unpacked, *version));
+        const bool isWhole = Util::uncompress(archive, folder, unpacked);
+        *ok = (version ? Util::addResMainfest(folder, kManifest, unpacked, *version)
+                       : Util::renewResMainfest(folder, kManifest, unpacked)) &&
+              isWhole;
       },
       [this, ok, name] { uncompressResult(name, *ok); });
 }

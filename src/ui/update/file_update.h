@@ -24,6 +24,7 @@ struct stResInfo {
   int version = 0;  // of the resources once this file is installed
   int type = kPackage;
   bool downloaded = false;  // it is there and has the right digest
+  bool continued = false;   // its download began with the part that an earlier one has left
   bool unpacked = false;
   std::string path;
   std::string size = "0";  // as the web service writes it
@@ -58,9 +59,10 @@ class FileUpdate : public engine::Owner {
   // The steps that each update takes in its own way.
   virtual void reportFile(const std::string& name, const char* state, int statusCode = 0) = 0;
   virtual void onWrongDigest(const std::string& name) = 0;  // of a downloaded file; it is deleted
-  virtual void onDownLoadFailed() = 0;
+  virtual void onDownLoadFailed(const char* question) = 0;  // the text that asks whether to try again
   virtual void downLoadEnd() { startUncompressFile(); }
-  // The version for the manifest of the download folder, if this file's contents belong in there.
+  // The version for the manifest of the download folder, if this file's contents belong in there. Else it only
+  // learns of the files in it that were replaced.
   virtual std::optional<int> manifestVersion(const stResInfo&) const { return {}; }
   virtual void onUncompressed(const stResInfo& file) = 0;
   virtual void onUncompressFailed() = 0;  // the file is deleted
@@ -70,7 +72,7 @@ class FileUpdate : public engine::Owner {
   std::map<std::string, stResInfo> files_;  // by name, and handled in this order
 
  private:
-  void reDownLoadTask(const std::string& name, const stResInfo& file);
+  void reDownLoadTask(const std::string& name, stResInfo& file);
   void onProcDownTaskSucc(const std::string& name);
   void onProcDownTaskFail(const std::string& name, const engine::DownloadFailure& failure);
   void uncompressOne();

@@ -99,12 +99,6 @@ void UpdateDownLoad::onWrongDigest(const std::string& name) {
       [this] { sceneSwitch(); });
 }
 
-// Rooms replace tables of the hall, which the manifest may list: it must not find them changed.
-std::optional<int> UpdateDownLoad::manifestVersion(const stResInfo&) const {
-  if (resGroup_ != kRoomsRes) return {};
-  return UserData::getInstance().getVersion(kHallRes);
-}
-
 void UpdateDownLoad::onUncompressed(const stResInfo& file) {
   UserData::getInstance().setVersionInfo(
       {static_cast<std::uint32_t>(resGroup_), static_cast<std::uint32_t>(file.version)});

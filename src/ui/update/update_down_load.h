@@ -32,8 +32,7 @@ class UpdateDownLoad : public FileUpdate {
                      const char* state, int statusCode);
   void reportFile(const std::string& name, const char* state, int statusCode) override;
   void onWrongDigest(const std::string& name) override;
-  void onDownLoadFailed() override { checkAgainOrLeave("UPDATE_TIP_2"); }
-  std::optional<int> manifestVersion(const stResInfo& file) const override;
+  void onDownLoadFailed(const char* question) override { checkAgainOrLeave(question); }
   void onUncompressed(const stResInfo& file) override;
   void onUncompressFailed() override { checkAgainOrLeave("UPDATE_TIP_2"); }
   void uncompressEnd() override { updateEnd(); }
