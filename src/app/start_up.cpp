@@ -116,6 +116,7 @@ void enterBackground() {
   if (code < kInBackground) engine::settings::setInt(kStateCode, code + kInBackground);
   leave_marks::storeTime();
   SceneMgr::getInstance().enterBackGroud();
+  engine::settings::flush();
 }
 
 void enterForeground() {

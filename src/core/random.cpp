@@ -2,8 +2,10 @@
 
 #include <random>
 
+// Generators are made in mid-play, and the system takes its time: it is asked once.
 Random::Random() {
-  start(std::random_device()());
+  thread_local std::mt19937 seeds{std::random_device()()};
+  start(static_cast<uint32_t>(seeds()));
 }
 
 int32_t Random::next() {

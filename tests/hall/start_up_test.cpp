@@ -80,6 +80,18 @@ TEST_F(StartUp, TheBackgroundIsMarkedOnce) {
   EXPECT_FALSE(manager.bEnterBack());
 }
 
+TEST_F(StartUp, WhatWasSetBeforeTheBackgroundSurvivesAnEmptyBattery) {
+  const std::string file = stage.folder() + "settings.db", copy = stage.folder() + "copy.db";
+  engine::settings::open(file);
+  start_up::finishLaunching(engine::window::Kind::none);
+  engine::settings::setInt("mark", 7);
+  engine::stage::enterBackground();
+  ASSERT_TRUE(engine::files::write(copy, engine::files::read(file))) << "its log is lost with the power";
+  engine::settings::open(copy);
+  EXPECT_EQ(engine::settings::getInt("mark"), 7);
+  engine::settings::close();
+}
+
 TEST_F(StartUp, AClosedWindowLeavesTheMarkOfTheEnd) {
   const std::string file = stage.folder() + "settings.db";
   engine::settings::open(file);

@@ -13,8 +13,7 @@ bool Notices::isHasNoticeItemsByType(std::vector<mtPtclNoticeItem>& out, int typ
 }
 
 void Notices::pushChatInfo(const stChatInfo& line) {
-  constexpr size_t kLines = 201;
-  if (chat_.size() >= kLines) chat_.erase(chat_.begin());
+  if (chat_.size() >= kChatLines) chat_.erase(chat_.begin());
   chat_.push_back(line);
 }
 

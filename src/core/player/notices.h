@@ -16,6 +16,8 @@ struct stChatInfo {
 
 class Notices {
  public:
+  static constexpr int kChatLines = 201;  // the last ones are kept
+
   void pushNoticeItem(const mtPtclNoticeItem& item) { items_.push_back(item); }
   std::vector<mtPtclNoticeItem> getNoticeItems() const { return items_; }
   // Appends those of the type and those for every screen; true when there are any.
@@ -26,7 +28,7 @@ class Notices {
   bool isHasNoticeInfo() const { return !loginNotices_.empty(); }
   void clearNoticeInfo() { loginNotices_.clear(); }
 
-  void pushChatInfo(const stChatInfo& line);  // the last 201 are kept
+  void pushChatInfo(const stChatInfo& line);
   std::vector<stChatInfo> getChatInfoArray() const { return chat_; }
 
  protected:

@@ -53,6 +53,13 @@ TEST_F(ChatTest, ShowsWhatIsSaidAndSendsOneLine) {
   EXPECT_FALSE(windows::isOpen(windows::kPopChat));
 }
 
+TEST_F(ChatTest, KeepsNoMoreLinesWhileItIsOpenThanItShowsTheNextTime) {
+  openChat();
+  for (int i = 0; i < 210; ++i) push(said("hello"));
+  EXPECT_EQ(lines(), 201);
+  EXPECT_EQ(lines(), std::ssize(UserData::getInstance().getChatInfoArray()));
+}
+
 TEST_F(ChatTest, ANameWithLineBreaksCannotSpeakForAnother) {
   mtDeskSIUserInfo rogue = player(2);
   std::strcpy(rogue.kUserInfo.pcUserNick, "Mei: hi\nService");

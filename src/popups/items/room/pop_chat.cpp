@@ -53,6 +53,7 @@ void PopChat::loadChatContent() {
 
 void PopChat::loadChat(const stChatInfo& line) {
   if (!list()) return;
+  if (list()->count() >= Notices::kChatLines) list()->removeItem(0);
   list()->push(createItem(line));
   list()->jumpToEnd();
 }
