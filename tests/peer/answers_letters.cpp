@@ -34,12 +34,12 @@ Letters::Letters(World& world) : world_(world) {
          19});
   write({"The Chart Room",
          "Pieces of a map",
-         "They lay in an old bottle. With all of them you find the way to the hidden sea.",
+         "They lay in an old bottle. All eight of them open the Treasure Cave.",
          {{kMapPiece, 0}},
          20});
   write({"The Harbour",
          "For your patience",
-         "The tide was late. Please take this.",
+         "The school of fish was late. Please take this.",
          {{kGold, 3000}, {kDiamond, 10}, {3, 2}},
          21});
   write({"Captain Cod", "Fish with us", "Our guild looks for somebody who can aim.", {}, 22});

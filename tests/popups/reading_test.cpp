@@ -31,7 +31,7 @@ TEST_F(Reading, WritesNumbersAndTimesShort) {
                         {59, "1 min ago"},
                         {3'599, "59 min ago"},
                         {86'399, "23 h ago"},
-                        {604'800, "1 weeks ago"}})
+                        {604'800, "1 wk ago"}})
     EXPECT_EQ(convertTimeValToStrTip(c.seconds, false), c.text);
   EXPECT_EQ(convertTimeValToStrTip(60, true), "never seen");
 }

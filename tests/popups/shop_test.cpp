@@ -89,7 +89,7 @@ TEST_F(LotteryTest, ADrawGoesOutOnceAndAfterALossTheWheelsComeAnew) {
   ASSERT_TRUE(until([] { return ServerSocket == 0; }));
   seconds(1);
   SceneMgr::getInstance().send(Request::ping);  // brings the next connection
-  play("expect lottery_text = VIP 3: 4 spins left today");
+  play("expect lottery_text = VIP 3, spins left today: 4");
   calmDown();
   expectAgreement("after the loss");
 }

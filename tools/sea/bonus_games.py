@@ -15,9 +15,9 @@ add_word("word_awardfish_btn_c", "Draw", 28, GOLD, page=page)
 add_word("word_awardfish_btn_f", "Which fish?", 22, GOLD, page=page)
 add_word("word_awardfish_btn_grey", "Draw", 28, ("f4f4f4", "c4ccd2", "4a555c"), page=page)
 add_word("word_awardfish_tips1", "Your pool is worth more than these", 22, SILVER, page=page)
-add_word("word_awardfish_tips2", "Award fish to catch before you draw", 20, SILVER, page=page)
+add_word("word_awardfish_tips2", "Prize fish to catch before you draw", 20, SILVER, page=page)
 add_word("word_awardfish_tips3", "Gold in the pool for", 20, SILVER, page=page)
-add_word("word_pop_award_exit_fish", "Award fish bring prizes!", 25, GOLD, page=page)
+add_word("word_pop_award_exit_fish", "Prize fish bring prizes!", 25, GOLD, page=page)
 add_word("word_pop_award_exit_pool", "Your pool is filling!", 30, GOLD, page=page)
 for number, (name, colors) in enumerate((("Silver", SILVER), ("Gold", GOLD), ("Platinum", BLUE), ("Diamond", BLUE),
                                          ("Crown", PURPLE)), 2):

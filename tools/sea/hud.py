@@ -231,7 +231,7 @@ for i, (name, colors) in enumerate((("Bronze", words.RED), ("Silver", words.SILV
                                     ("Platinum", words.BLUE), ("Diamond", words.BLUE), ("Crown", words.PURPLE))):
     words.add_word("tips_lottery_w_%d" % i, name, 15, colors, hud)
 words.add_word("tips_lottery_w_fee", "Prizes", 15, words.GOLD, hud)
-for name, text, colors in (("fishboss_leave", "The Naga has left", words.BLUE),
+for name, text, colors in (("fishboss_leave", "The Piranha King has left", words.BLUE),
                            ("clown_leave_tips", "The Clown King has left", words.PURPLE)):
     words.add_word(name, text, 40, colors, shows)
 for level, name in enumerate(("Small cannons", "Strong cannons", "The strongest cannons"), 1):

@@ -16,7 +16,7 @@ for name, color, rim in ("selectroom_bg", "1f5f8a", "5fa8cc"), ("selectroom_bg_s
         pen.new_path()
     page.still(name, 232, 116)(card)
 
-for number, name in (1, "Gold bay"), (2, "Calm bay"), (3, "Wide bay"):
+for number, name in (1, "Gold Bay"), (2, "Calm Bay"), (3, "Wide Bay"):
     for ending, colors in ("", SILVER), ("_s", GOLD):
         add_word("selectroom_room_name_%d%s" % (number, ending), name, 24, colors, page=page)
 for load, name, color in (("flow", "Quiet", "3fc23a"), ("busy", "Busy", "e8c21e"), ("crowd", "Crowded", "f0862a"),

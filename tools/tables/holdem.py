@@ -263,7 +263,7 @@ for number, (text, color) in enumerate(zip(CHIPS, COLORS)):
 
 buttons.add_button(page, "dz_btn_bg_red", 150, 62, RED)
 buttons.add_button(page, "dz_btn_bg_yellow", 150, 62, GOLD)
-for name, text in (("detail", "Details"), ("lock_on", "Look on"), ("wager1", "Raise x1"), ("wager2", "Raise x2"),
+for name, text in (("detail", "Details"), ("lock_on", "Sit out"), ("wager1", "Raise x1"), ("wager2", "Raise x2"),
                    ("wager3", "Raise x3"), ("wager4", "Raise x4"), ("get_up", "Fold"), ("pass", "Pass"),
                    ("continue", "Go on"), ("switch_desk", "New table")):
     page.still("dz_btn_label_" + name, 140, 44)(

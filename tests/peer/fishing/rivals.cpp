@@ -10,8 +10,8 @@ namespace {
 
 constexpr const char* kNames[] = {"Marlin", "Old Salt", "Coraline", "Captain Net",
                                   "Pearl",  "Finn",     "Skipper"};
-constexpr const char* kSayings[] = {"Hello!",   "Nice catch!",     "The whale is mine!", "Who has bait?",
-                                    "So close", "Good luck, all!", "Look at that tide!"};
+constexpr const char* kSayings[] = {"Hello!",   "Nice catch!",     "The whale is mine!",  "Who has bait?",
+                                    "So close", "Good luck, all!", "Look at that school!"};
 
 template <std::size_t N>
 const char* anyOf(Random& chance, const char* const (&texts)[N]) {
