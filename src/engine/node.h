@@ -53,7 +53,9 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
   Vec2 skew() const { return skew_; }
   void setSkew(Vec2 degrees);
   float turn() const { return turn_; }
-  void setTurn(float degrees);          // about the vertical axis: narrows the node by the cosine
+  void setTurn(float degrees);  // about the vertical axis: narrows the node by the cosine
+  // What is wider is drawn smaller, with its children; 0: as wide as it wants. Size and scale stay as they are.
+  void setWidest(float width);
   void fit(float width, float height);  // stretches a node that was built for this size over the design area
   // The node's own box in its parent's space, scale and rotation included.
   Rect box() const;
@@ -164,7 +166,7 @@ class Node : public Owner, public std::enable_shared_from_this<Node> {
 
   Vec2 position_, anchor_, skew_, positionPart_;
   Size size_;
-  float scaleX_ = 1, scaleY_ = 1, rotation_ = 0, turn_ = 0;
+  float scaleX_ = 1, scaleY_ = 1, rotation_ = 0, turn_ = 0, widest_ = 0;
   Color color_;
   uint8_t opacity_ = 255;
   bool visible_ = true, running_ = false, leaving_ = false, placedByCorner_ = false, followsParent_ = false;

@@ -90,6 +90,10 @@ void Node::setTurn(float degrees) {
   if (change(turn_, degrees)) placeKnown_ = false;
 }
 
+void Node::setWidest(float width) {
+  if (change(widest_, width)) placeKnown_ = false;
+}
+
 void Node::setPlacedByCorner(bool on) {
   if (change(placedByCorner_, on)) placeKnown_ = false;
 }
@@ -109,11 +113,13 @@ Rect Node::unscaledBox() const {
 
 Transform Node::toParent() const {
   if (placeKnown_) return place_;
-  const float width = turn_ == 0 ? scaleX_ : scaleX_ * std::cos(radians(turn_));
-  Transform turned{width, 0, 0, scaleY_, 0, 0};
+  const float fitting = widest_ > 0 && size_.width > widest_ ? widest_ / size_.width : 1;
+  const float height = scaleY_ * fitting;
+  const float width = scaleX_ * fitting * (turn_ == 0 ? 1 : std::cos(radians(turn_)));
+  Transform turned{width, 0, 0, height, 0, 0};
   if (rotation_ != 0) {
     const float cosine = std::cos(radians(rotation_)), sine = std::sin(radians(rotation_));
-    turned = {cosine * width, -sine * width, sine * scaleY_, cosine * scaleY_, 0, 0};
+    turned = {cosine * width, -sine * width, sine * height, cosine * height, 0, 0};
   }
   if (skew_ != Vec2{})
     turned = turned * Transform{1, std::tan(radians(skew_.y)), std::tan(radians(skew_.x)), 1, 0, 0};
@@ -292,6 +298,7 @@ void Node::copyFrom(const Node& source) {
   setScale(source.scaleX_, source.scaleY_);
   setRotation(source.rotation_);
   setTurn(source.turn_);
+  setWidest(source.widest_);
   setSkew(source.skew_);
   setVisible(source.visible_);
   opacity_ = source.opacity_;

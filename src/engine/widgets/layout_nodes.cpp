@@ -113,6 +113,7 @@ std::shared_ptr<Node> makeButton(Json entry) {
 std::shared_ptr<Node> makeText(Json entry) {
   auto node = make<Text>();
   applyText(*node, entry);
+  node->setWidest(entry["widest"].number());
   return node;
 }
 
@@ -122,6 +123,7 @@ std::shared_ptr<Node> makeNumber(Json entry) {
   if (entry["picture"])
     node->setPicture(entry["picture"].text(), sizeFrom(entry["cell"]), first.empty() ? '0' : first.front());
   node->setText(entry["text"].text());
+  node->setWidest(entry["widest"].number());
   return node;
 }
 

@@ -117,6 +117,31 @@ TEST_F(Layouts, GiveAnImageItsSizeUntilItIsToldToFollowItsPicture) {
   EXPECT_EQ(field.size(), (Size{200, 30})) << "as large to the finger as before";
 }
 
+TEST_F(Layouts, DrawWhatGrowsTooWideSmallerWithItsUnit) {
+  // By rule a character of size 20 is 10 wide.
+  const auto root =
+      load(R"({"children": [{"type": "text", "name": "gold", "text": "123", "font": 20, "at": [100, 50],
+      "anchor": [0, 0.5], "widest": 60, "children": [{"type": "text", "text": "K", "font": 20, "part": [1, 0.5],
+      "anchor": [0, 0.5]}]}]})");
+  const auto copy = root->clone();
+  for (auto* const tree : {root.get(), copy.get()}) {
+    auto& gold = *tree->find<Text>("gold");
+    const Node& unit = *gold.children()[0];
+    const auto seen = [&](const Node& node) { return node.toDesign().bounds({0, 0, node.size().width, 0}); };
+    EXPECT_EQ(seen(gold), (Rect{100, 38, 30, 0})) << "as it is, while there is room";
+    gold.setText("123456789012");
+    EXPECT_EQ(seen(gold), (Rect{100, 44, 60, 0}));
+    EXPECT_EQ(seen(unit), (Rect{160, 44, 5, 0}));
+    EXPECT_EQ(gold.size().width, 120) << "what the game measures stays";
+    gold.setScale(2);  // a pulse
+    EXPECT_EQ(seen(gold), (Rect{100, 38, 120, 0}));
+    EXPECT_EQ(gold.scaleX(), 2);
+    gold.setScale(1);
+    gold.setText("1");
+    EXPECT_EQ(seen(gold).width, 10);
+  }
+}
+
 TEST_F(Layouts, PlayTheirTimelines) {
   const auto root =
       load(R"({"children": [{"name": "fish"}], "timeline": {"length": 60, "parts": {"open": [0, 30]},
