@@ -143,7 +143,6 @@ TEST_F(LoginScene, APasswordThatMayHaveChangedIsTriedOnceAndOnlyForASavedAccount
       {"fisher", false, 1, true, 0},
       {"noted", true, 1, false, 1},
   };
-  world.accounts.recall(1001, "fisher");
   for (const auto& [right, isTyped, logins, isLetIn, notesLeft] : cases) {
     SCOPED_TRACE(right);
     const auto saved = save("fisher", 1001);

@@ -73,8 +73,10 @@ class LoginScene : public WebTest {
     stage.type(text);
   }
 
-  static stAccoutInfoNew save(const std::string& name, unsigned userId) {
+  // On the device, and known to the server.
+  stAccoutInfoNew save(const std::string& name, unsigned userId) {
     const stAccoutInfoNew account = makeAccout(name, userId, CMD5(name).digest());
+    world.accounts.recall(static_cast<int>(userId), name, account.digest);
     UserData::getInstance().setFirstAccout(account);
     return account;
   }

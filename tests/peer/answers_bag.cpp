@@ -117,20 +117,20 @@ class Bag {
   }
 
   Result bind(const mtCIUpdateNickName& account) {
-    if (!world_.accounts.rename(world_.userId, account.pcNickNameNew)) return FAIL_NAME_REPEATING;
-    world_.accounts.setPassword(world_.userId, std::to_array(account.pcPwdNew));
+    const Result result = world_.accounts.rename(world_.userId, account.pcNickNameNew);
+    if (result != OK) return result;
     world_.hasOwnName = true;
-    return OK;
+    return world_.accounts.setPassword(world_.userId, std::to_array(account.pcPwdNew));
   }
   Result changePassword(const mtCIUpdatePwd& change) {
-    if (!world_.accounts.admits(world_.userId, std::to_array(change.pcPwdOld))) return FAIL_PWD;
-    world_.accounts.setPassword(world_.userId, std::to_array(change.pcPwdNew));
-    return OK;
+    const Result result = world_.accounts.admit(world_.userId, std::to_array(change.pcPwdOld));
+    return result == OK ? world_.accounts.setPassword(world_.userId, std::to_array(change.pcPwdNew)) : result;
   }
   mtCRUpdateNickName rename(const char* name) {
     const mtGoodsVal& price = World::kNamePrice;
     if (world_.goods[price.usType] < price.uiNum) return {FAIL_DIAMOND_NOT_ENOUGH, {}};
-    if (!world_.accounts.rename(world_.userId, name)) return {FAIL_NAME_REPEATING, {}};
+    const Result result = world_.accounts.rename(world_.userId, name);
+    if (result != OK) return {result, {}};
     world_.goods[price.usType] -= price.uiNum;
     return {OK, price};
   }

@@ -13,10 +13,11 @@ namespace {
 
 constexpr int kVipLevel = 3;
 
-// The eighth sign-in of the month waits. VIPs of his level get the reward of each sixth day twice.
-mtPtclMonthSignCfg_resp month() {
+// VIPs of his level get the reward of each sixth day twice.
+mtPtclMonthSignCfg_resp month(int signIns) {
   constexpr mtGoodsVal kRewards[] = {{kGold, 2000}, {3, 2}, {4, 5}, {kDiamond, 10}, {8, 5}, {6, 1}};
-  mtPtclMonthSignCfg_resp month{.ucNumDay = 30, .ucTodayIdx = 7, .ucNumValue = 10};
+  mtPtclMonthSignCfg_resp month{
+      .ucNumDay = 30, .ucTodayIdx = static_cast<std::uint8_t>(signIns), .ucNumValue = 10};
   for (std::size_t day = 0; day < month.ucNumDay; ++day) {
     const bool isBest = day % std::size(kRewards) == std::size(kRewards) - 1;
     month.kDay[day] = {kRewards[day % std::size(kRewards)],
@@ -27,25 +28,31 @@ mtPtclMonthSignCfg_resp month() {
   return month;
 }
 
-// The third day has come, and the second one's award has been left lying.
-mtPtclRegAwardNewCfg_resp firstDays() {
-  enum State : std::uint8_t { kNotDue, kReady, kTaken };
-  return {.sResult = OK,
-          .ucNumDay = 7,
-          .ucCurDay = 2,
-          .kDay = {{kTaken, 2, {{kGold, 2000}, {3, 2}}},
-                   {kReady, 3, {{kGold, 3000}, {4, 3}, {kTicket, 20}}},
-                   {kReady, 4, {{kGold, 5000}, {kDiamond, 20}, {20, 1}, {kTicket, 30}}},
-                   {kNotDue, 2, {{kGold, 8000}, {16, 2}}},
-                   {kNotDue, 3, {{kGold, 10000}, {21, 2}, {22, 2}}},
-                   {kNotDue, 3, {{kDiamond, 50}, {5, 1}, {kTicket, 50}}},
-                   {kNotDue, 5, {{kGold, 50000}, {kDiamond, 100}, {6, 2}, {7, 1}, {3, 10}}}}};
+enum State : std::uint8_t { kNotDue, kReady, kTaken };
+
+// Yesterday's award has been left lying.
+mtPtclRegAwardNewCfg_resp firstDays(int before) {
+  mtPtclRegAwardNewCfg_resp days{
+      .sResult = OK,
+      .ucNumDay = 7,
+      .ucCurDay = static_cast<std::uint8_t>(before),
+      .kDay = {{kTaken, 2, {{kGold, 2000}, {3, 2}}},
+               {kTaken, 3, {{kGold, 3000}, {4, 3}, {kTicket, 20}}},
+               {kTaken, 4, {{kGold, 5000}, {kDiamond, 20}, {20, 1}, {kTicket, 30}}},
+               {kTaken, 2, {{kGold, 8000}, {16, 2}}},
+               {kTaken, 3, {{kGold, 10000}, {21, 2}, {22, 2}}},
+               {kTaken, 3, {{kDiamond, 50}, {5, 1}, {kTicket, 50}}},
+               {kTaken, 5, {{kGold, 50000}, {kDiamond, 100}, {6, 2}, {7, 1}, {3, 10}}}}};
+  for (int day = std::max(before - 1, 0); day < days.ucNumDay; ++day)
+    days.kDay[day].ucState = day <= before ? kReady : kNotDue;
+  return days;
 }
 
 mtPtclMonthSign_resp sign(World& world, mtPtclMonthSignCfg_resp& month) {
   mtPtclMonthSign_resp reply{.sResult = FAIL_ALREADY_SIGN_IN};
   if (month.ucSignedToday) return reply;
   month.ucSignedToday = 1;
+  world.signInWaits = false;
   const mtPtclMonthSignItem& day = month.kDay[month.ucTodayIdx];
   reply = {.sResult = OK,
            .ucDouble = day.ucVipDouble != 0 && day.ucVipDouble <= kVipLevel,
@@ -58,9 +65,10 @@ mtPtclMonthSign_resp sign(World& world, mtPtclMonthSignCfg_resp& month) {
 
 mtPtclGetRegAwardNew_resp award(World& world, mtPtclRegAwardNewCfg_resp& days, std::uint8_t number) {
   mtPtclGetRegAwardNew_resp reply{.sResult = FAIL_REGAWARD_NULL, .ucDay = number};
-  if (number < 1 || number > days.ucNumDay || days.kDay[number - 1].ucState != 1) return reply;
+  if (number < 1 || number > days.ucNumDay || days.kDay[number - 1].ucState != kReady) return reply;
   mtRegAwardNewItem& day = days.kDay[number - 1];
-  day.ucState = 2;
+  day.ucState = kTaken;
+  world.awardWaits = std::ranges::any_of(days.kDay, [](const auto& each) { return each.ucState == kReady; });
   reply.sResult = OK;
   reply.ucNumGoods = day.ucNumGoods;
   std::copy_n(day.kGoods, day.ucNumGoods, reply.kGoods);
@@ -71,12 +79,12 @@ mtPtclGetRegAwardNew_resp award(World& world, mtPtclRegAwardNewCfg_resp& days, s
 }  // namespace
 
 void answerDaily(GameServer& server, World& world) {
-  const auto calendar = std::make_shared<mtPtclMonthSignCfg_resp>(month());
+  const auto calendar = std::make_shared<mtPtclMonthSignCfg_resp>(month(world.past.signIns));
   server.on(Request::monthSignCfg, [calendar](Client& client, const Message&) { client.send(*calendar); });
   server.on<mtPtclMonthSign_invoke>([&world, calendar](Client& client, const mtPtclMonthSign_invoke&) {
     client.send(sign(world, *calendar));
   });
-  const auto days = std::make_shared<mtPtclRegAwardNewCfg_resp>(firstDays());
+  const auto days = std::make_shared<mtPtclRegAwardNewCfg_resp>(firstDays(world.past.days));
   server.on(Request::regAwardNewCfg, [days](Client& client, const Message&) { client.send(*days); });
   server.on<mtPtclGetRegAwardNew_body>(
       [&world, days](Client& client, const mtPtclGetRegAwardNew_body& request) {

@@ -54,8 +54,7 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.ucMonthCard = 1;
   reply.usMonthRemind = static_cast<std::uint16_t>(world.monthCardDays);
   reply.iRoom28Time = world.caveSeconds;
-  reply.iRoom28ValueB = world.seaMapVisit[0];
-  reply.iRoom28ValueC = world.seaMapVisit[1];
+  reply.iRoom28ValueB = reply.iRoom28ValueC = world.seaMapVisit.seconds;
   reply.ucMonthGiftState = world.monthGiftTaken;
 }
 
@@ -106,7 +105,9 @@ void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& rep
   reply.uiNumActDisplay = 3;
   for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
   reply.ucActivityCtrl = world.greets && sceneType != kHere ? kOnArrival : kFromTheirButton;
-  reply.ucMonthSignState = reply.ucNew7JoyDot = reply.ucNeedShowNewGuide = world.greets;
+  reply.ucMonthSignState = world.greets && world.signInWaits;
+  reply.ucNew7JoyDot = world.greets && world.awardWaits;
+  reply.ucNeedShowNewGuide = world.greets;
 }
 
 mtPtclCheckRoom_resp admission(int roomId) {

@@ -1,26 +1,34 @@
-#include <algorithm>
-#include <cstring>
+#include <cstdlib>
 
+#include "core/field_text.h"
 #include "net/protocol/account.h"
 #include "tests/peer/answers.h"
 
 namespace peer {
 namespace {
 
+// What waits in the world belongs to the first who comes.
 mtPtclRegsiter_resp enroll(World& world, const mtPtclRegsiter_body& request) {
-  world.userId = world.accounts.add(request.pcNickName, std::to_array(request.pcPwd));
-  ++world.logins;
-  mtPtclRegsiter_resp reply{.sResult = OK, .iUserId = world.userId, .iSessionKey = world.loginKey};
-  const std::string name = world.accounts.nameOf(world.userId);
-  std::memcpy(reply.pcNickName, name.data(), std::min(name.size(), sizeof reply.pcNickName - 1));
+  world.keep();
+  const int userId = world.accounts.add(request.pcNickName, std::to_array(request.pcPwd),
+                                        world.userId == 0 ? world : Belongings{});
+  if (userId <= 0) return {.sResult = static_cast<std::int16_t>(userId)};
+  world.welcome(userId);
+  mtPtclRegsiter_resp reply{.sResult = OK, .iUserId = userId, .iSessionKey = world.loginKey};
+  putText(reply.pcNickName, world.accounts.nameOf(userId));
   return reply;
 }
 
 mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
-  if (!world.accounts.admits(request.iUserId, std::to_array(request.pcPwd))) return {.sResult = FAIL_PWD};
-  world.userId = request.iUserId;
-  ++world.logins;
-  return {.sResult = OK, .iSessionKey = world.loginKey};
+  world.keep();
+  mtPtclLogin_resp reply{.sResult = world.accounts.admit(request.iUserId, std::to_array(request.pcPwd)),
+                         .iSessionKey = world.loginKey};
+  if (reply.sResult == OK) world.welcome(request.iUserId);
+  if (reply.sResult == FAIL_SERVER_MAINTENACE)
+    putText(reply.pcNotice,
+            "What the server knows of this player can't be read. It lies aside in the game's data folder. "
+            "You can go on with a new account.");
+  return reply;
 }
 
 // Names come as the player typed them.
@@ -47,7 +55,7 @@ void answerLogin(GameServer& server, World& world) {
     const auto body = request.as<mtPtclReconnect_body>();
     const bool isKnown = body.iUserId == world.userId && body.iSessionKey == world.loginKey;
     client.send(isKnown ? mtPtclReconnect_resp{.sResult = OK, .iSessionKey = world.loginKey}
-                        : mtPtclReconnect_resp{.sResult = FAIL_PWD});
+                        : mtPtclReconnect_resp{.sResult = FAIL_SESSION_KEY});
   });
   server.on(10, [](Client& client, const Message&) { client.send(0x800A); });
 }
@@ -55,9 +63,13 @@ void answerLogin(GameServer& server, World& world) {
 void answerWeb(WebService& web, const GameServer& server, World& world) {
   web.on(kAddressPath, [&world, port = server.port()](const std::string& query) {
     const std::string name = parameter(query, "Nickname");
-    const int known = std::atoi(parameter(query, "Userid").c_str());
-    const int userId = known != 0 || name.empty() ? known : world.accounts.find(name);
-    world.accounts.recall(known, name);
+    int userId = std::atoi(parameter(query, "Userid").c_str());
+    if (userId == 0 && !name.empty()) {
+      userId = world.accounts.find(name);
+      if (userId == 0)
+        return WebReply{R"({"result": 0, "Nickname": )" + quoted(name) +
+                        R"(, "failtext": "There is no player of this name."})"};
+    }
     return WebReply{R"({"result": 1, "serverid": 1, "serverip": "127.0.0.1", "serverhost": "127.0.0.1", )"
                     R"("ServerPort": )" +
                     std::to_string(port) + R"(, "userid": )" + std::to_string(userId) + R"(, "Nickname": )" +

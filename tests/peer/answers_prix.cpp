@@ -60,9 +60,9 @@ class PrixBook {
       putDate(reward, today_ - days(daysAgo));
       rewards_.push_back(reward);
     };
-    add(1, kPlaces[0]);
-    add(2, kPlaces[1]);
-    add(13, 1);
+    for (int day = 0; day < std::ssize(places()); ++day)
+      if (places()[static_cast<size_t>(day)] > 0) add(day + 1, places()[static_cast<size_t>(day)]);
+    if (!rewards_.empty()) add(13, 1);
   }
 
   // Nothing greets a player who has just logged in.
@@ -118,8 +118,8 @@ class PrixBook {
 
   mtPtclGetPrixRank_resp ranks(const mtPtclGetPrixRank_invoke& request) const {
     const bool isWeek = request.ucRankType != 0;
-    const size_t day = std::min<size_t>(request.ucType, std::size(kPlaces) - 1);
-    const int own = isWeek ? 0 : kPlaces[day];
+    const size_t day = std::min<size_t>(request.ucType, places().size() - 1);
+    const int own = isWeek ? 0 : places()[day];
     mtPtclGetPrixRank_resp reply{.sResult = OK,
                                  .ucType = request.ucType,
                                  .ucRankType = request.ucRankType,
@@ -176,7 +176,7 @@ class PrixBook {
   }
 
  private:
-  static constexpr int kPlaces[] = {3, 12, 0};  // of the player: yesterday and the days before
+  const std::array<int, 3>& places() const { return world_.past.prixPlaces; }
 
   // Some of the others after so many days, the best first, and among them the player if he has points.
   std::vector<Racer> racersOf(size_t first, size_t count, int ownScore, int after = 1) const {

@@ -216,8 +216,6 @@ mtPtclGetTimedGift_resp giftPacks() {
 }  // namespace
 
 void answerShop(GameServer& server, World& world) {
-  constexpr std::uint32_t kTickets = 500;
-  owned(world, kTicket) = kTickets;
   const auto lottery = std::make_shared<Lottery>(world);
   const auto smelting = std::make_shared<Smelting>(world);
   const auto mall = std::make_shared<Mall>(world);

@@ -1,17 +1,22 @@
 // Both servers in one program, to play against. It writes the address of its web service, which leads the
 // game to the game server, as soon as both listen, and runs until it is interrupted.
-// usage: peer_server PACK [ROOM [SEAT [LINE]]]
+// usage: peer_server PACK [ROOM [SEAT [LINE [DATA]]]]
 //   PACK   the folder of the game's resources: the fishing desks read their tables there
 //   ROOM   to which the hall sends the player on; 0: none
 //   SEAT   of the player at every fishing desk, whose sea is then the same each time; −1: both are chance
 //   LINE   milliseconds there and back on a phone's line to the game server; 0: none lies between
+//   DATA   a folder for the players' records, which several games may use at once; else nothing is kept
+// Who comes to play is greeted by everything that a day brings, unless a room or a seat waits for him.
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <filesystem>
 #include <random>
+#include <utility>
 
+#include "core/field_text.h"
 #include "engine/files.h"
 #include "hall/main/timed_reward.h"
 #include "tests/peer/answers.h"
@@ -24,6 +29,17 @@ bool isGoldHour() {
   const int hour = std::localtime(&now)->tm_hour;
   return std::ranges::any_of(
       kGoldHours, [hour](const GoldHours& hours) { return hours.from <= hour && hour < hours.to; });
+}
+
+// His name and password are written at once, all else each second. Who logs in from another game goes on there.
+void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0) {
+  if (world.keep() == FAIL_REPLACE && std::exchange(toldAfter, world.logins) != world.logins) {
+    ++world.loginKey;
+    mtPtclServerMaintenace_bc notice{};
+    putText(notice.pcNotice, "You go on playing in another window.");
+    server.push(notice);
+  }
+  server.after(std::chrono::seconds(1), [&, toldAfter] { keepRecord(server, world, toldAfter); });
 }
 
 }  // namespace
@@ -45,6 +61,14 @@ int main(int count, char** arguments) {
   };
   world.firstRoom = number(2, 0);
   const int seat = number(3, -1), milliseconds = number(4, 0);
+  world.past = peer::Past::none();
+  world.greets = world.firstRoom == 0 && seat < 0;
+  world.monthGiftTaken = !world.greets;
+  if (const std::string data = count > 5 ? arguments[5] : ""; !data.empty())
+    if (const std::string folder = std::filesystem::absolute(data); !world.accounts.keepIn(folder)) {
+      std::fprintf(stderr, "cannot write to %s\n", folder.c_str());
+      return 1;
+    }
   peer::PhoneLine line(peer::Reception::ofPhone(milliseconds / 1000.0, std::random_device()()));
   peer::GameServer server;
   if (milliseconds > 0) server.putBehind(line);
@@ -57,4 +81,5 @@ int main(int count, char** arguments) {
 
   int signal = 0;
   sigwait(&end, &signal);
+  server.whileWaiting([&] { world.keep(); });
 }

@@ -6,44 +6,31 @@
 #include <cstdint>
 #include <functional>
 #include <map>
-#include <mutex>
-#include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
-#include "core/goods.h"
 #include "net/protocol/common.h"
+#include "tests/peer/accounts.h"
 #include "tests/peer/prix_day.h"
 
 namespace peer {
 
-// The only part that both servers use: the web service looks players up, the game server lets them in.
-class Accounts {
- public:
-  using Digest = std::array<std::uint8_t, 16>;  // MD5 of the password
-
-  int find(const std::string& name) const;  // the user id, 0 when nobody has that name
-  std::string nameOf(int userId) const;
-  int add(const std::string& name, const Digest& password);  // without a name: a guest, who gets one
-  // A player that an earlier run let in is let in again, under the name that he brings.
-  void recall(int userId, const std::string& name);
-  bool admits(int userId, const Digest& password);
-  bool rename(int userId, const std::string& name);  // false: somebody has that name
-  void setPassword(int userId, const Digest& password);
-
- private:
-  struct Account {
-    std::string name;
-    std::optional<Digest> password;  // none yet: the next one is right
-  };
-  mutable std::mutex mutex_;
-  std::map<int, Account> accounts_;
-  int nextId_ = 1001;
+// What the player has done before this run.
+struct Past {
+  int signIns = 7;                          // of this month
+  int days = 2;                             // of his first seven
+  std::array<int, 3> prixPlaces{3, 12, 0};  // yesterday and the days before; 0: none
+  bool isRanked = true;                     // in the lists of the hall
+  static constexpr Past none() { return {0, 0, {}, false}; }
 };
 
-struct World {
-  Accounts accounts;
+// What is the player's stays with his account; all else begins anew with the next run.
+struct World : Belongings {
+  // He has logged in: what is his takes the place of what the last one had.
+  void welcome(int newUserId);
+  Result keep();  // writes it down; FAIL_REPLACE: he plays elsewhere now
+
+  Accounts accounts;  // the only part that both servers use
   int iosReview = 0;  // 1: the store reviews the game, and the client shows less
 
   // Of the player who logged in last.
@@ -51,21 +38,13 @@ struct World {
   int loginKey = 7;
   static constexpr mtGoodsVal kNamePrice{2, 50};        // of another name: diamonds
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
-  using Goods = std::array<std::uint32_t, kLastGoods + 1>;
-  static Goods firstGoods();      // gold, diamonds, and some items for each skill
-  Goods goods = firstGoods();     // by goods id: 1 gold, 2 diamonds
-  std::set<std::uint16_t> known;  // goods that he has had: his bag names them when they are used up
-  std::uint16_t worn = 0;         // goods
-  bool hasOwnName = false;        // else the one of a guest
-  std::optional<Accounts::Digest> givePassword;  // that protects his goods
-  std::uint16_t headIcon = 0;
-  int gunLevel = 24;                // the highest that he has reached
-  std::vector<int> guns{1, 2, 13};  // skins, in the order in which he wears them
   bool inGuild = false;
   std::chrono::milliseconds guildPause{8000};  // between two things that happen there
   int unreadLetters = 0;
-  std::array<std::int32_t, 2> seaMapVisit{};  // to room 29; it goes on while both are above 0
-  int logins = 0;                             // with name and password
+  struct {
+    int seconds = 0, bullets = 0;  // left
+  } seaMapVisit;                   // to room 29; it goes on while there is time
+  int logins = 0;                  // with name and password
   PrixDay prix;
   int bestChallenge = 0;                       // points, of today
   static constexpr int kChallengeEntries = 5;  // a day, into each room
@@ -76,12 +55,18 @@ struct World {
   int monthCardDays = 30;                      // left
   bool monthGiftTaken = true;                  // today's: nothing opens on arrival
   bool greets = false;                         // what may open when he arrives does so
+  bool signInWaits = true, awardWaits = true;  // of today
+  Past past;
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker
   std::function<void()> contestOver;  // the one that the hall has brought its players together for
-  std::function<void()> hasGiven;     // the player got gold or diamonds outside his desk: it tells him
-  std::function<bool()> isInNest;     // a seat there is kept for him: he can enter no other contest
+  // Seconds left of contests that go by the hall's clock; 0: there is none, or it is closed.
+  std::function<int()> matchSeconds;
+  std::function<int(int roomId)> challengeSeconds;
+  std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
+  std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
+  std::function<bool()> isInNest;            // a seat there is kept for him: he can enter no other contest
 };
 
 }  // namespace peer

@@ -1,0 +1,96 @@
+// The players whom the server of ./play keeps from one run to the next, and shares with other games.
+#include <gtest/gtest.h>
+
+#include "core/md5.h"
+#include "engine/files.h"
+#include "tests/engine/stage_test.h"
+#include "tests/peer/accounts.h"
+
+namespace files = engine::files;
+using peer::Accounts;
+using peer::Belongings;
+
+namespace {
+
+class KeptAccounts : public StageTest {
+ protected:
+  // Another game, or another run.
+  std::unique_ptr<Accounts> open() const {
+    auto accounts = std::make_unique<Accounts>();
+    EXPECT_TRUE(accounts->keepIn(folder));
+    return accounts;
+  }
+
+  const std::string folder = stage.folder() + "players";
+  const CMD5::Digest password = CMD5("abcd1357").digest();
+};
+
+}  // namespace
+
+TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
+  Belongings own;
+  own.goods = {};
+  own.goods[kGold] = 4'000'000'000;
+  own.known = {kGold, kDiamond};  // these are used up
+  own.worn = 41;
+  own.gunLevel = 37;
+  own.guns = {13, 1};
+  own.headIcon = 4;
+  own.hasOwnName = true;
+  own.givePassword = CMD5("gift").digest();
+
+  auto accounts = open();
+  const int guest = accounts->add("", password);
+  const int player = accounts->add("钓鱼人 \"Ann\"\n", password);
+  ASSERT_GT(player, guest);
+  EXPECT_EQ(accounts->keep(player, own), OK);
+
+  accounts = open();
+  EXPECT_EQ(accounts->find("钓鱼人 \"Ann\"\n"), player);
+  EXPECT_EQ(accounts->belongingsOf(player), own);
+  EXPECT_EQ(accounts->belongingsOf(guest).goods, Belongings::firstGoods());
+  EXPECT_EQ(accounts->admit(player, password), OK);
+  EXPECT_EQ(accounts->admit(player, CMD5("other").digest()), FAIL_PWD);
+  EXPECT_EQ(accounts->admit(guest + 5, password), FAIL_USER_NOT_RECORD);
+  EXPECT_EQ(accounts->add("钓鱼人 \"Ann\"\n", password), FAIL_NAME_REPEATING);
+  EXPECT_EQ(accounts->rename(player, accounts->nameOf(guest)), FAIL_NAME_REPEATING);
+  EXPECT_GT(accounts->add("", password), player);
+}
+
+TEST_F(KeptAccounts, ARecordThatCannotBeReadIsPutAsideAndItsNumberStaysTaken) {
+  const int other = open()->add("marina", password), player = open()->add("captain", password);
+  const std::string file = folder + "/" + std::to_string(player) + ".json", whole = files::read(file);
+  const std::string wrong[] = {"", whole.substr(0, whole.size() / 2), "{}", "[1, 2]",
+                               std::string(whole).replace(whole.find("20000"), 5, "-1")};
+  for (const std::string& text : wrong) {
+    SCOPED_TRACE(text);
+    ASSERT_TRUE(files::write(file, text));
+    const auto accounts = open();
+    EXPECT_EQ(accounts->admit(player, password), FAIL_SERVER_MAINTENACE);
+    EXPECT_EQ(accounts->admit(other, password), OK);
+    EXPECT_GT(accounts->add("", password), player);
+    EXPECT_FALSE(files::exists(file));
+  }
+  std::vector<std::string> aside;
+  for (const std::string& name : files::list(folder))
+    if (name.find("aside") != std::string::npos) aside.push_back(files::read(folder + "/" + name));
+  EXPECT_EQ(aside.size(), std::size(wrong)) << "none takes the place of another";
+  ASSERT_TRUE(files::write(file, whole));  // repaired
+  EXPECT_EQ(open()->admit(player, password), OK);
+}
+
+TEST_F(KeptAccounts, TwoGamesAtOnceDoEachOtherNoHarm) {
+  const auto first = open(), second = open();
+  const int player = first->add("captain", password), guest = second->add("", password);
+  EXPECT_NE(player, guest);
+  EXPECT_EQ(second->add("captain", password), FAIL_NAME_REPEATING);
+
+  Belongings own;
+  own.goods[kGold] = 7;
+  EXPECT_EQ(first->keep(player, own), OK);
+  ASSERT_EQ(second->admit(player, password), OK);
+  EXPECT_EQ(second->belongingsOf(player).goods[kGold], 7u);
+  EXPECT_EQ(first->keep(player, {}), FAIL_REPLACE) << "he plays there now";
+  EXPECT_EQ(second->keep(player, own), OK);
+  EXPECT_EQ(open()->belongingsOf(player).goods, own.goods);
+}

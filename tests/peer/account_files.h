@@ -1,0 +1,42 @@
+// A file for each account, in a folder that several games may use at once. A file is written whole or not at all;
+// one that can't be read is put aside, and its player's number isn't given to anybody else.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+
+#include "tests/peer/accounts.h"
+
+namespace peer {
+
+class AccountFiles {
+ public:
+  explicit AccountFiles(std::string folder) : folder_(std::move(folder)) {}
+
+  // While it lives, other games wait before they read or write.
+  class Turn {
+   public:
+    explicit Turn(const AccountFiles& files);
+    ~Turn();
+    Turn(const Turn&) = delete;
+    Turn& operator=(const Turn&) = delete;
+
+   private:
+    int folder_;
+  };
+
+  bool isReady() const;  // false: nothing can be written there
+  std::map<int, Account> read();
+  const std::set<int>& lost() const { return lost_; }  // user ids of the files that lie aside, as last read
+  bool write(int userId, const Account& account) const;
+
+ private:
+  std::string fileOf(int userId) const;
+  void putAside(int userId);
+
+  std::string folder_;
+  std::set<int> lost_;
+};
+
+}  // namespace peer

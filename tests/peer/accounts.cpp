@@ -1,0 +1,137 @@
+#include "tests/peer/accounts.h"
+
+#include <algorithm>
+#include <random>
+#include <utility>
+
+#include "tests/peer/account_files.h"
+
+namespace peer {
+
+Belongings::Goods Belongings::firstGoods() {
+  Goods goods{0, 20000, 500};
+  constexpr std::size_t kForSkills[] = {3, 4, 5, 6, 16, 17, 18, 20, 21, 22};
+  for (const std::size_t item : kForSkills) goods[item] = 5;
+  goods[kTorpedo] = 2;
+  goods[kTicket] = 500;
+  goods[kChips] = 30000;
+  return goods;
+}
+
+// While it lives nobody else changes the accounts, and what other games have written is known here.
+class Accounts::Turn {
+ public:
+  explicit Turn(Accounts& accounts) : lock_(accounts.mutex_) {
+    if (!accounts.files_) return;
+    files_.emplace(*accounts.files_);
+    accounts.accounts_ = accounts.files_->read();
+  }
+
+ private:
+  std::lock_guard<std::mutex> lock_;
+  std::optional<AccountFiles::Turn> files_;
+};
+
+Accounts::Accounts() : game_(std::random_device()()) {}
+Accounts::~Accounts() = default;
+
+bool Accounts::keepIn(const std::string& folder) {
+  files_ = std::make_unique<AccountFiles>(folder);
+  return files_->isReady();
+}
+
+int Accounts::owner(const std::string& name) const {
+  const auto found =
+      std::ranges::find_if(accounts_, [&](const auto& account) { return account.second.name == name; });
+  return found == accounts_.end() ? 0 : found->first;
+}
+
+int Accounts::find(const std::string& name) {
+  const Turn turn(*this);
+  return owner(name);
+}
+
+std::string Accounts::nameOf(int userId) const {
+  const std::lock_guard lock(mutex_);
+  const auto found = accounts_.find(userId);
+  return found == accounts_.end() ? "" : found->second.name;
+}
+
+Belongings Accounts::belongingsOf(int userId) {
+  const Turn turn(*this);
+  const auto found = accounts_.find(userId);
+  return found == accounts_.end() ? Belongings{} : found->second.belongings;
+}
+
+int Accounts::add(const std::string& name, const Digest& password, const Belongings& belongings) {
+  constexpr int kFirst = 1001;
+  const Turn turn(*this);
+  int userId = accounts_.empty() ? kFirst : std::max(kFirst, accounts_.rbegin()->first + 1);
+  if (files_ && !files_->lost().empty()) userId = std::max(userId, *files_->lost().rbegin() + 1);
+  const auto guest = [&] { return "guest" + std::to_string(userId); };
+  while (name.empty() && owner(guest()) != 0) ++userId;
+  if (owner(name) != 0) return FAIL_NAME_REPEATING;
+  Account account{name.empty() ? guest() : name, password, belongings, game_};
+  account.belongings.hasOwnName |= !name.empty();
+  const Result result = put(userId, account);
+  return result == OK ? userId : result;
+}
+
+void Accounts::recall(int userId, const std::string& name, const Digest& password) {
+  const Turn turn(*this);
+  put(userId, {name, password});
+}
+
+// What he has he knows, too.
+Result Accounts::put(int userId, Account account) {
+  Belongings& own = account.belongings;
+  for (std::uint16_t id = 1; id < own.goods.size(); ++id)
+    if (own.goods[id] > 0) own.known.insert(id);
+  const auto known = accounts_.find(userId);
+  if (known != accounts_.end() && known->second == account) return OK;
+  if (files_ && !files_->write(userId, account)) return FAIL_SYSTEM;
+  accounts_[userId] = account;
+  return OK;
+}
+
+template <class F>
+Result Accounts::change(int userId, F f) {
+  const Turn turn(*this);
+  const auto found = accounts_.find(userId);
+  if (found == accounts_.end())
+    return files_ && files_->lost().contains(userId) ? FAIL_SERVER_MAINTENACE : FAIL_USER_NOT_RECORD;
+  Account account = found->second;
+  const Result result = f(account);
+  return result == OK ? put(userId, account) : result;
+}
+
+Result Accounts::admit(int userId, const Digest& password) {
+  return change(userId, [&](Account& account) {
+    account.game = game_;
+    return account.password == password ? OK : FAIL_PWD;
+  });
+}
+
+Result Accounts::rename(int userId, const std::string& name) {
+  return change(userId, [&](Account& account) {
+    const int other = owner(name);
+    account.name = name;
+    return other == 0 || other == userId ? OK : FAIL_NAME_REPEATING;
+  });
+}
+
+Result Accounts::setPassword(int userId, const Digest& password) {
+  return change(userId, [&](Account& account) {
+    account.password = password;
+    return OK;
+  });
+}
+
+Result Accounts::keep(int userId, const Belongings& belongings) {
+  return change(userId, [&](Account& account) {
+    account.belongings = belongings;
+    return account.game == game_ ? OK : FAIL_REPLACE;
+  });
+}
+
+}  // namespace peer

@@ -1,0 +1,81 @@
+// The players whom the servers know, and what is theirs. The web service looks them up, the game server lets
+// them in.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "core/goods.h"
+#include "net/protocol/common.h"
+
+namespace peer {
+
+using Digest = std::array<std::uint8_t, 16>;  // MD5 of a password
+
+// What stays with an account.
+struct Belongings {
+  using Goods = std::array<std::uint32_t, kLastGoods + 1>;
+  static Goods firstGoods();           // gold, diamonds, and some of what the windows and skills need
+  Goods goods = firstGoods();          // by goods id: 1 gold, 2 diamonds
+  std::set<std::uint16_t> known;       // goods that he has had: his bag names them when they are used up
+  std::uint16_t worn = 0;              // goods
+  bool hasOwnName = false;             // else the one of a guest
+  std::optional<Digest> givePassword;  // that protects his goods
+  std::uint16_t headIcon = 0;
+  int gunLevel = 24;                // the highest that he has reached
+  std::vector<int> guns{1, 2, 13};  // skins, in the order in which he wears them
+
+  bool operator==(const Belongings&) const = default;
+};
+
+struct Account {
+  std::string name;
+  Digest password{};
+  Belongings belongings{};
+  std::uint32_t game = 0;  // that let him in last; others may run with the same folder
+
+  bool operator==(const Account&) const = default;
+};
+
+class AccountFiles;
+
+class Accounts {
+ public:
+  Accounts();
+  ~Accounts();
+  // From now on they outlive the process, and are shared with every other game that keeps them there. False: the
+  // folder cannot be written to.
+  [[nodiscard]] bool keepIn(const std::string& folder);
+
+  int find(const std::string& name);  // the user id, 0 when nobody has that name
+  std::string nameOf(int userId) const;
+  Belongings belongingsOf(int userId);
+  // The new player's user id, or the Result that refuses him. Without a name he is a guest, who gets one.
+  int add(const std::string& name, const Digest& password, const Belongings& belongings = {});
+  void recall(int userId, const std::string& name, const Digest& password);  // a player of an earlier run
+  Result admit(int userId, const Digest& password);  // FAIL_SYSTEM: his record can't be read or written
+  Result rename(int userId, const std::string& name);
+  Result setPassword(int userId, const Digest& password);
+  Result keep(int userId, const Belongings& belongings);  // FAIL_REPLACE: another game has let him in since
+
+ private:
+  class Turn;
+  template <class F>
+  Result change(int userId, F f);
+  Result put(int userId, Account account);
+  int owner(const std::string& name) const;
+
+  mutable std::mutex mutex_;
+  std::map<int, Account> accounts_;
+  std::unique_ptr<AccountFiles> files_;  // null: they end with the process
+  const std::uint32_t game_;
+};
+
+}  // namespace peer
