@@ -3,6 +3,7 @@
 #include <chrono>
 #include <ctime>
 #include <memory>
+#include <span>
 
 #include "core/field_text.h"
 #include "core/goods.h"
@@ -32,6 +33,20 @@ class Challenges {
     for (; reply.ucNumRoom < kRoomsInSpace; ++reply.ucNumRoom)
       reply.kRoom[reply.ucNumRoom] = room((space - kFirstSpace) * kRoomsInSpace + reply.ucNumRoom);
     return reply;
+  }
+
+  // Until it closes; 0: it is closed.
+  int secondsLeft(int roomId) {
+    const std::tm clock = at(std::time(nullptr));
+    const int now = clock.tm_hour * 3600 + clock.tm_min * 60 + clock.tm_sec;
+    const auto secondsOf = [](std::uint32_t time) {  // HHMM
+      return static_cast<int>(time / 100 * 3600 + time % 100 * 60);
+    };
+    const mtChallengeRoom hours = room(roomId - kFirstRoom);
+    for (const std::uint32_t hour : std::span(hours.puiOpenTime, hours.ucNumTime))
+      if (secondsOf(hour / 10000) <= now && now < secondsOf(hour % 10000))
+        return secondsOf(hour % 10000) - now;
+    return 0;
   }
 
   mtPtclGetChallengeRankList_resp ranking(const mtPtclGetChallengeRankList_invoke& request) const {
@@ -73,6 +88,7 @@ class Challenges {
     constexpr mtGoodsVal kPrice{kDiamond, 20};  // that of its desk
     mtChallengeRoom room{.ucRoomId = static_cast<std::uint8_t>(kFirstRoom + number),
                          .ucVipMin = static_cast<std::uint8_t>(number / kRoomsInSpace),
+                         .ucTzsState = static_cast<std::uint8_t>(world_.goesOnIn(kFirstRoom + number)),
                          .kLoginCost = kPrice,
                          .ucTimesMax = World::kChallengeEntries,
                          .ucTimesUsed = entries(kFirstRoom + number),
@@ -111,6 +127,7 @@ mtPtclGetUserLiteInfo_resp names(const mtPtclGetUserLiteInfo_invoke& request) {
 
 void answerChallenges(GameServer& server, World& world) {
   const auto challenges = std::make_shared<Challenges>(world);
+  world.challengeSeconds = [challenges](int roomId) { return challenges->secondsLeft(roomId); };
   server.on<mtPtclGetChallengeList_invoke>([challenges](Client& client, const auto& request) {
     client.send(challenges->field(request.ucSpaceId));
   });

@@ -88,14 +88,12 @@ class Matches {
 
   const Joined& joined() const { return joined_; }
 
+  // A friend's room is found by its number, whatever the window shows.
   void join(Client& client, const mtPtclCompJoin_invoke& request) {
-    const Result result = check(request);
-    const bool creates = request.ucCustom && request.uiMatchId == 0;
-    if (result == OK) {
-      const bool finds = request.ucCustom && !creates;
-      joined_ = {finds ? kFirstRoom + 3 * (kFirstCustomSpace - kFirstSpace) : request.ucRoomId,
-                 creates ? nextNumber_++ : request.uiMatchId};
-    }
+    const bool creates = request.ucCustom && request.uiMatchId == 0, finds = request.ucCustom && !creates;
+    const int roomId = finds ? kFirstRoom + 3 * (kFirstCustomSpace - kFirstSpace) : request.ucRoomId;
+    const Result result = check(request, roomId);
+    if (result == OK) joined_ = {roomId, creates ? nextNumber_++ : request.uiMatchId};
     client.send(0x8024, mtPtclCompJoin_resp{result, static_cast<std::uint8_t>(joined_.roomId),
                                             request.ucCustom, joined_.number});
     if (result == OK) arrive(1, !creates);
@@ -133,13 +131,13 @@ class Matches {
     });
   }
 
-  Result check(const mtPtclCompJoin_invoke& request) const {
-    if (request.ucRoomId < kFirstRoom || request.ucRoomId > kLastRoom) return FAIL_COMP_NOT_JOINED;
+  Result check(const mtPtclCompJoin_invoke& request, int roomId) const {
+    if (roomId < kFirstRoom || roomId > kLastRoom) return FAIL_COMP_NOT_JOINED;
     if (joined_.secondsLeft() > 0) return FAIL_COMP_JOIN_REPEAT;
     if (world_.isInNest && world_.isInNest()) return FAIL_IN_GAME_FishingDragon;
     if (request.ucCustom && request.uiMatchId != 0 && request.uiMatchId != kFriendsRoom)
       return FAIL_COMP_NOT_JOINED;
-    const mtGoodsVal price = priceOf(request.ucRoomId);
+    const mtGoodsVal price = priceOf(roomId);
     return world_.goods[price.usType] < price.uiNum ? FAIL_GOODS_NOT_ENOUGH : OK;
   }
 
@@ -163,10 +161,9 @@ mtPtclExchangePlatinum_resp exchange(World& world, std::uint8_t type) {
 }  // namespace
 
 void answerCompetitions(GameServer& server, World& world, std::chrono::milliseconds pause) {
-  world.goods[kChips] = 30000;
-  world.goods[kTorpedo] = 2;
   const auto matches = std::make_shared<Matches>(server, world, pause);
   world.contestOver = [matches] { matches->leave(); };
+  world.matchSeconds = [matches] { return static_cast<int>(matches->joined().secondsLeft()); };
   server.on(35, [matches](Client& client, const Message& request) {
     const int space = request.as<mtPtclGetCompInfo_invoke>().ucSpaceId;
     const bool isKnown = space >= kFirstSpace && space <= spaceOf(kLastRoom);

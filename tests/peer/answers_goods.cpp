@@ -12,6 +12,7 @@
 #include "net/protocol/hall_goods.h"
 #include "net/protocol/social.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/codes.h"
 
 namespace peer {
 namespace {
@@ -68,12 +69,11 @@ mtPtclGiveGold_resp relief(World& world, const mtPtclGiveGold_body& request) {
 mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& request) {
   mtPtclExchangeCode_resp reply{.sResult = FAIL_CODE};
   std::copy(std::begin(request.pucCode), std::end(request.pucCode), reply.pucCode);
-  const std::string_view code = request.pucCode;
-  if (code == "FISH") {
+  if (isCode(request.pucCode, "FISH")) {
     reply.ucNumGoods = give(world, kGift, reply.pkGoods);
-  } else if (code == "CARDS") {
+  } else if (isCode(request.pucCode, "CARDS")) {
     reply.ucNumGoods = give(world, kStakes, reply.pkGoods);
-  } else if (code == "PEARL") {
+  } else if (isCode(request.pucCode, "PEARL")) {
     reply.ucNumGoods = give(world, kTreasure, reply.pkGoods);
     world.gunLevel = std::max(world.gunLevel, kSmeltingBegins);  // the next refresh of the hall says so
   }

@@ -5,6 +5,7 @@
 #include "core/field_text.h"
 #include "core/goods.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/codes.h"
 #include "tests/peer/letters.h"
 #include "tests/peer/others.h"
 
@@ -124,7 +125,7 @@ mtPtclBeInvited_resp Invitations::enter(const std::string& code) {
   putText(reply.pcInviteCode, code);
   if (wasInvited_)
     putText(reply.pcResult, "You have told us already.");
-  else if (code != kFriendsCode)
+  else if (!isCode(code, kFriendsCode))
     putText(reply.pcResult, "Nobody has this code. Try " + std::string(kFriendsCode) + ".");
   else
     reply.sResult = OK;

@@ -2,12 +2,13 @@
 #include "net/protocol/challenge.h"
 #include "net/protocol/contest.h"
 #include "tests/fishing/desk/desk_test.h"
+#include "tests/peer/fishing/duels.h"
 
 namespace {
 
 class ContestDeskTest : public DeskTest {
  protected:
-  enum Room { kPrix = 11, kQuick = 12, kChallenge = 48 };
+  enum Room { kPrix = 11, kQuick = 12, kDuel = 30, kChallenge = 48 };
 
   void enter(int roomId, int bullets, int seconds = 60) {
     peer::DeskPlan plan = kQuiet;
@@ -71,7 +72,7 @@ TEST_F(ContestDeskTest, APrixMayBeGivenUpAndAChallengeMayNot) {
   EXPECT_EQ(heard<mtPtclChallengeResult_bc>(), 1);
 }
 
-TEST_F(ContestDeskTest, WhoMissesTheEndOfAQuickMatchFindsHisPrize) {
+TEST_F(ContestDeskTest, WhoMissesTheEndOfAQuickMatchIsToldIt) {
   enter(kQuick, 100, 20);
   win(1);
   desk->advance(5);
@@ -84,5 +85,46 @@ TEST_F(ContestDeskTest, WhoMissesTheEndOfAQuickMatchFindsHisPrize) {
   EXPECT_GT(gold(), before);
   EXPECT_EQ(heard<mtPtclCompResult_broadcast>(), 0);
   send(E_CMD_FL_DESK_RESTORE);
-  EXPECT_LT(last(E_CMD_FL_DESK_RESTORE, kReply).kCRRestore.sResult, 0);
+  EXPECT_EQ(last(E_CMD_FL_DESK_RESTORE, kReply).kCRRestore.sResult, OK);
+  EXPECT_EQ(heard<mtPtclCompResult_broadcast>(), 1);
+  EXPECT_EQ(lastOf<mtPtclCompResult_broadcast>().kResultItem[0].iScore, me().points);
+}
+
+TEST_F(ContestDeskTest, TheLastPointsAreToldBeforeTheResult) {
+  enter(kDuel, 100, 20);
+  win(1);
+  desk->advance(19.5);
+  win(2);
+  desk->advance(1);
+  EXPECT_EQ(heard<mtPtclCompResult_broadcast>(), 1);
+  EXPECT_EQ(lastOf<mtPtclCompRank_broadcast>().kRankItem[0].iScore, me().points);
+}
+
+TEST(PokerHands, OfOneRankTheBetterCardsOfThatRankWin) {
+  using Hand = std::vector<mtCompPokerIt>;
+  const struct {
+    const char* what;
+    Hand better, worse;
+  } cases[] = {
+      {"the pair before the highest card",
+       {{1, 9}, {2, 9}, {3, 3}, {4, 4}, {1, 5}},
+       {{3, 8}, {4, 8}, {1, 14}, {2, 13}, {3, 12}}},
+      {"the second pair",
+       {{1, 9}, {2, 9}, {1, 4}, {2, 4}, {1, 2}},
+       {{3, 9}, {4, 9}, {3, 3}, {4, 3}, {1, 14}}},
+      {"then the others", {{1, 9}, {2, 9}, {1, 7}, {2, 6}, {1, 4}}, {{3, 9}, {4, 9}, {3, 7}, {4, 6}, {3, 3}}},
+      {"three before two",
+       {{1, 4}, {2, 4}, {3, 4}, {1, 2}, {2, 2}},
+       {{1, 3}, {2, 3}, {3, 3}, {1, 14}, {2, 14}}},
+      {"an ace below the two",
+       {{1, 2}, {2, 3}, {1, 4}, {2, 5}, {1, 6}},
+       {{1, 14}, {2, 2}, {1, 3}, {3, 4}, {1, 5}}},
+      {"the rank first",
+       {{1, 2}, {2, 2}, {1, 3}, {2, 4}, {1, 5}},
+       {{1, 14}, {2, 13}, {1, 12}, {2, 11}, {1, 9}}},
+  };
+  for (const auto& [what, better, worse] : cases) {
+    EXPECT_TRUE(peer::isBetter(better, worse)) << what;
+    EXPECT_FALSE(peer::isBetter(worse, better)) << what;
+  }
 }

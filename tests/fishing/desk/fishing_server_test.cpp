@@ -143,16 +143,26 @@ TEST_F(FishingServerTest, TakesNoFeeForADuelFromWhoStillSitsInTheNest) {
   EXPECT_EQ(player->hear<mtPtclCompJoin_resp>(kJoined).sResult, FAIL_IN_GAME_FishingDragon);
 }
 
-TEST_F(FishingServerTest, CountsTheEntriesIntoAChallenge) {
-  constexpr int kChallenge = 48, kField = 14;
+TEST_F(FishingServerTest, CountsTheEntriesIntoAChallengeWhichGoesOnWithoutThePlayer) {
+  constexpr int kChallenge = 48, kField = 14, kSeconds = 20;
+  fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
   world.goods[kDiamond] = 1000;
   Caller player(server.port());
   const auto leave = [&] {
     player.send(mtPtclLeaveRoom_body{.sRoomId = kChallenge});
     player.hear<mtPtclLeaveRoom_resp>();
   };
-  for (int entry = 0; entry < peer::World::kChallengeEntries; ++entry, leave())
+  for (int entry = 0; entry < peer::World::kChallengeEntries; ++entry) {
     EXPECT_EQ(come(player, kChallenge), OK);
+    const std::uint32_t diamonds = world.goods[kDiamond];
+    leave();
+    EXPECT_EQ(come(player), OK) << "elsewhere";
+    leave();
+    EXPECT_EQ(come(player, kChallenge), FAIL_ENTER_ROOM_ALREADY);
+    EXPECT_EQ(world.goods[kDiamond], diamonds);
+    leave();
+    fishing->advance(kSeconds + 1);
+  }
   EXPECT_EQ(come(player, kChallenge), FAIL_CHALLENGE_NO_TIMES);
   player.send(mtPtclGetChallengeList_invoke{kField});
   const mtChallengeRoom room = player.hear<mtPtclGetChallengeList_resp>().kRoom[0];

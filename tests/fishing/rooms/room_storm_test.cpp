@@ -119,6 +119,8 @@ INSTANTIATE_TEST_SUITE_P(Rooms, RoomStormElsewhere,
                                          kChallenge));
 
 TEST_P(RoomStormElsewhere, LeavesWhatTheBookSays) {
+  constexpr int kMapPiece = 28;
+  game.world.goods[kMapPiece] = 8000;  // enough to come back to the sea map's second room again and again
   talksNonsense = false;
   roomId = GetParam();
   rage(setting("STORM_ROUNDS", 300));

@@ -32,6 +32,11 @@ void Contest::finish() {
   tellResult();
 }
 
+void Contest::end(std::function<void()> word) {
+  lastWord_ = std::move(word);
+  lastWord_();
+}
+
 std::unique_ptr<Contest> contestOf(DeskCore& desk, Shots& shots) {
   switch (desk.kind()) {
     case RoomType::prix:

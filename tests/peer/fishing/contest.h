@@ -2,6 +2,7 @@
 // time is. How many bullets and points somebody has stands with him (DeskPlayer); shots take and bring them.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "tests/peer/fishing/desk_core.h"
@@ -19,16 +20,20 @@ class Contest {
   void start();  // the player is in
   virtual void giveUp() {}
   virtual void catches(int /*seat*/, const std::vector<Catch>&) {}
-  virtual void select(const mtCompPokerIt&) {}  // a card that the player wants
-  virtual void tellAgain() {}                   // to who has just come
+  virtual void select(const mtCompPokerIt&) {}        // a card that the player wants
+  virtual void tellAgain() {}                         // to who has just come
+  virtual bool goesOnAlone() const { return false; }  // when the player leaves; else he goes on later
+  virtual void rest() {}                              // he has left it: what he shall go on with
   bool isOver() const { return isOver_; }
-  int secondsLeft() const;  // before it has begun: all of them
+  void tellEnd() const { lastWord_(); }  // to who was away
+  int secondsLeft() const;               // before it has begun: all of them
 
  protected:
   virtual int length() const { return desk_.contestSeconds(); }
-  virtual void tick() = 0;        // each second
-  virtual void tellResult() = 0;  // and pays it
-  void finish();                  // once
+  virtual void tick() = 0;               // each second
+  virtual void tellResult() = 0;         // and pays it
+  void finish();                         // once
+  void end(std::function<void()> word);  // says it, and again to who was away
   bool isSpent(int seat) const { return desk_.player(seat).bullets == 0 && !shots_.isFlying(seat); }
 
   DeskCore& desk_;
@@ -39,6 +44,7 @@ class Contest {
 
   double end_ = -1;
   bool isOver_ = false;
+  std::function<void()> lastWord_;
 };
 
 // Null for a room without one.

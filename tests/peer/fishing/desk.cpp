@@ -246,13 +246,19 @@ void Desk::command(const mtPtclFLDesk_All& command) {
   }
 }
 
-// Who has missed the end of a contest finds his prize in the hall.
+// Who has missed the end of a contest is told it now.
 void Desk::restore() {
   core_.isListening = true;
-  if (isOver()) return core_.reply(mtDeskCRRestore{.sResult = FAIL_COMP_ELIMINATE});
   shots_.giveBackSpecials();
   core_.reply(mtDeskCRRestore{.sResult = OK, .iReserve = contest_ ? contest_->secondsLeft() : 0});
   sendFullState();
+  if (isOver()) contest_->tellEnd();
+}
+
+void Desk::leave() {
+  core_.isListening = false;
+  shots_.giveBackSpecials();
+  if (contest_ && !isOver()) contest_->rest();
 }
 
 void Desk::say(const mtDeskCIChat& request) {

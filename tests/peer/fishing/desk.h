@@ -28,6 +28,7 @@ class Desk {
   void login(std::int16_t result = OK);  // and the full state, unless he is back
   void command(const mtPtclFLDesk_All& command);
   void leaveToBackground() { core_.isListening = false; }  // until he restores
+  void leave();                                            // what is armed or under way is his again
   void pushUsers();  // every seat, as the player's own ones change by what happens elsewhere
 
   void advance(double seconds);
@@ -60,6 +61,7 @@ class Desk {
   int roomId() const { return core_.plan.roomId; }
   bool fightsDragons() const { return nest_ != nullptr; }
   bool isOver() const { return contest_ && contest_->isOver(); }  // who comes now begins anew
+  bool isUnderWay() const { return contest_ && !contest_->isOver() && contest_->goesOnAlone(); }
 
  private:
   void sit();

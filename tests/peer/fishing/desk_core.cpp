@@ -1,6 +1,7 @@
 #include "tests/peer/fishing/desk_core.h"
 
 #include <algorithm>
+#include <iterator>
 #include <limits>
 
 namespace peer {
@@ -16,10 +17,20 @@ DeskCore::DeskCore(const DeskTables& tables, World& world, Send send, const Desk
 }
 
 int DeskCore::firstBullets() const {
-  constexpr int kUsual = 400, kExtra = 50, kSecondSeaMap = 29;
-  if (plan.roomId == kSecondSeaMap) return kExtra;
+  constexpr int kUsual = 400, kExtra = 50, kHiddenSea = 29;
+  if (plan.roomId == kHiddenSea) return world.seaMapVisit.seconds > 0 ? world.seaMapVisit.bullets : kExtra;
   if (!countsBullets()) return 0;
   return plan.bullets > 0 ? plan.bullets : kUsual;
+}
+
+int DeskCore::contestSeconds() const {
+  constexpr int kUsual = 180;
+  if (plan.seconds > 0) return plan.seconds;
+  const bool isMatch = kind() == RoomType::duel || kind() == RoomType::poker;
+  int left = 0;
+  if (isMatch && world.matchSeconds) left = world.matchSeconds();
+  if (kind() == RoomType::challenge && world.challengeSeconds) left = world.challengeSeconds(plan.roomId);
+  return left > 0 ? left : kUsual;
 }
 
 std::int16_t DeskCore::mayFire(int seat) const {
@@ -40,6 +51,11 @@ mtGoodsVal DeskCore::entryPrice() const {
     default:
       return {};
   }
+}
+
+int DeskCore::fromTheMiddle() {
+  constexpr int kTracks[] = {301, 302, 308, 309, 310, 316};
+  return kTracks[chance.below(std::size(kTracks))];
 }
 
 std::int64_t DeskCore::owned(int seat, int goods) const {

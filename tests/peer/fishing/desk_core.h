@@ -116,7 +116,7 @@ class DeskCore {
   bool countsPoints() const { return rules().countsScore || (takesGold() && countsBullets()); }
   int firstBullets() const;
   int rivals() const { return rules().isForTwo ? std::min(plan.rivals, 1) : plan.rivals; }
-  int contestSeconds() const { return plan.seconds > 0 ? plan.seconds : 180; }
+  int contestSeconds() const;
   int price(int seat) const { return tables.multiple(player(seat).gunLevel) * (isRaging(seat) ? 2 : 1); }
   std::int16_t mayFire(int seat) const;  // OK, or what is missing
   mtGoodsVal entryPrice() const;         // of the contest
@@ -149,6 +149,7 @@ class DeskCore {
   }
 
   bool happens(double probability) { return chance.between(0, 1) < probability; }
+  int fromTheMiddle();  // a track that begins where everybody sees it
 
  private:
   static constexpr int kReply = 0x8019, kPush = 0x9019;

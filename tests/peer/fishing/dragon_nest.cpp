@@ -160,7 +160,9 @@ void DragonNest::send(int fishId, int members, int shield) {
   constexpr int kApart = 70, kLate = 4;
   Group& group = groups_[++lastGroup_];
   const int born = desk_.sea.frame() + kLate;
-  const int track = kTracks[desk_.chance.below(static_cast<int>(std::size(kTracks)))];
+  const int track = isBig(fishId)  // they appear in a show of their own
+                        ? desk_.fromTheMiddle()
+                        : kTracks[desk_.chance.below(static_cast<int>(std::size(kTracks)))];
   group.way = {.usFrame = static_cast<std::uint16_t>(born)};
   group.fish.usDragonId = lastGroup_;
   group.fish.ucNumTrack = 1;

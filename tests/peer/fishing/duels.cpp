@@ -1,7 +1,9 @@
 #include "tests/peer/fishing/duels.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
+#include <map>
 #include <utility>
 
 #include "fishing/rooms/poker/poker_rules.h"
@@ -17,11 +19,18 @@ bool isSame(const mtCompPokerIt& a, const mtCompPokerIt& b) {
   return a.ucType == b.ucType && a.ucValue == b.ucValue;
 }
 
-// The better hand is the larger one: its rank, then its highest card.
-std::pair<int, int> worthOf(const std::vector<mtCompPokerIt>& hand) {
-  int highest = 0;
-  for (const mtCompPokerIt& card : hand) highest = std::max<int>(highest, card.ucValue);
-  return {poker::calcPokersType(hand), highest};
+// The better hand is the larger one: its rank, then its values, those that it has most of first.
+std::pair<int, std::vector<std::pair<int, int>>> worthOf(const std::vector<mtCompPokerIt>& hand) {
+  constexpr int kAce = 14, kStraight = 5, kStraightFlush = 9;
+  const int rank = poker::calcPokersType(hand);
+  std::map<int, int> counts;
+  for (const mtCompPokerIt& card : hand) ++counts[card.ucValue];
+  const bool isStraight = rank == kStraight || rank == kStraightFlush;
+  if (isStraight && counts.contains(2) && counts.erase(kAce)) counts[1] = 1;  // there the ace is the lowest
+  std::vector<std::pair<int, int>> values;
+  for (const auto& [value, count] : counts) values.emplace_back(count, value);
+  std::ranges::sort(values, std::greater());
+  return {rank, values};
 }
 
 template <class Done>
@@ -40,6 +49,10 @@ std::uint32_t entryOf(int roomId) {
 
 std::uint32_t prizeOf(int roomId, int players) {
   return entryOf(roomId) * static_cast<std::uint32_t>(players) * 9 / 10;
+}
+
+bool isBetter(const std::vector<mtCompPokerIt>& hand, const std::vector<mtCompPokerIt>& other) {
+  return worthOf(hand) > worthOf(other);
 }
 
 // The duel.
@@ -155,7 +168,7 @@ void PokerMatch::tellResult() {
 }
 
 bool PokerMatch::isBefore(int seat, int other) const {
-  return worthOf(desk_.player(seat).hand) > worthOf(desk_.player(other).hand);
+  return isBetter(desk_.player(seat).hand, desk_.player(other).hand);
 }
 
 mtGoodsVal PokerMatch::prizeOf(int place) const {

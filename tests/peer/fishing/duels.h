@@ -12,6 +12,9 @@ namespace peer {
 std::uint32_t entryOf(int roomId);
 std::uint32_t prizeOf(int roomId, int players);
 
+// Of two hands: by rank, then by the cards that make it.
+bool isBetter(const std::vector<mtCompPokerIt>& hand, const std::vector<mtCompPokerIt>& other);
+
 class Duel final : public QuickMatch {
  public:
   using QuickMatch::QuickMatch;

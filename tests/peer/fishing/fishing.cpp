@@ -1,16 +1,22 @@
 #include "tests/peer/fishing/fishing.h"
 
+#include <algorithm>
 #include <cstring>
+#include <utility>
 
 #include "net/protocol/gifts.h"
 #include "net/protocol/hall.h"
+#include "tests/peer/fishing/sea_visit.h"
 #include "tests/peer/games/game_tables.h"
 
 namespace peer {
 namespace {
 
 constexpr std::chrono::milliseconds kTick(20);
-constexpr int kCave = 28, kHiddenSea = 29;  // the one leads to the other without a farewell
+
+bool isAt(const std::unique_ptr<Desk>& desk, int roomId) {
+  return desk->roomId() == roomId;
+}
 
 }  // namespace
 
@@ -65,6 +71,11 @@ void Fishing::answerTasks() {
     const auto fishing = weak.lock();
     return fishing && fishing->desk_ && fishing->desk_->fightsDragons();
   };
+  world_.goesOnIn = [weak = weak_from_this()](int roomId) {
+    const auto fishing = weak.lock();
+    return fishing &&
+           std::ranges::any_of(fishing->others_, [=](const auto& desk) { return isAt(desk, roomId); });
+  };
   world_.hasGiven = [weak = weak_from_this()] {
     if (const auto fishing = weak.lock(); fishing && fishing->desk_) fishing->desk_->pushUsers();
   };
@@ -113,15 +124,35 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   if (!knowsFiles(request)) return refuse(FAIL_ROOM_CFG);
   if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(FAIL_INVALID_ROOMID);
   client_ = &client;
-  const bool isSailingOn = desk_ && desk_->roomId() == kCave && request.sRoomId == kHiddenSea;
-  if (desk_ && !desk_->isOver() && !isSailingOn) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
-  if (roomTypeOf(request.sRoomId) == RoomType::challenge) {
-    int& entries = world_.challengeEntries[request.sRoomId];
-    if (entries == World::kChallengeEntries) return refuse(FAIL_CHALLENGE_NO_TIMES);
-    ++entries;
+  forgetLastPlayer();
+  // From the cave into the hidden sea he goes without a farewell.
+  if (desk_ && desk_->roomId() == kCave && request.sRoomId == kHiddenSea) std::exchange(desk_, {})->leave();
+  const auto other =
+      std::ranges::find_if(others_, [&](const auto& desk) { return isAt(desk, request.sRoomId); });
+  if (!desk_ && other != others_.end()) {
+    desk_ = std::move(*other);
+    others_.erase(other);
   }
+  if (desk_ && !desk_->isOver()) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
+  if (const std::int16_t result = mayEnter(request.sRoomId); result != OK) return refuse(result);
   open(request.sRoomId);
   desk_->login();
+}
+
+std::int16_t Fishing::mayEnter(int roomId) {
+  constexpr std::size_t kMapPiece = 28;
+  constexpr std::uint32_t kWholeMap = 8;
+  if (roomTypeOf(roomId) == RoomType::challenge) {
+    int& entries = world_.challengeEntries[roomId];
+    if (world_.challengeSeconds(roomId) == 0) return FAIL_ROOM_NO_OPEN;
+    if (entries == World::kChallengeEntries) return FAIL_CHALLENGE_NO_TIMES;
+    ++entries;
+  }
+  if (roomId == kHiddenSea && world_.seaMapVisit.seconds == 0) {
+    if (world_.goods[kMapPiece] < kWholeMap) return FAIL_GOODS_NOT_ENOUGH;
+    world_.goods[kMapPiece] -= kWholeMap;
+  }
+  return OK;
 }
 
 void Fishing::open(int roomId) {
@@ -132,8 +163,8 @@ void Fishing::open(int roomId) {
     if (client_) client_->sendBytes(packetOf(message));
   };
   desk_ = std::make_unique<Desk>(*tables_, world_, send, plan);
-  desk_->caught = [this](int seat, const std::vector<Catch>& fish) {
-    if (seat == desk_->own()) tasks_.count(fish);
+  desk_->caught = [this, &desk = *desk_](int seat, const std::vector<Catch>& fish) {
+    if (seat == desk.own()) tasks_.count(fish);
   };
   away_ = 0;
   last_ = Clock::now();
@@ -143,6 +174,8 @@ void Fishing::open(int roomId) {
 void Fishing::leave(Client& client, const mtPtclLeaveRoom_body& request) {
   if (!hears(client)) return;
   if (client_ == &client) {
+    if (desk_) desk_->leave();
+    if (desk_ && desk_->isUnderWay()) others_.push_back(std::move(desk_));
     desk_.reset();
     client_ = nullptr;
   }
@@ -160,7 +193,7 @@ void Fishing::lose(Client& client) {
 // Time.
 
 void Fishing::tick() {
-  if (!desk_ || isDriven_) {
+  if ((!desk_ && others_.empty()) || isDriven_) {
     isTicking_ = false;
     return;
   }
@@ -178,13 +211,24 @@ void Fishing::advance(double seconds) {
   });
 }
 
-// A seat is kept for a minute.
+// A seat is kept for a minute, and as long as a contest goes on there.
 void Fishing::move(double seconds) {
   constexpr double kKept = 60;
+  forgetLastPlayer();
+  for (const auto& desk : others_) desk->advance(seconds);
+  if (std::erase_if(others_, [](const auto& desk) { return desk->isOver(); }) > 0) world_.hasGiven();
   if (!desk_) return;
   desk_->advance(seconds);
-  away_ = client_ ? 0 : away_ + seconds;
-  if (away_ > kKept) desk_.reset();
+  away_ = client_ || desk_->isUnderWay() ? 0 : away_ + seconds;
+  if (away_ > kKept) std::exchange(desk_, {})->leave();
+}
+
+void Fishing::forgetLastPlayer() {
+  const auto isHis = [this](const auto& desk) {
+    return desk && desk->player(desk->own()).userId != world_.userId;
+  };
+  std::erase_if(others_, isHis);
+  if (isHis(desk_)) desk_.reset();
 }
 
 }  // namespace peer

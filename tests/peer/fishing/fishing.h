@@ -7,6 +7,7 @@
 #include <memory>
 #include <optional>
 #include <set>
+#include <vector>
 
 #include "net/protocol/account.h"
 #include "tests/peer/fishing/desk.h"
@@ -44,16 +45,19 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   void lose(Client& client);
   bool hears(const Client& client) const { return connected_.contains(&client); }
   bool knowsFiles(const mtPtclLoginRoom_body& request);
+  std::int16_t mayEnter(int roomId);  // and what he pays for that besides the price of a contest
   void open(int roomId);
   void tick();
   void move(double seconds);
+  void forgetLastPlayer();  // another one has logged in: nothing is paid to him
 
   GameServer& server_;
   World& world_;
   PlayerTasks tasks_;
   DeskPlan plan_{.seed = static_cast<std::uint32_t>(Clock::now().time_since_epoch().count())};
-  std::optional<DeskTables> tables_;  // read at the first login
-  std::unique_ptr<Desk> desk_;
+  std::optional<DeskTables> tables_;           // read at the first login
+  std::unique_ptr<Desk> desk_;                 // where he sits
+  std::vector<std::unique_ptr<Desk>> others_;  // contests that go on without him, each in a room of its own
   std::set<const Client*> connected_;
   Client* client_ = nullptr;  // the player's, while he is connected
   double away_ = 0;           // seconds since he was lost

@@ -26,11 +26,14 @@ Item itemOf(const DeskPlayer& player, int seat) {
 
 // The prix.
 
-// Who leaves can go on later.
-void Prix::tick() {
+void Prix::rest() {
   const DeskPlayer& player = desk_.player(desk_.own);
   desk_.world.prix.bullets = player.bullets;
   desk_.world.prix.points = player.points;
+}
+
+void Prix::tick() {
+  rest();
   if (isSpent(desk_.own)) finish();
 }
 
@@ -44,7 +47,7 @@ void Prix::tellResult() {
   day.best = std::max(day.best, result.iScoreTotal);
   day.bullets = day.points = 0;
   result.usRank = static_cast<std::uint16_t>(day.place());
-  desk_.send(result);
+  end([this, result] { desk_.send(result); });
 }
 
 // A challenge.
@@ -57,8 +60,9 @@ void Challenge::tellResult() {
   const int points = desk_.player(desk_.own).points;
   int& best = desk_.world.bestChallenge;
   best = std::max(best, points);
-  desk_.send(mtPtclChallengeResult_bc{
-      .iResultA = points, .iResultB = best, .iResultC = placeOf(best), .kReward = desk_.entryPrice()});
+  const mtPtclChallengeResult_bc result{
+      .iResultA = points, .iResultB = best, .iResultC = placeOf(best), .kReward = desk_.entryPrice()};
+  end([this, result] { desk_.send(result); });
 }
 
 // A quick match.
@@ -97,6 +101,7 @@ void QuickMatch::tellRanks() {
 }
 
 void QuickMatch::tellResult() {
+  tellRanks();  // with the last points
   mtPtclCompResult_broadcast result{};
   mtCompResultItem own{};
   for (const int seat : standing()) {
@@ -109,7 +114,7 @@ void QuickMatch::tellResult() {
     result.ucRank = result.ucNumItems;
   }
   result.kResultItem[result.ucNumItems++] = own;
-  desk_.send(result);
+  end([this, result] { desk_.send(result); });
 }
 
 }  // namespace peer

@@ -12,6 +12,7 @@ class Prix final : public Contest {
  public:
   using Contest::Contest;
   void giveUp() override { finish(); }
+  void rest() override;
 
  private:
   void tick() override;
@@ -21,6 +22,7 @@ class Prix final : public Contest {
 class Challenge final : public Contest {
  public:
   using Contest::Contest;
+  bool goesOnAlone() const override { return true; }
 
  private:
   void tick() override;
@@ -31,6 +33,7 @@ class Challenge final : public Contest {
 class QuickMatch : public Contest {
  public:
   using Contest::Contest;
+  bool goesOnAlone() const override { return true; }
 
  protected:
   void tick() override;

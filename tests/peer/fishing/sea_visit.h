@@ -1,28 +1,40 @@
-// The rooms of the sea map: when his time is over the player is sent out.
-// In the cave it is kept from visit to visit.
+// The rooms of the sea map: when his time is over the player is sent out. It is kept from visit to visit: that in
+// the cave always, that in the hidden sea until it is used up. Then the way there costs a whole map again.
 #pragma once
 
 #include "tests/peer/fishing/contest.h"
 
 namespace peer {
 
+inline constexpr int kCave = 28, kHiddenSea = 29;  // rooms
+
 class SeaVisit final : public Contest {
  public:
   using Contest::Contest;
+  void rest() override {
+    if (isCave())
+      desk_.world.caveSeconds = secondsLeft();
+    else
+      desk_.world.seaMapVisit = {secondsLeft(), desk_.player(desk_.own).bullets};
+  }
 
  private:
-  bool isCave() const { return desk_.plan.roomId == 28; }
+  bool isCave() const { return desk_.plan.roomId == kCave; }
   int length() const override {
-    return isCave() && desk_.plan.seconds == 0 ? desk_.world.caveSeconds : desk_.contestSeconds();
+    if (desk_.plan.seconds > 0) return desk_.plan.seconds;
+    if (isCave()) return desk_.world.caveSeconds;
+    const int left = desk_.world.seaMapVisit.seconds;
+    return left > 0 ? left : desk_.contestSeconds();
   }
   void tick() override {
-    if (isCave()) desk_.world.caveSeconds = secondsLeft();
+    rest();
     if (secondsLeft() == 0) finish();
   }
   void tellResult() override {
     constexpr std::int32_t kMinutesUntilNext = 30;
-    desk_.push(mtDeskSIAutoLeave{
-        .sResult = FAIL_DESK_TIME_REFRESH, .ucHasValue = !isCave(), .iValue = kMinutesUntilNext});
+    const mtDeskSIAutoLeave leave{
+        .sResult = FAIL_DESK_TIME_REFRESH, .ucHasValue = !isCave(), .iValue = kMinutesUntilNext};
+    end([this, leave] { desk_.push(leave); });
   }
 };
 

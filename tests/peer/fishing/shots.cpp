@@ -12,6 +12,21 @@
 namespace peer {
 namespace {
 
+// What a boss brings besides gold, as its banner says.
+mtGoodsVal promiseOf(int fishId) {
+  constexpr int kMapPiece = 28;
+  switch (fishId) {
+    case kGoldenWhale:
+      return {kDiamond, 5};
+    case kJadeTurtle:
+      return {kTicket, 5};
+    case kMapWhale:
+      return {kMapPiece, 1};
+    default:
+      return {};
+  }
+}
+
 bool isFree(int skill) {
   return skill == E_SKILL_NBOMB || skills::isAnyTorpedo(skill);
 }
@@ -45,7 +60,7 @@ void Shots::fire(int seat, const mtDeskCIBulletAdd& shot) {
   const int stake = desk_.price(seat);
   if (!isFree(shot.usSkillId)) {
     const bool isExtra = !desk_.countsBullets() && player.bullets > 0;
-    if (desk_.takesGold() && !isExtra) desk_.earn(seat, kGold, -stake);
+    if (desk_.takesGold()) desk_.earn(seat, kGold, -stake);
     if (desk_.countsBullets() || isExtra) --player.bullets;
   }
   if (shot.usSkillId == E_SKILL_NBOMB) player.hasBomb = false;
@@ -270,9 +285,13 @@ void Shots::pay(const Bullet& bullet, const Catch& each, mtDeskSIFishing& push) 
   if (!desk_.takesGold()) return;
   push.puiGold[0][index] = static_cast<std::uint32_t>(each.gold);
   desk_.earn(seat, kGold, each.gold);
-  if (desk_.tables.species(each.fish.fishId).value < kGoodFish || !desk_.happens(0.3)) return;
-  push.kRewards[push.ucRewardsNum++] = {.ucIdx = index, .usType = kDiamond, .usNum = 1};
-  desk_.earn(seat, kDiamond, 1);
+  mtGoodsVal goods = promiseOf(each.fish.fishId);
+  if (goods.uiNum == 0 && desk_.tables.species(each.fish.fishId).value >= kGoodFish && desk_.happens(0.3))
+    goods = {kDiamond, 1};
+  if (goods.uiNum == 0) return;
+  push.kRewards[push.ucRewardsNum++] = {
+      .ucIdx = index, .usType = goods.usType, .usNum = static_cast<std::uint16_t>(goods.uiNum)};
+  desk_.earn(seat, goods.usType, goods.uiNum);
 }
 
 }  // namespace peer

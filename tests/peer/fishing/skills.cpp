@@ -8,7 +8,7 @@
 namespace peer {
 namespace {
 
-constexpr int kThroughTheMiddle[] = {202, 205};  // tracks
+constexpr int kThroughTheMiddle = 202;  // track
 constexpr int kAsked = 1;
 
 bool isRage(int skill) {
@@ -92,8 +92,8 @@ void Skills::bringFish(int seat, int skill) {
   if (skill == E_SKILL_ALADIN) {
     constexpr int kFromLamps[] = {kIronShark, kTreasureCrab, kGoldenArowana, kPagodaTurtle, kLuckyPuffer},
                   kDelay = 2;
-    mtDeskSIFishAdd fish = desk_.sea.add(kFromLamps[desk_.chance.below(std::size(kFromLamps))],
-                                         kThroughTheMiddle[desk_.chance.below(2)], kDelay);
+    mtDeskSIFishAdd fish =
+        desk_.sea.add(kFromLamps[desk_.chance.below(std::size(kFromLamps))], desk_.fromTheMiddle(), kDelay);
     fish.ucIsAladinFish = 1;
     fish.ucSeatId = static_cast<std::uint8_t>(seat);
     desk_.push(fish);
@@ -105,7 +105,7 @@ void Skills::bringFish(int seat, int skill) {
       if (!desk_.sea.mayShoot()) return;
       if (summoned) return summoned();
       desk_.push(E_CMD_FL_DESK_BOSS_COMING, mtDeskSIBossComing{.usBossId = kGoldenWhale});
-      desk_.push(desk_.sea.add(kGoldenWhale, kThroughTheMiddle[0]));
+      desk_.push(desk_.sea.add(kGoldenWhale, kThroughTheMiddle));
     });
   }
 }

@@ -76,14 +76,32 @@ TEST_F(DuelWalk, OneDuelIsWonAndOneIsLost) {
   expectSameChips(chips + 1800);
 }
 
-TEST_F(DuelWalk, TimeThatRunsOutDuringALossPaysInTheHall) {
+TEST_F(DuelWalk, WhoWasAwayWhenTheDuelEndedSeesTheResult) {
   const std::uint32_t chips = game.world.goods[kChips];
   enter(30, 15);
   earnPoints(2, 100'000);
   game.server->closeAll();
   desk->advance(20);
-  play("wait 1\ntap tips_confirm\nwait 2\ntap tips_confirm\nexpect Image_quick_start");
+  play(
+      "wait 1\ntap tips_confirm\nexpect ResultGoodsNum = 1800\nwait 1\ntap PkBackHall\nexpect "
+      "Image_quick_start");
   expectSameChips(chips + 1800);
+}
+
+TEST_F(DuelWalk, ADuelGoesOnWithoutWhoLeavesItAndTakesHimBack) {
+  const std::uint32_t chips = game.world.goods[kChips];
+  enter(30, 60);
+  earnPoints(2, 100'000);
+  play("press 500 300\nwait 1\nlift\nwait 1");
+  sea.room()->confirmLeaveRoom();
+  play("expect Image_quick_start\nwait 1\nroom 30\nexpect Node_menu\nwait 4");
+  EXPECT_GE(player().points, 100'000);
+  EXPECT_LT(player().bullets, 200);
+  EXPECT_EQ(text("UserInfo_0/user_diamond_num"), std::to_string(player().bullets));
+  sea.room()->confirmLeaveRoom();
+  play("expect Image_quick_start");
+  seconds(60);
+  EXPECT_EQ(game.world.goods[kChips], chips + 1800);
 }
 
 TEST_F(DuelWalk, FishFillAHandThatSurvivesEveryGap) {

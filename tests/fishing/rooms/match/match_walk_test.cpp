@@ -71,20 +71,13 @@ TEST_F(MatchWalk, AConnectionThatIsLostWhileTheGameBeginsComesBack) {
   }
 }
 
-TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchFindsHisPrizeInTheHall) {
+TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchSeesTheResult) {
   enter(12, 100, 20);
   expectSameBook();
   engine::stage::enterBackground();
   desk->advance(30);
   engine::stage::enterForeground();
-  const auto isShown = [this](const char* name) {
-    const engine::Node* const node = sea.room()->view().find(name);
-    return node && node->isShown();
-  };
-  // The news of the end may reach him late: then he sees the result in place of the question.
-  ASSERT_TRUE(until([&] { return isShown("tips_confirm") || isShown("AtlasLabel_rank_mynum"); }));
-  play(isShown("tips_confirm") ? "tap tips_confirm" : "wait 4\ntap 568 20");
-  play("expect Image_quick_start");
+  play("expect AtlasLabel_rank_mynum\nwait 4\ntap 568 20\nexpect Image_quick_start");
   EXPECT_TRUE(until([this] { return UserData::getInstance().getPropNum(kGold) == game.world.goods[kGold]; }));
   EXPECT_GT(game.world.goods[kGold], peer::World::firstGoods()[kGold]);
 }
