@@ -83,6 +83,17 @@ TEST_F(AccountsTest, BothCopiesHoldTheAccountsMostRecentFirst) {
   EXPECT_EQ(scramble(files::read(usual)).find("bob"), std::string::npos);
 }
 
+TEST_F(AccountsTest, TwoGamesThatShareTheFileKeepEachOthersAccounts) {
+  user.setFirstAccout(account("ann", 1));
+  SavedAccounts other;
+  other.readUserAccountInfo();
+  other.setFirstAccout(account("bob", 2));
+  user.setFirstAccout(account("eve", 3));
+  EXPECT_THAT(names(), ElementsAre("eve", "ann", "bob"));
+  user.deleteAccout(account("bob", 2));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("eve", "ann"));
+}
+
 TEST_F(AccountsTest, TheCardBringsThemBack) {
   user.setFirstAccout(account("ann", 1));
   files::remove(usual);

@@ -36,7 +36,7 @@ void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0)
   if (world.keep() == FAIL_REPLACE && std::exchange(toldAfter, world.logins) != world.logins) {
     ++world.loginKey;
     mtPtclServerMaintenace_bc notice{};
-    putText(notice.pcNotice, "You go on playing in another window.");
+    putText(notice.pcNotice, "Your game goes on in another window.");
     server.push(notice);
   }
   server.after(std::chrono::seconds(1), [&, toldAfter] { keepRecord(server, world, toldAfter); });
@@ -76,6 +76,7 @@ int main(int count, char** arguments) {
   const auto desks = peer::answerEverything(server, world);
   if (seat >= 0) desks.fishing->plan({.seat = seat});
   peer::answerWeb(web, server, world);
+  server.whileWaiting([&] { keepRecord(server, world); });
   std::puts(web.address().c_str());
   std::fflush(stdout);
 

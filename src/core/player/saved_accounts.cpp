@@ -196,12 +196,14 @@ void SavedAccounts::transformAccountFile() {
 
 void SavedAccounts::readUserAccountInfo() {
   accounts_.clear();
+  known_.clear();
   unsaved_ = false;
   std::vector<std::string> taken;
   for (const std::string& file : possibleFiles()) {
     const auto found = take(file);
     if (!found) continue;
     addOthers(accounts_, found->accounts);
+    known_ = accounts_;
     taken.push_back(file);
     if (!found->isOfThisDevice) continue;
     if (file == protectedFile() && isProtected(file)) return;  // as it shall be
@@ -212,12 +214,22 @@ void SavedAccounts::readUserAccountInfo() {
     if (file.ends_with(kAside)) files::remove(file);
 }
 
+// On a desktop two games may run at once and share the file. Whom the other one has let in stays in it.
+void SavedAccounts::addThoseOfOtherGames() {
+  const auto saved = take(protectedFile());
+  if (!saved) return;
+  for (const stAccoutInfoNew& account : saved->accounts)
+    if (std::none_of(known_.begin(), known_.end(), withId(account.userId))) addOthers(accounts_, {account});
+}
+
 bool SavedAccounts::writeUserAccountInfo() {
+  addThoseOfOtherGames();
   const std::string content = contentOf(accounts_), sealed = engine::host().seal(content);
   const bool isKept =
       !sealed.empty() && files::writePrivate(protectedFile(), std::string(kProtected) + sealed);
   const std::string copy = copyOnCard();
   if (!copy.empty()) std::ignore = files::write(copy, scramble(content));  // the card may be full or gone
+  if (isKept) known_ = accounts_;
   unsaved_ = !isKept;
   return isKept;
 }

@@ -40,6 +40,9 @@ class SavedAccounts {
   void writeUnsavedAccountInfo();  // tries again what the disk has refused
 
  private:
+  void addThoseOfOtherGames();
+
   std::vector<stAccoutInfoNew> accounts_;
+  std::vector<stAccoutInfoNew> known_;  // that the file held when it was last read or written here
   bool unsaved_ = false;  // the protected file doesn't hold them
 };
