@@ -8,10 +8,13 @@
 #include "core/scene/events.h"
 #include "engine/stage.h"
 #include "net/protocol/charge.h"
+#include "net/protocol/guild.h"
 #include "tests/games/cards/table_walk.h"
+#include "ui/kit/received_goods.h"
 
 enum Interruption {
   kPurchase,
+  kGift,
   kMissedAnswer,
   kBackground,
   kLostConnection,
@@ -21,8 +24,19 @@ enum Interruption {
 
 class InterruptedWalk : public TableWalk {
  protected:
+  static constexpr int kWon = 1000;  // or bought
+
+  InterruptedWalk() {
+    engine::subscribe(windows_, events::kMessage, [](const engine::Event& event) {
+      const Message message = event.as<FishMsg>()->network.message();
+      if (message.id() != mtPtclGrabRedPacket_resp::kId) return;
+      const auto won = static_cast<std::uint32_t>(message.as<mtPtclGrabRedPacket_resp>().iGoldNum);
+      received_goods::credit(std::vector<mtGoodsVal>{{kGold, won}});
+    });
+  }
   void interrupt(Interruption what) {
     if (what == kPurchase) return buyGold();
+    if (what == kGift) return winGold();
     if (what == kMissedAnswer) return missAnswer();
     if (what == kLostConnection) return game.server->closeAll();
     engine::stage::enterBackground();
@@ -57,9 +71,17 @@ class InterruptedWalk : public TableWalk {
   }
 
  private:
-  // A window over the game has won something, and was closed before it was told.
+  // A window over the game has won something.
+  void winGold() {
+    game.server->whileWaiting([this] {
+      if (!game.games->isHeard()) return;
+      game.world.goods[kGold] += kWon;
+      game.server->push(mtPtclGrabRedPacket_resp{.sResult = OK, .iGoldNum = kWon});
+    });
+  }
+  // The same, but it was closed before it was told.
   void missAnswer() {
-    game.server->whileWaiting([this] { game.world.goods[kGold] += 1000; });
+    game.server->whileWaiting([this] { game.world.goods[kGold] += kWon; });
     engine::send(events::kAnswerMissed);
   }
   // What the player has sent has arrived: nothing more comes for a while.
@@ -76,8 +98,10 @@ class InterruptedWalk : public TableWalk {
     letServerCatchUp();
     game.server->whileWaiting([&] {
       if (!game.games->isHeard()) return;
-      game.world.goods[kGold] += 1000;
+      game.world.goods[kGold] += kWon;
       game.server->push(mtPctlCharge_bc{.uiRMB = 1, .usFeeType = 1000, .uiGold = game.world.goods[kGold]});
     });
   }
+
+  engine::Owner windows_;
 };

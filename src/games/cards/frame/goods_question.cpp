@@ -1,15 +1,12 @@
 #include "games/cards/frame/goods_question.h"
 
-#include <utility>
-
 #include "core/scene/events.h"
 #include "core/scene/scene_mgr.h"
 #include "net/transport/net_state.h"
 #include "ui/base_view.h"
 #include "ui/kit/bag_page.h"
 
-GoodsQuestion::GoodsQuestion(BaseView& game, std::function<void()> answered)
-    : answered_(std::move(answered)) {
+GoodsQuestion::GoodsQuestion(BaseView& game) {
   engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { want(); });
   engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { lose(); });
   engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
@@ -33,5 +30,5 @@ void GoodsQuestion::lose() {
 void GoodsQuestion::takeOver(const mtPtclGetPackage_resp& page) {
   if (page.sResult != OK || bag_page::takeOver(page)) return;
   if (state_ == State::asked) state_ = State::idle;  // else something has happened since
-  answered_();
+  engine::send(events::kUserInfo);
 }

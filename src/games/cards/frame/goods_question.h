@@ -2,8 +2,6 @@
 // and the answer is lost or nobody was there any more to book it.
 #pragma once
 
-#include <functional>
-
 #include "engine/owner.h"
 #include "net/protocol/hall_goods.h"
 
@@ -11,7 +9,7 @@ class BaseView;
 
 class GoodsQuestion : public engine::Owner {
  public:
-  GoodsQuestion(BaseView& game, std::function<void()> answered);  // all that he owns is booked
+  explicit GoodsQuestion(BaseView& game);
   void want() { state_ = State::wanted; }
   void ask();  // once it is wanted; when it was lost, again over the next connection
 
@@ -20,5 +18,4 @@ class GoodsQuestion : public engine::Owner {
   void lose();
 
   enum class State { idle, wanted, asked, lost } state_ = State::idle;
-  std::function<void()> answered_;
 };

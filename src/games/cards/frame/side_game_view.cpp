@@ -122,13 +122,15 @@ void SideGameView::setGold(std::int64_t gold) {
   engine::send(events::kUserInfo);
 }
 
-void SideGameView::chargeResult(const ChargeResultDetail& detail) {
-  if (detail.iResult == OK) goldRenewed();
+void SideGameView::bookUnseen(std::int64_t gold) {
+  const std::int64_t before = ownGold();
+  bookGold(gold);
+  holdBack(ownGold() - before);
 }
 
-void SideGameView::goodsCame() {
+void SideGameView::showUnseen() {
+  unseen_ = 0;
   engine::send(events::kUserInfo);
-  goldRenewed();
 }
 
 // The way out.

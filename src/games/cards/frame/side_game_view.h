@@ -53,7 +53,6 @@ class SideGameView : public SceneView {
   Outdated outdatedOnReturn() const override { return game_.outdated; }
   bool onLinkError() override;
   void onHandle(const FishMsg& message) override;
-  void chargeResult(const ChargeResultDetail& detail) final;
 
  protected:
   struct Game {
@@ -96,9 +95,12 @@ class SideGameView : public SceneView {
   static std::int64_t ownGold();
   static void bookGold(std::int64_t gold);  // the game shows it when the player may know the result
   static void setGold(std::int64_t gold);   // and whatever shows it is told
-  // The server has named it outside the game's own messages: he has bought some, or all that he owns was asked
-  // for.
-  virtual void goldRenewed() {}
+  // For a deal that is settled before it is shown: it is booked at once, as whatever else he earns meanwhile,
+  // and the screen shows the purse less what he may not know yet.
+  void bookUnseen(std::int64_t gold);
+  void holdBack(std::int64_t gold) { unseen_ += gold; }
+  void showUnseen();
+  std::int64_t seenGold() const { return ownGold() - unseen_; }
   void goodsOutdated() { goods_.want(); }  // he has paid or won, and the answer is lost
 
   static void leave();        // to the main hall
@@ -118,12 +120,12 @@ class SideGameView : public SceneView {
  private:
   void reInit() final;
   void checkReLink();
-  void goodsCame();
   bool tellLoss();
 
   Game game_;
   NetNotice netNotice_{*this};
-  GoodsQuestion goods_{*this, [this] { goodsCame(); }};
+  GoodsQuestion goods_{*this};
+  std::int64_t unseen_ = 0;
   bool hasStarted_ = false, hasGivenUp_ = false;
   bool isLinkLost_ = false;  // and nothing has been sent since
   int tries_ = 0;            // without an answer

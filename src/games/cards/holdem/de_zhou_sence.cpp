@@ -148,8 +148,11 @@ void DeZhouSence::listen() {
       [this](const auto& added) { whenDealt([=, this] { dealPtclAddWagerBroadcast(added); }); });
   onPush<mtDzSIUserAdd>([this](const auto& added) { dealPtclUserEnterBroadcast(added); });
   onPush<mtDzSIRemove>([this](const auto& removed) { dealPtclUserExitBroadcast(removed); });
-  onPush<mtDzSIResult>(
-      [this](const auto& result) { whenDealt([=, this] { dealPtclGameEndBroadcast(result); }); });
+  onPush<mtDzSIResult>([this](const auto& result) {
+    const DezhouUserInfo& own = result.kNewGameUserInfo[round_.cvtSeatIdCli2Ser(kOwn)];
+    if (own.uiIsExist) bookUnseen(own.uiUserGold);
+    whenDealt([=, this] { dealPtclGameEndBroadcast(result); });
+  });
   onPush<mtDzSIVoice>([this](const auto& voice) { dealPtclVoiceBroadcast(voice); });
 }
 
@@ -205,7 +208,7 @@ void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
     return popSystemError();
   std::ranges::copy(table.kBaseCardInfo, round_.baseCards);
   std::ranges::copy(table.kSelfCardInfo, round_.ownCards);
-  settle();
+  setGold(round_.own().gold);
   people_.showFigure(kBanker, true);
   for (int i = 0; i < kSeats; ++i) people_.showFigure(i, seat(i).exists);
   people_.setClock(table.ucClockTotalTime, table.ucClockLeftTime);
@@ -223,7 +226,7 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
     round_.state = phase == 0 ? GAME_STATE_WAGER : static_cast<GameState>(GAME_STATE_ADDWAGER_1 + phase - 1);
     showRestoredRound(phase);
     if (!mayDecide) return;
-    if (phase == 0) return menu_.createStateWagerMenu(round_.own().gold);
+    if (phase == 0) return menu_.createStateWagerMenu(ownGold());
     if (phase == 3 || round_.own().multiple == 0) menu_.createStateAddWagerMenu(phase);
     return;
   }
@@ -281,7 +284,6 @@ void DeZhouSence::dealPtclReadyBroadcast(const mtDzSIReady& ready) {
   }
   if (ready.ucIsAllReady != 1) return;
   details_.close();
-  if (round_.state == GAME_STATE_RESULT) settle();  // the next round cuts the payout short
   resetData();
   startClock(ready.iTime);
   round_.state = GAME_STATE_READY;  // also after a round in which everybody looked on
@@ -300,7 +302,7 @@ void DeZhouSence::dealPtclWagerBroadcast(const mtDzSIWager& wager) {
       chips_.setUserWager(who, wager.uiWagerGold);
       if (who == kOwn) {
         bet_->setText(std::to_string(wager.uiWagerGold));
-        showGoldWithoutStakes();
+        updateUserInfo();
       }
     } else {
       people_.setUserAudience(who, true);
@@ -324,7 +326,7 @@ void DeZhouSence::dealPtclAddWagerBroadcast(const mtDzSIAddWager& added) {
     chips_.setUserAddWager(who, added.ucMultiple);
     seat(who).multiple = std::min<std::uint32_t>(added.ucMultiple, 4);
     people_.playMp3Sound(TablePeople::Voice::addWager, who, added.ucMultiple);
-    if (who == kOwn && seat(who).multiple > 0) showGoldWithoutStakes();
+    if (who == kOwn) updateUserInfo();
   }
   if (added.ucIsAllReady != 1) return;
   startClock(added.iTime);
@@ -403,7 +405,7 @@ void DeZhouSence::convertGameState(GameState state) {
       return cards_.after(kStarts, [this] {
         const DezhouSeat& own = round_.own();
         if (round_.state == GAME_STATE_WAGER && own.plays() && own.wager == 0)
-          menu_.createStateWagerMenu(own.gold);
+          menu_.createStateWagerMenu(ownGold());
       });
     case GAME_STATE_DEALCARD:
       return dealCards();
@@ -492,19 +494,20 @@ void DeZhouSence::dealResultEnd() {
   people_.setClockStartAuto();
   for (int i = 0; i < kSeats; ++i)
     if (seat(i).plays()) people_.showResult(i, true);
-  if (round_.own().gold <= kLeastGold) return leaveSoon("TIPS_GOLD_LESS");
+  if (ownGold() <= kLeastGold) return leaveSoon("TIPS_GOLD_LESS");
   convertGameState(GAME_STATE_READY);
 }
 
-// What the round has brought is the player's; until then the table doesn't give it away.
+// The player may know what the round has brought.
 void DeZhouSence::settle() {
-  bookGold(round_.own().gold);
+  round_.own().wager = 0;
   bet_->setText("0");
-  showGold(round_.own().gold);
+  showUnseen();
 }
 
 void DeZhouSence::resetData() {
   round_.forgetRound();
+  settle();
   askedIn_ = -1;
   isDealing_ = false;
   waiting_.clear();
@@ -518,15 +521,14 @@ void DeZhouSence::restore() {
   if (!hasStarted() || round_.state == GAME_STATE_LEAVE) return;
   round_.state = GAME_STATE_LOADING;
   isChangingDesk_ = false;
-  bet_->setText("0");
-  showGold(0);
   resetData();
+  gold_->setText("0");
   retry();
 }
 
 void DeZhouSence::changeDesk() {
   resetData();
-  if (round_.own().gold <= UserData::getInstance().sideGameLeastGold[kHoldemGame])
+  if (ownGold() <= UserData::getInstance().sideGameLeastGold[kHoldemGame])
     return leaveSoon("TIPS_GOLD_LESS_FOR_CHANGE");
   for (int i = 0; i < kSeats; ++i) people_.replaceFigure(i);
   isChangingDesk_ = true;
@@ -605,7 +607,7 @@ void DeZhouSence::showPlayer(int index) {
   constexpr float kRaised[] = {50, 40, 30, 40, 50};
   if (seat(index).exists)
     bubbles_->showUserInfoTips(at(table_places::kFigures, index) + Vec2{0, kRaised[index]}, seat(index).name,
-                               seat(index).gold);
+                               index == kOwn ? goldBesideTable() : seat(index).gold);
 }
 
 void DeZhouSence::say(int phrase) {
@@ -617,25 +619,15 @@ void DeZhouSence::say(int phrase) {
 }
 
 void DeZhouSence::updateUserInfo() {
-  if (gold_) showGold(ownGold());
+  if (!gold_) return;
+  gold_->setText(std::to_string(goldBesideTable()));
+  if (menu_.offers(BTN_WAGER_0)) menu_.createStateWagerMenu(ownGold());
 }
 
-// What a result names that came before is out of date.
-void DeZhouSence::goldRenewed() {
-  if (!hasStarted()) return;
-  whenDealt([this, gold = ownGold()] {
-    round_.own().gold = gold;
-    if (menu_.offers(BTN_WAGER_0)) menu_.createStateWagerMenu(gold);
-    if (GAME_STATE_WAGER <= round_.state && round_.state < GAME_STATE_RESULT) showGoldWithoutStakes();
-  });
-}
-
-// What the server has set aside stands only in the gold of the next round.
-void DeZhouSence::showGoldWithoutStakes() {
-  constexpr int kStakes = 2;
-  const std::int64_t cost = std::int64_t{round_.own().wager} * (round_.own().multiple + kStakes),
-                     left = round_.own().gold - cost;
-  showGold(left >= 0 ? left : std::max<std::int64_t>(ownGold() - cost, 0));
+// The server books the stakes with the result: twice the wager, and what it was raised by.
+std::int64_t DeZhouSence::goldBesideTable() const {
+  const std::int64_t stakes = std::int64_t{round_.own().wager} * (round_.own().multiple + 2);
+  return std::max<std::int64_t>(seenGold() - stakes, 0);
 }
 
 // Pop-ups.

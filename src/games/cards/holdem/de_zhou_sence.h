@@ -29,7 +29,6 @@ class DeZhouSence final : public SideGameView {
   void start() override;
   void retry() override;
   void giveUp() override;
-  void goldRenewed() override;
   void onBackKey() override { popUp("DeZhouQuitTips.csb"); }
 
   void initData();
@@ -86,8 +85,7 @@ class DeZhouSence final : public SideGameView {
   void popSystemWarning(const std::string& text);
   void popSystemError() { popSystemWarning(""); }
   void popResultDetail();
-  void showGold(std::int64_t gold) { gold_->setText(std::to_string(gold)); }
-  void showGoldWithoutStakes();
+  std::int64_t goldBesideTable() const;
   DezhouSeat& seat(int index) { return round_.seats[static_cast<std::size_t>(index)]; }
 
   HoldemRound round_;

@@ -124,12 +124,6 @@ void BettingRound::cardsCame(const NiuDeal& dealt) {
   deal = dealt;
 }
 
-void BettingRound::goldWasBought(std::int64_t gold) {
-  if (!cardsArrived_) return;
-  deal.gold = gold;
-  deal.isInPurse = true;
-}
-
 // Chips.
 
 // So that even the worst hand can be paid.

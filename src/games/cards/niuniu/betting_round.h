@@ -25,7 +25,6 @@ struct NiuDeal {
   std::array<std::int32_t, kNiuAreas> rates{};  // above 0: pays so many times the bet; below: takes them
   std::array<std::int32_t, kNiuAreas> bets{};   // the player's
   std::int64_t gold = 0;                        // of the player, when all is settled
-  bool isInPurse = false;                       // already: he has bought some since
   std::int64_t tableBets = 0, bankerResult = 0;
   std::vector<mtNNWinner> winners;
 
@@ -56,7 +55,6 @@ class BettingRound {
   bool join(const mtPtclNNEnter_resp& table);
   void moneyCame(const mtPtclNNMoney_broadcast& money);
   void cardsCame(const NiuDeal& dealt);
-  void goldWasBought(std::int64_t gold);  // what the player has now, the deal included
 
   // Chips.
   int activeChip() const { return activeChip_; }  // 0: the player can't pay for any

@@ -47,10 +47,7 @@ NiuNiuMainScene::NiuNiuMainScene()
   constexpr double kPatience = 3;
   hands_.won = [this](int area) { areas_.updateBetPanelFrame(area, true); };
   engine::once(*this, "isEnterSuccess", kPatience, [this] { isEnterSuccess(); });
-  // Of the bets that a scene before this one has taken; until this one is ready to show a deal.
-  onPush<mtPtclNNResult_broadcast>([this](const auto& deal) {
-    if (!hasStarted()) setGold(NiuDeal(deal).gold);
-  });
+  onPush<mtPtclNNResult_broadcast>([this](const auto& deal) { dealPtclCardAndResult(NiuDeal(deal)); });
 }
 
 void NiuNiuMainScene::excuTask(LoadingLayer& layer) {
@@ -119,11 +116,6 @@ void NiuNiuMainScene::listen() {
   onReply<mtPtclNNLeave_resp>(
       [this](const auto& reply) { reply.sResult == OK ? leave() : refuse(reply.sResult); });
   onPush<mtPtclNNMoney_broadcast>([this](const auto& money) { dealPtclBroadcast(money); });
-  onPush<mtPtclNNResult_broadcast>([this](const auto& deal) {
-    round_.cardsCame(NiuDeal(deal));
-    const bool isSettledHere = !isReplaced_ && round_.status != PlayStatus::wait;
-    if (!isSettledHere) setGold(round_.deal.gold);
-  });
 }
 
 void NiuNiuMainScene::retry() {
@@ -165,6 +157,13 @@ void NiuNiuMainScene::dealPtclBroadcast(const mtPtclNNMoney_broadcast& money) {
   isRetrying_ = false;
   showOnline(money.iPlayerCnt);
   round_.moneyCame(money);
+}
+
+// Who has just come, perhaps back to his bets, isn't shown the deal.
+void NiuNiuMainScene::dealPtclCardAndResult(const NiuDeal& deal) {
+  if (round_.status == PlayStatus::wait) return setGold(deal.gold);
+  bookUnseen(deal.gold);
+  round_.cardsCame(deal);
 }
 
 void NiuNiuMainScene::showOnline(int players) {
@@ -274,7 +273,7 @@ void NiuNiuMainScene::showBetting() {
   areas_.initBetPanel();
   hands_.initNodeAnchorChild();
   actionBetStartEnd(true);
-  updateUserInfo();
+  showUnseen();
   engine::once(*this, kAutoBet, kThinks, [this] { actionAutoBet(); });
 }
 
@@ -361,7 +360,8 @@ void NiuNiuMainScene::actionGameEndOfGold() {
     for (std::int64_t i = std::min<std::int64_t>(-rate - 1, kMostChips); i > 0 && bet > 0; --i)
       areas_.actionChipIn(BetAreas::kPlayer, bet < kManyChips, area);
   });
-  if (beyond > 0 && !deal.isInPurse) showGold(ownGold() - beyond);
+  holdBack(beyond);
+  updateUserInfo();
   const auto step = [this](const char* key, double seconds, auto f) { engine::once(*this, key, seconds, f); };
   step("banker takes", 0.5, [this, forEach] {
     forEach(false, [this](int area, auto, auto) { areas_.actionRollBackMoney(BetAreas::kBanker, area); });
@@ -385,7 +385,7 @@ void NiuNiuMainScene::initCurResult() {
   for (const std::int32_t each : deal.bets) bet += each;
   history_.show();
   playSound(net > 0 ? "niu_win.ogg" : net < 0 ? "niu_lose.ogg" : "niu_ping.ogg");
-  setGold(deal.gold);
+  showUnseen();
   dialogs_.initCurResult(deal, bet, round_.countdown);
 }
 
@@ -453,21 +453,13 @@ void NiuNiuMainScene::showAutoBet() {
 }
 
 void NiuNiuMainScene::updateUserInfo() {
-  if (!layout()) return;
-  showGold(ownGold());
-  round_.updateCurAndMaxBet(ownGold());
-  chips_.update();
-}
-
-void NiuNiuMainScene::goldRenewed() {
-  round_.goldWasBought(ownGold());
-}
-
-void NiuNiuMainScene::showGold(std::int64_t gold) {
   constexpr float kWidest = 100;
-  engine::setNumber(layout(), "AtlasLabel_gold", std::max<std::int64_t>(gold, 0));
+  if (!layout()) return;
+  engine::setNumber(layout(), "AtlasLabel_gold", std::max<std::int64_t>(seenGold(), 0));
   if (engine::Node* const label = engine::find(layout(), "AtlasLabel_gold"))
     label->setScale(std::min(1.0f, kWidest / std::max(label->size().width, 1.0f)));
+  round_.updateCurAndMaxBet(ownGold());
+  chips_.update();
 }
 
 // The menu, and the way out.
@@ -500,13 +492,9 @@ void NiuNiuMainScene::askToQuit() {
     engine::setText(dialog, "Image_tips_main/Text_info", getTipsString("quit_game"));
 }
 
-// What a deal has brought is the player's, whether the table has shown it or not;
-// then the table is built anew.
+// What a deal has brought is booked already, whether the table has shown it or not; now it is built anew.
 void NiuNiuMainScene::updateLastGold() {
-  if (!hasStarted()) return;
-  isReplaced_ = true;
-  if (round_.deal.gold > 0) setGold(round_.deal.gold);
-  SceneMgr::getInstance().UISwitchTo(kBullPoker);
+  if (hasStarted()) SceneMgr::getInstance().UISwitchTo(kBullPoker);
 }
 
 std::string NiuNiuMainScene::getTipsString(const std::string& key) const {

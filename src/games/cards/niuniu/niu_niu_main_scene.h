@@ -34,7 +34,6 @@ class NiuNiuMainScene final : public SideGameView {
   void everySecond() override;
   void retry() override;
   void giveUp() override;
-  void goldRenewed() override;
   void onBackKey() override { askToQuit(); }
 
   void listen();
@@ -46,6 +45,7 @@ class NiuNiuMainScene final : public SideGameView {
   void restoreOwnBets(const mtPtclNNEnter_resp& table);
   void dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet);
   void dealPtclBroadcast(const mtPtclNNMoney_broadcast& money);
+  void dealPtclCardAndResult(const NiuDeal& deal);
   void endPlay();
   void refuse(int result);
   void showOnline(int players);
@@ -69,7 +69,6 @@ class NiuNiuMainScene final : public SideGameView {
   void actionAutoBet();
   void toggleAutoBet();
   void showAutoBet();
-  void showGold(std::int64_t gold);
 
   void askToQuit();
   void openMenu();
@@ -90,5 +89,4 @@ class NiuNiuMainScene final : public SideGameView {
   Random random_;
   int tableLimit_ = 0, waitDots_ = 0;
   bool hasLoadingBegun_ = false, hasJoined_ = false, isRetrying_ = false;
-  bool isReplaced_ = false;  // by a new one, which is on its way
 };

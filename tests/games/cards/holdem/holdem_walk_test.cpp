@@ -163,10 +163,10 @@ TEST_F(HoldemWalk, WhoWasAwayFindsHisGold) {
 }
 
 class HoldemGold : public HoldemWalk, public testing::WithParamInterface<Interruption> {};
-INSTANTIATE_TEST_SUITE_P(BoughtOrWon, HoldemGold, testing::Values(kPurchase, kMissedAnswer));
+INSTANTIATE_TEST_SUITE_P(BoughtOrWon, HoldemGold, testing::Values(kPurchase, kGift, kMissedAnswer));
 
 TEST_P(HoldemGold, ThatComesInAnyPhaseCountsAtOnceAndStays) {
-  constexpr int kSetAside = 2000, kForDearerChip = 10'001;
+  constexpr int kSetAside = 2000, kForDearerChip = 11;
   const auto buy = [this] {
     const auto before = ownGold();
     interrupt(GetParam());
@@ -175,18 +175,18 @@ TEST_P(HoldemGold, ThatComesInAnyPhaseCountsAtOnceAndStays) {
   enter("EXTEND_DZPK", 3);
   play("expect BTN_WAGER_2k");
   EXPECT_FALSE(offers("BTN_WAGER_5k"));
-  game.server->whileWaiting([this] { game.world.goods[kGold] += kForDearerChip; });
-  buy();
+  for (int i = 0; i < kForDearerChip; ++i) buy();
   EXPECT_TRUE(offers("BTN_WAGER_5k"));
   play("tap BTN_WAGER_1k\nexpect BTN_PASS");
   buy();
-  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold() - kSetAside));
+  const std::int64_t known = gold() - kSetAside;
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(known));
   ASSERT_TRUE(until([this] {
     press({"BTN_PASS"});
     return state() == GAME_STATE_RESULT;
   }));
   buy();
-  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(known + kWon)) << "the result is still to be shown";
   play("expect BTN_CONTIUNE");
   EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
 }

@@ -1,4 +1,6 @@
 // Bull poker by taps: bets, a deal, and what it brings; also for who is away meanwhile.
+#include <set>
+
 #include "engine/stage.h"
 #include "games/cards/niuniu/niu_niu_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
@@ -73,19 +75,34 @@ TEST_F(BullPokerWalk, GoesOnAfterALossAtAnyMomentOfARound) {
   leave();
 }
 
-TEST_F(BullPokerWalk, WhatIsBoughtDuringADealCountsAtOnceAndStays) {
-  constexpr double kUntilABetCostsMoreThanItself = 4 * 42;
+class BullPokerGold : public BullPokerWalk, public testing::WithParamInterface<Interruption> {};
+INSTANTIATE_TEST_SUITE_P(BoughtOrWon, BullPokerGold, testing::Values(kPurchase, kGift, kMissedAnswer));
+
+TEST_P(BullPokerGold, ThatComesInAnyPhaseCountsAtOnceAndStaysAndTellsNothingOfTheDeal) {
+  constexpr double kUntilABetCostsMoreThanItself = 4 * 42, kPause = 1.5;
   seconds(kUntilABetCostsMoreThanItself);
   placeBets();
-  ASSERT_TRUE(until([this] { return round().status == PlayStatus::deal; }));
-  interrupt(kPurchase);
-  EXPECT_TRUE(isBooked());
-  const auto isShown = [this] { return drive::shownText("AtlasLabel_gold") == std::to_string(gold()); };
-  EXPECT_TRUE(until([&] { return !isShown() || offers("Image_confirm"); }));
-  EXPECT_TRUE(isShown()) << drive::shownText("AtlasLabel_gold") << " of " << gold();
+  std::int64_t known = gold();
+  std::set<PlayStatus> phases;
+  const auto isShown = [&] {
+    const NiuDeal& deal = round().deal;
+    const bool hasPaid = round().status == PlayStatus::result;
+    const std::int64_t beyond = hasPaid ? deal.beyondStake(0) + deal.beyondStake(2) : 0;
+    return drive::shownText("AtlasLabel_gold") == std::to_string(known - beyond);
+  };
+  for (; !offers("Image_confirm"); seconds(kPause)) {
+    interrupt(GetParam());
+    known += kWon;
+    EXPECT_TRUE(until([&] { return isShown() || offers("Image_confirm"); }, 5))
+        << drive::shownText("AtlasLabel_gold") << " of " << known;
+    phases.insert(round().status);
+  }
+  EXPECT_EQ(phases.size(), 4U);
   EXPECT_LT(round().deal.rates[2], -1);
+  EXPECT_TRUE(isBooked());
+  EXPECT_EQ(drive::shownText("AtlasLabel_gold"), std::to_string(gold()));
   ASSERT_TRUE(until([this] { return round().status == PlayStatus::deal; }));
-  interrupt(kPurchase);
+  interrupt(GetParam());
   EXPECT_TRUE(isBooked());
   engine::stage::enterBackground();
   engine::stage::enterForeground();
