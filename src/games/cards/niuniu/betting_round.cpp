@@ -71,7 +71,7 @@ void BettingRound::enter(PlayStatus next) {
   status = next;
   switch (next) {
     case PlayStatus::bet:
-      isFirstPending = cardsArrived_ = isRevealed_ = false;
+      isFirstPending = cardsArrived_ = isRevealed_ = areRepeated_ = false;
       autoBets_ = isAutoBet_ ? ownBets_ : Amounts{};
       ownBets_ = {};
       ownPhaseBet_ = 0;
@@ -159,12 +159,17 @@ void BettingRound::book(std::size_t area, std::int32_t amount) {
 bool BettingRound::switchAutoBet(bool on) {
   if (on && ownPhaseBet_ < 1) return false;
   isAutoBet_ = on;
+  autoBets_ = {};
   return true;
 }
 
 BettingRound::Amounts BettingRound::takeAutoBets() {
-  if (!isAutoBet_ || ownPhaseBet_ > 0 || status != PlayStatus::bet) return {};
-  return std::exchange(autoBets_, {});
+  if (!isAutoBet_ || status != PlayStatus::bet || std::exchange(areRepeated_, true)) return {};
+  Amounts missing{};
+  std::ranges::transform(autoBets_, ownBets_, missing.begin(), [](std::int32_t wanted, std::int32_t placed) {
+    return std::max(wanted - placed, 0);
+  });
+  return missing;
 }
 
 // The totals.

@@ -54,6 +54,7 @@ class BettingRound {
   // The first answer of the table. True: bets are running, and the player looks on; else an old deal shows.
   bool join(const mtPtclNNEnter_resp& table);
   void moneyCame(const mtPtclNNMoney_broadcast& money);
+  void waitAnew() { waitTicks_ = 0; }  // the server can't have missed its turn yet
   void cardsCame(const NiuDeal& dealt);
 
   // Chips.
@@ -67,8 +68,9 @@ class BettingRound {
   const Amounts& ownBets() const { return ownBets_; }
   std::int64_t ownPhaseBet() const { return ownPhaseBet_; }
   bool isAutoBet() const { return isAutoBet_; }
-  bool switchAutoBet(bool on);  // false: there is nothing to repeat yet
-  Amounts takeAutoBets();       // those to be placed now; only once in a phase
+  bool switchAutoBet(bool on);                     // false: there is nothing to repeat yet
+  Amounts takeAutoBets();                          // those to be placed now; only once in a phase
+  void connectionLost() { areRepeated_ = false; }  // and has perhaps taken them along
 
   // What of the totals is seen already: it grows while bets are taken.
   float revealFraction();
@@ -81,6 +83,6 @@ class BettingRound {
   bool cardsArrived_ = false, nextPhase_ = false, isRevealed_ = false;
   int activeChip_ = 0, pickedChip_ = 0, dearestChip_ = 0;
   Amounts ownBets_{}, autoBets_{};
-  bool isAutoBet_ = false;
+  bool isAutoBet_ = false, areRepeated_ = false;
   std::int64_t ownPhaseBet_ = 0;
 };

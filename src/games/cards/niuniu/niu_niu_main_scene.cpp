@@ -21,7 +21,7 @@ using engine::Vec2;
 namespace {
 
 constexpr char kButton[] = "niu_btn.ogg", kNeverBet[] = "nn_no_history_bet", kWaitDots[] = "updateWaitDot",
-               kAutoBet[] = "actionAutoBet";
+               kAutoBet[] = "actionAutoBet", kAnswerIsDue[] = "sendNiuNiuRefresh";
 
 // 0 to 3; −1 for any other widget.
 int areaOf(const std::string& widget) {
@@ -72,6 +72,8 @@ void NiuNiuMainScene::start() {
                       isSoundOn() ? "niuniu_music_1.png" : "niuniu_music_0.png");
   widgets::setPicture(layout(), "Image_play_state", "brnn_word_wait.png");
   updateUserInfo();
+  // He has been away from his bets; the table's answer doesn't name his gold.
+  if (SceneMgr::getInstance().getlastSceneType() == kBullPoker) goodsOutdated();
   engine::every(
       *this, kWaitDots, 0.8, [this](double) { updateWaitDot(); }, engine::kForEver, 0.1);
   retry();
@@ -119,7 +121,10 @@ void NiuNiuMainScene::listen() {
 }
 
 void NiuNiuMainScene::retry() {
+  constexpr double kPatience = 10;
+  engine::once(*this, kAnswerIsDue, kPatience, [] {});
   isRetrying_ = hasStarted();
+  round_.connectionLost();
   SceneMgr::getInstance().send(mtPtclNNEnter_invoke{});
 }
 
@@ -127,12 +132,10 @@ void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   if (table.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
   if (table.sResult != OK) return refuse(table.sResult);
   showOnline(table.iPlayerCnt);
-  const bool isRetry = std::exchange(isRetrying_, false) && hasJoined_;
+  const bool isRetry = std::exchange(isRetrying_, false);
   const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
   if (isRetry && showsTotals) std::ranges::copy(table.iMoneys, round_.totals.begin());
-  if (!round_.isFirstPending) return restoreOwnBets(table);
-  if (isRetry) return;
-  hasJoined_ = true;
+  if (std::exchange(hasJoined_, true)) return restoreOwnBets(table);
   history_.syncSeverHistory(table.pcWinHistory, table.sWinHistoryCnt);
   tableLimit_ = table.iMoneyMaxPerTable;
   const bool showsBets = round_.join(table);
@@ -156,7 +159,10 @@ void NiuNiuMainScene::dealPtclBroadcast(const mtPtclNNMoney_broadcast& money) {
   answered();
   isRetrying_ = false;
   showOnline(money.iPlayerCnt);
-  round_.moneyCame(money);
+  if (hasJoined_) return round_.moneyCame(money);
+  // The player's bets are still unknown. If the table goes on for long without an answer, that is lost.
+  round_.waitAnew();
+  if (!engine::isScheduled(*this, kAnswerIsDue)) retry();
 }
 
 // Who has just come, perhaps back to his bets, isn't shown the deal.
@@ -230,6 +236,8 @@ void NiuNiuMainScene::giveUp() {
 // The course.
 
 void NiuNiuMainScene::everySecond() {
+  // Nobody can hear the server until there is a new connection, for which there is a patience of its own.
+  if (isReconnecting() || SceneMgr::getInstance().isKept(mtPtclNNEnter_invoke::kId)) round_.waitAnew();
   switch (round_.tick()) {
     case BettingRound::Tick::changes:
       changeState();

@@ -15,13 +15,17 @@ class BullPokerWalk : public InterruptedWalk {
   void placeBets() {
     play("expect Image_btn_selected");
     seconds(1);
-    int placed = 0;
+    std::int64_t placed = 0;
     for (const char* const area : {"Panel_bet_pool_01", "Panel_bet_pool_03", "Panel_bet_pool_03"}) {
+      placed += round().activeChip();
       stage.tap(area);
-      placed += 200;
       EXPECT_TRUE(until([&] { return round().ownPhaseBet() == placed; }, 5)) << round().ownPhaseBet();
     }
     EXPECT_EQ(ownGold(), gold());
+  }
+  static void leaveAndReturn() {
+    engine::stage::enterBackground();
+    engine::stage::enterForeground();
   }
   void leave() {
     play(R"(
@@ -104,10 +108,52 @@ TEST_P(BullPokerGold, ThatComesInAnyPhaseCountsAtOnceAndStaysAndTellsNothingOfTh
   ASSERT_TRUE(until([this] { return round().status == PlayStatus::deal; }));
   interrupt(GetParam());
   EXPECT_TRUE(isBooked());
-  engine::stage::enterBackground();
-  engine::stage::enterForeground();
+  leaveAndReturn();
   seconds(2);  // a new scene is there, and has heard of the deal
   EXPECT_EQ(ownGold(), gold());
+}
+
+TEST_F(BullPokerWalk, WhoComesBackFindsHisBetsOnceHoweverLateTheTableAnswers) {
+  constexpr double kAfterOtherNews = 2.5;
+  for (const bool leavesTwice : {true, false}) {
+    placeBets();
+    const auto bets = round().ownBets();
+    game.server->keepBack(mtPtclNNEnter_invoke::kId);
+    leaveAndReturn();
+    seconds(kAfterOtherNews);
+    if (leavesTwice) leaveAndReturn();
+    seconds(0.5);
+    game.server->release();
+    EXPECT_TRUE(until([this] { return round().ownPhaseBet() > 0; }, 5));
+    seconds(0.5);
+    EXPECT_EQ(round().ownBets(), bets) << leavesTwice;
+    EXPECT_EQ(ownGold(), gold()) << leavesTwice;
+    play("tap Image_confirm");
+  }
+}
+
+TEST_F(BullPokerWalk, WhoComesBackHasPaidForABetWhoseAnswerWasLost) {
+  placeBets();
+  game.server->keepBack(mtPtclNNAddMoney_invoke::kId);
+  stage.tap("Panel_bet_pool_02");
+  ASSERT_TRUE(until([this] { return ownGold() != gold(); }, 5));
+  game.server->closeAll();
+  game.server->release();
+  leaveAndReturn();
+  EXPECT_TRUE(until([this] { return ownGold() == gold(); }, 4));
+  EXPECT_EQ(round().ownPhaseBet(), 800);
+}
+
+TEST_F(BullPokerWalk, WaitsForASlowConnectionAsLongAsItTakes) {
+  constexpr double kUntilTheTableAnswers = 5;
+  placeBets();
+  game.useLine({.roundTrip = 1});
+  engine::stage::enterBackground();
+  game.server->closeAll();
+  engine::stage::enterForeground();
+  seconds(kUntilTheTableAnswers);
+  EXPECT_FALSE(scene<NiuNiuMainScene>().isHeldUp());
+  EXPECT_EQ(round().ownPhaseBet(), 600);
 }
 
 TEST_F(BullPokerWalk, ABetWhoseAnswerIsLostIsShownOverTheNextConnection) {
@@ -119,6 +165,19 @@ TEST_F(BullPokerWalk, ABetWhoseAnswerIsLostIsShownOverTheNextConnection) {
   game.server->closeAll();
   game.server->release();
   EXPECT_TRUE(until([this] { return round().ownBets()[1] == 200; }, 5));
+  EXPECT_EQ(ownGold(), gold());
+}
+
+TEST_F(BullPokerWalk, TheSameBetsThatALostConnectionHasTakenAlongArePlacedAfterAll) {
+  constexpr double kOnTheirWay = 3.1;
+  placeBets();
+  const auto bets = round().ownBets();
+  game.useLine({.roundTrip = 0.3});
+  play("tap Image_btn_auto\ntap Image_confirm");
+  ASSERT_TRUE(until([this] { return round().status == PlayStatus::bet; }));
+  seconds(kOnTheirWay);
+  game.server->closeAll();
+  EXPECT_TRUE(until([&] { return round().ownBets() == bets && round().ownPhaseBet() == 600; }, 5));
   EXPECT_EQ(ownGold(), gold());
 }
 

@@ -141,7 +141,11 @@ TEST(BullPoker, BetsAreRepeatedOnceAndOnlyWhileThePlayerHasNotBet) {
   round.enter(PlayStatus::bet);
   EXPECT_THAT(round.takeAutoBets(), ElementsAre(1'000, 0, 200, 0));
   EXPECT_THAT(round.takeAutoBets(), ElementsAre(0, 0, 0, 0));
+  round.connectionLost();
+  round.book(0, 1'000);
+  EXPECT_THAT(round.takeAutoBets(), ElementsAre(0, 0, 200, 0)) << "the server has only heard of one";
   EXPECT_TRUE(round.isAutoBet());
+  round.enter(PlayStatus::bet);
   round.enter(PlayStatus::stop);
   EXPECT_FALSE(round.isAutoBet()) << "none of them was placed";
 }
