@@ -39,7 +39,7 @@ bool NoticeLine::create(const std::vector<std::string>& texts) {
                                             background->size().width - line_.left - line_.right, kHeight);
   if (!marquee) return false;
   marquee->setPosition(background->position() + engine::Vec2{line_.left, 0});
-  background->parent()->add(marquee);
+  background->parent()->add(marquee, background->z() + 1);
   marquee_ = marquee;
   return true;
 }

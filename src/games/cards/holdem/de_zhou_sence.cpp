@@ -83,11 +83,10 @@ void DeZhouSence::initData() {
   const auto chart = effects::addPicture(table, {0, 640}, "dz_card_type_small.png");
   chart->setAnchor(0, 1);
   chart->setZ(kAbove);
-  const auto notice = effects::addPicture(table, {256, 450}, "nine_broadcast_bg-2.png");
+  const auto notice = effects::addPicture(table, {586, 450}, "nine_broadcast_bg-2.png");
   notice->setName("Image_broad");
   notice->setNineSlice(true);
   notice->setSize({660, 40});
-  notice->setAnchor(0, 0.5f);
   notice->setVisible(false);
   notice->setZ(kAbove);
   corner_.initUiMenu(table, [this](int button) { menuCallback(button); });
@@ -169,7 +168,7 @@ void DeZhouSence::onHandle(const FishMsg& message) {
 }
 
 void DeZhouSence::retry() {
-  request(E_CMD_DZ_DESK_LOGIN);
+  if (round_.state != GAME_STATE_LEAVE) request(E_CMD_DZ_DESK_LOGIN);
 }
 
 void DeZhouSence::giveUp() {
@@ -283,7 +282,6 @@ void DeZhouSence::dealPtclReadyBroadcast(const mtDzSIReady& ready) {
     if (who == kOwn) menu_.hide();
   }
   if (ready.ucIsAllReady != 1) return;
-  details_.close();
   resetData();
   startClock(ready.iTime);
   round_.state = GAME_STATE_READY;  // also after a round in which everybody looked on
@@ -512,6 +510,7 @@ void DeZhouSence::resetData() {
   isDealing_ = false;
   waiting_.clear();
   menu_.hide();
+  details_.close();
   people_.rest();
   cards_.createCardSprite();
   chips_.forget();

@@ -162,6 +162,48 @@ TEST_F(HoldemWalk, WhoWasAwayFindsHisGold) {
   }
 }
 
+TEST_F(HoldemWalk, DetailsOfTheLastRoundAreGoneWhenTheNextHasBegun) {
+  constexpr int kUntilTheNext = 14;
+  enter("EXTEND_DZPK", 7);
+  play("tap BTN_WAGER_1k");
+  ASSERT_TRUE(until([this] { return press({"BTN_PASS"}), offers("BTN_RESULT_DETAIL"); }));
+  play("tap BTN_RESULT_DETAIL\nexpect DZ_RES_Continue");
+  engine::stage::enterBackground();
+  for (int second = 0; second < kUntilTheNext; ++second) advance(1);
+  engine::stage::enterForeground();
+  ASSERT_TRUE(until([this] { return state() == GAME_STATE_WAGER; }, 1));
+  EXPECT_TRUE(until([] { return offers("BTN_WAGER_1k"); }, 1));
+}
+
+TEST_F(HoldemWalk, WhoMayNotPlayOnIsToldThoughTheServerIsGone) {
+  enter("EXTEND_DZPK", 7);
+  play("expect BTN_WAGER_1k");
+  game.server->on(kRequestId<mteCmdDzId>, [](peer::Client& client, const Message&) {
+    const MessageKey reply = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
+    client.sendBytes(peer::packetOf(requestOf(reply, mtDzCRLogin{.sResult = FAIL_WINLOSE_LIMIT})));
+  });
+  game.server->closeAll();
+  ASSERT_TRUE(until([] { return offers("tips_confirm"); }, 10));
+  goesOn = false;
+  game.games = nullptr;
+  game.fishing = nullptr;
+  game.server.reset();
+  seconds(3);
+  EXPECT_TRUE(offers("tips_confirm"));
+}
+
+TEST_F(HoldemWalk, ANoticeRunsOverItsBar) {
+  constexpr float kNear = 20;
+  enter("EXTEND_DZPK", 7);
+  play("expect BTN_WAGER_1k");
+  game.server->push(mtPctlNoticeBroadCast{.ucType = 1, .pcContext = "The tide is coming in."});
+  play("expect Image_broad");
+  const auto& bar = *table().layout()->find("Image_broad");
+  const auto& line = *table().layout()->find("cliper");
+  EXPECT_GT(line.parent()->z(), bar.z());
+  EXPECT_NEAR(line.toDesign({line.size().width / 2, 0}).x, bar.toDesign({bar.size().width / 2, 0}).x, kNear);
+}
+
 class HoldemGold : public HoldemWalk, public testing::WithParamInterface<Interruption> {};
 INSTANTIATE_TEST_SUITE_P(BoughtOrWon, HoldemGold, testing::Values(kPurchase, kGift, kMissedAnswer));
 
