@@ -15,6 +15,7 @@
 #include "net/transport/socket.h"
 #include "net/transport/socket_thread.h"
 #include "tests/peer/game_server.h"
+#include "tests/peer/phone_line.h"
 
 namespace {
 
@@ -300,6 +301,30 @@ TEST_F(ConnectionTest, TheNewestConnectWins) {
       ASSERT_TRUE(network.adoptPendingConnection());
       network.net_error(-1);
     }
+}
+
+// A test may make the line slow in mid-play.
+TEST_F(ConnectionTest, APhonesLineTakesOverAConnectionWithoutALoss) {
+  constexpr int kRounds = 50;
+  for (int round = 0; round < kRounds; ++round) {
+    peer::PhoneLine line;
+    peer::GameServer far;
+    far.acceptLogins();
+    ASSERT_TRUE(login(far.port()));
+    send(kPrixInfo);
+    far.push(kNotice, mtPtclServerMaintenace_bc{});
+    far.putBehind(line);
+    send(kPrixInfo);
+    ASSERT_TRUE(far.waitFor(kPrixInfo, 2));
+    ASSERT_EQ(next(), kNotice);
+    line.hold();
+    far.push(kNotice, mtPtclServerMaintenace_bc{});
+    far.closeAll();
+    EXPECT_EQ(poll(), kNothing);
+    line.letGo();
+    ASSERT_EQ(next(), kNotice);
+    ASSERT_EQ(next(), kFailure);
+  }
 }
 
 // What becomes of a connect that the main thread has given up is nobody's business any more.
