@@ -26,6 +26,9 @@ namespace layouts {
 // Null for a missing or damaged file. The root has the file's size and its lower left corner as anchor; its
 // timelines stand still until played (timeline.h).
 std::shared_ptr<Node> load(const std::string& file);
+// Loads the pictures that no sheet has brought, so that none is decoded when the layout is first shown.
+// Tells of the end in a later frame.
+void prepare(const Owner& owner, const std::string& file, std::function<void()> done = {});
 bool exists(const std::string& file);
 
 // Makes the root nodes of the class that a file names; registering again replaces.

@@ -21,6 +21,8 @@ bool isMusicPlaying();              // a paused track is not playing
 void setMusicVolume(float volume);  // 0 to 1, clamped
 float musicVolume();
 
+// Decodes effects in the background, so that their first play needn't wait for it.
+void prepare(const std::vector<std::string>& files);
 // The id of the effect, or kNone at the limit and for a file that cannot be read.
 int play(const std::string& file, bool loop = false, float volume = 1);
 void stop(int id);

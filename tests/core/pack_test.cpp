@@ -1,5 +1,6 @@
 // The tables of the pack fit together: what one row names, another file has.
 #include "core/goods.h"
+#include "engine/name_list.h"
 #include "tests/core/config_files.h"
 #include "tests/stage/in_source.h"
 
@@ -64,6 +65,15 @@ TEST_F(PackTables, VipLevelsNameSkinsAndSkillsThatExist) {
       if (skill == 0) continue;
       EXPECT_NE(data.getPropName(data.getSkillInfo(skill).item_need), "") << "skill " << skill;
     }
+  }
+}
+
+TEST_F(PackTables, WhatScreensLoadAheadIsThere) {
+  engine::files::setSearchPaths({"", "Image", "Hall", "Fish", "sound"});
+  for (const char* screen : {"gamehall", "fishres", "dragonnest", "gdhpk"}) {
+    const auto names = engine::nameList("load.plist", std::string(screen) + "_ahead");
+    EXPECT_FALSE(names.empty()) << screen;
+    for (const std::string& name : names) EXPECT_TRUE(engine::files::exists(name)) << name;
   }
 }
 

@@ -13,6 +13,7 @@ class SilentDevice : public SoundDevice {
   bool isMusicPlaying() const override { return playing_ && !paused_; }
   void setMusicVolume(float) override {}
 
+  void prepare(const std::vector<std::string>&) override {}
   bool play(int, int, const std::string& file, bool, float) override { return files::size(file) > 0; }
   void stop(int) override {}
   void setVolume(int, float) override {}

@@ -89,6 +89,10 @@ float musicVolume() {
   return sounds().musicVolume;
 }
 
+void prepare(const std::vector<std::string>& files) {
+  device().prepare(files);
+}
+
 int play(const std::string& file, bool loop, float volume) {
   Sounds& all = sounds();
   const int slot = freeSlot();

@@ -4,9 +4,12 @@
 #include <array>
 #include <atomic>
 #include <cstdlib>
+#include <mutex>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/files.h"
+#include "engine/post.h"
 #include "engine/services/report.h"
 #include "engine/services/sound_device.h"
 #include "engine/sound.h"
@@ -30,9 +33,22 @@ int mixerVolume(float volume) {
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
 
+// The mixer looks for its decoders with each file, on one thread at a time, and nobody may close it meanwhile.
+std::mutex decoding;
+bool isOpen = false;
+
+void closeMixer() {
+  const std::lock_guard lock(decoding);
+  isOpen = false;
+  Mix_CloseAudio();
+}
+
+// From any thread.
 Chunk decode(const std::string& file) {
   const std::string bytes = files::read(file);
   Mix_Chunk* chunk = nullptr;
+  const std::lock_guard lock(decoding);
+  if (!isOpen) return nullptr;
   if (!bytes.empty())
     chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
   if (!chunk) {
@@ -53,7 +69,7 @@ class SoundCard : public SoundDevice {
     playing_.fill(nullptr);
     decoded_.clear();
     music_.reset();
-    Mix_CloseAudio();
+    closeMixer();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
@@ -66,6 +82,21 @@ class SoundCard : public SoundDevice {
   bool isMusicPlaying() const override { return Mix_PlayingMusic() && !Mix_PausedMusic(); }
   void setMusicVolume(float volume) override { Mix_VolumeMusic(mixerVolume(volume)); }
 
+  void prepare(const std::vector<std::string>& files) override {
+    const auto found = std::make_shared<std::vector<std::pair<std::string, Decoded>>>();
+    for (const std::string& file : files)
+      if (!find(file)) found->push_back({file, {nullptr, files::changes(file)}});
+    if (found->empty()) return;
+    inBackground(
+        owner_,
+        [found] {
+          for (auto& [file, sound] : *found) sound.chunk = decode(file);
+        },
+        [this, found] {
+          for (auto& [file, sound] : *found)
+            if (!find(file)) decoded_[file] = std::move(sound);
+        });
+  }
   bool play(int slot, int id, const std::string& file, bool loop, float volume) override {
     Chunk chunk = decoded(file);
     if (!chunk) return false;
@@ -85,10 +116,16 @@ class SoundCard : public SoundDevice {
     uint64_t changes = 0;
   };
 
-  Chunk decoded(const std::string& file) {
-    const uint64_t changes = files::changes(file);
+  // Null when it was not decoded yet, or has changed.
+  const Decoded* find(const std::string& file) const {
     const auto known = decoded_.find(file);
-    if (known != decoded_.end() && known->second.changes == changes) return known->second.chunk;
+    return known != decoded_.end() && known->second.changes == files::changes(file) ? &known->second
+                                                                                    : nullptr;
+  }
+
+  Chunk decoded(const std::string& file) {
+    if (const Decoded* const known = find(file)) return known->chunk;
+    const uint64_t changes = files::changes(file);
     return (decoded_[file] = {decode(file), changes}).chunk;
   }
 
@@ -97,6 +134,7 @@ class SoundCard : public SoundDevice {
     musicFile_ = file;
     musicChanges_ = files::changes(file);
     musicBytes_ = files::read(file);
+    const std::lock_guard lock(decoding);
     SDL_RWops* bytes = SDL_RWFromConstMem(musicBytes_.data(), static_cast<int>(musicBytes_.size()));
     if (bytes) music_.reset(Mix_LoadMUS_RW(bytes, 1));
     if (!music_) report("no music in " + file);
@@ -106,6 +144,7 @@ class SoundCard : public SoundDevice {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
   };
 
+  const Owner owner_;
   std::unordered_map<std::string, Decoded> decoded_;
   std::array<Chunk, sound::kMostEffects> playing_;  // kept as long as the mixer may read it
   std::string musicFile_, musicBytes_;              // the track is decoded while it plays
@@ -114,10 +153,11 @@ class SoundCard : public SoundDevice {
 };
 
 bool openAudio() {
+  const std::lock_guard lock(decoding);
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  if (Mix_OpenAudio(kSamplesPerSecond, MIX_DEFAULT_FORMAT, 2, kBufferedSamples) == 0) return true;
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  return false;
+  isOpen = Mix_OpenAudio(kSamplesPerSecond, MIX_DEFAULT_FORMAT, 2, kBufferedSamples) == 0;
+  if (!isOpen) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return isOpen;
 }
 
 }  // namespace
@@ -128,8 +168,7 @@ std::unique_ptr<SoundDevice> openSoundCard() {
     SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
     if (!openAudio()) return nullptr;
   }
-  static const int closedAtExit =
-      std::atexit([] { Mix_CloseAudio(); });  // its thread ends before the libraries
+  static const int closedAtExit = std::atexit(closeMixer);  // its thread ends before the libraries
   (void)closedAtExit;
   return std::make_unique<SoundCard>();
 }

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -15,6 +16,7 @@ class SoundDevice {
   virtual bool isMusicPlaying() const = 0;
   virtual void setMusicVolume(float volume) = 0;
 
+  virtual void prepare(const std::vector<std::string>& files) = 0;
   // An effect plays in one of sound::kMostEffects slots, under an id that no other effect ever had.
   virtual bool play(int slot, int id, const std::string& file, bool loop, float volume) = 0;
   virtual void stop(int slot) = 0;

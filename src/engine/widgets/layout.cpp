@@ -1,10 +1,14 @@
 #include "engine/layout.h"
 
+#include <set>
 #include <unordered_map>
 #include <unordered_set>
+#include <vector>
 
 #include "engine/files.h"
 #include "engine/lasting.h"
+#include "engine/picture.h"
+#include "engine/post.h"
 #include "engine/services/report.h"
 #include "engine/widgets/layout_file.h"
 #include "engine/widgets/layout_nodes.h"
@@ -42,6 +46,30 @@ class InTheMaking {
   const std::string& name_;
 };
 
+// The picture files that the layout, its timelines and the layouts within it name. What a sheet has is none.
+std::set<std::string> pictureFiles(const std::string& layout) {
+  std::set<std::string> pictures, names{layout};
+  std::vector<std::shared_ptr<const LayoutFile>> files{LayoutFile::get(layout)};
+  std::vector<Json> places;
+  const auto look = [&](const std::string& text) {
+    if (text.ends_with(".png") || text.ends_with(".jpg")) {
+      if (!pictures::sheetFrame(text)) pictures.insert(text);
+    } else if ((text.ends_with(".ExportJson") || text.ends_with(".csb")) && names.insert(text).second) {
+      files.push_back(LayoutFile::get(text));
+      if (files.back()) places.push_back(files.back()->root());
+    }
+  };
+  if (files.front()) places.push_back(files.front()->root());
+  while (!places.empty()) {
+    const Json place = places.back();
+    places.pop_back();
+    place.members([&](std::string_view, Json member) { places.push_back(member); });
+    for (size_t i = 0; i < place.size(); ++i) places.push_back(place[i]);
+    look(place.text());
+  }
+  return pictures;
+}
+
 void addTimeline(Node& root, const std::shared_ptr<const TimelineData>& data) {
   const auto player = make<TimelinePlayer>(data);
   if (!player) return;
@@ -67,6 +95,18 @@ std::shared_ptr<Node> load(const std::string& name) {
   addChildren(*root, entry, custom.get());
   addTimeline(*root, file->timeline);
   return root;
+}
+
+void prepare(const Owner& owner, const std::string& file, std::function<void()> done) {
+  const std::set<std::string> pictures = pictureFiles(file);
+  const auto left = std::make_shared<size_t>(pictures.size() + 1);
+  const auto loaded = [left, done = std::move(done)] {
+    if (--*left == 0 && done) done();
+  };
+  for (const std::string& picture : pictures)
+    pictures::load(owner, picture, [loaded](const std::string&, const auto&) { loaded(); });
+  inBackground(
+      owner, [] {}, loaded);
 }
 
 bool exists(const std::string& file) {

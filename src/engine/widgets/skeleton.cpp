@@ -1,14 +1,10 @@
 #include "engine/skeleton.h"
 
-#include <set>
 #include <unordered_map>
-#include <vector>
 
 #include "engine/files.h"
 #include "engine/lasting.h"
 #include "engine/layout.h"
-#include "engine/picture.h"
-#include "engine/post.h"
 #include "engine/widgets/layout_file.h"
 #include "engine/widgets/timeline_player.h"
 
@@ -32,30 +28,6 @@ std::string fileOf(const std::string& name) {
   const auto found = files.find(name);
   if (found != files.end()) return found->second;
   return name.ends_with(kEnding) ? name : name + kEnding;
-}
-
-// The picture files that the layout, its timelines and the layouts within it name. What a sheet has is none.
-std::set<std::string> pictureFiles(const std::string& layout) {
-  std::set<std::string> pictures, names{layout};
-  std::vector<std::shared_ptr<const LayoutFile>> files{LayoutFile::get(layout)};
-  std::vector<Json> places;
-  const auto look = [&](const std::string& text) {
-    if (text.ends_with(".png") || text.ends_with(".jpg")) {
-      if (!pictures::sheetFrame(text)) pictures.insert(text);
-    } else if ((text.ends_with(kEnding) || text.ends_with(".csb")) && names.insert(text).second) {
-      files.push_back(LayoutFile::get(text));
-      if (files.back()) places.push_back(files.back()->root());
-    }
-  };
-  if (files.front()) places.push_back(files.front()->root());
-  while (!places.empty()) {
-    const Json place = places.back();
-    places.pop_back();
-    place.members([&](std::string_view, Json member) { places.push_back(member); });
-    for (size_t i = 0; i < place.size(); ++i) places.push_back(place[i]);
-    look(place.text());
-  }
-  return pictures;
 }
 
 TimelinePlayer* player(const std::shared_ptr<Node>& figure) {
@@ -157,15 +129,9 @@ bool load(const std::string& file) {
 
 void load(const Owner& owner, const std::string& file, std::function<void(float part)> done) {
   load(file);
-  const std::set<std::string> pictures = pictureFiles(file);
-  const auto left = std::make_shared<size_t>(pictures.size() + 1);
-  const auto loaded = [left, done = std::move(done)] {
-    if (--*left == 0 && done) done(1);
-  };
-  for (const std::string& picture : pictures)
-    pictures::load(owner, picture, [loaded](const std::string&, const auto&) { loaded(); });
-  inBackground(
-      owner, [] {}, loaded);
+  layouts::prepare(owner, file, [done = std::move(done)] {
+    if (done) done(1);
+  });
 }
 
 }  // namespace skeletons

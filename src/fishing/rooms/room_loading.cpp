@@ -11,10 +11,13 @@
 #include "engine/name_list.h"
 #include "engine/picture.h"
 #include "engine/timers.h"
+#include "fishing/world/fish_mgr.h"
+#include "fishing/world/fish_scene.h"
 #include "ui/loading_layer.h"
 
 namespace {
 
+constexpr char kRoomSheets[] = "fishres";
 constexpr char kEntering[] = "LOGIN_LOAD", kRestoring[] = "";
 constexpr char kCheckConnection[] = "SCHEDULE_CHECK_SEND_LOGIN_ROOM";
 
@@ -42,7 +45,7 @@ void RoomLoading::excuTask(LoadingLayer& layer) {
   if (layer.name() != kEntering) return;
   engine::pictures::dropUnusedFrames();
   engine::pictures::dropUnusedPictures();
-  std::vector<std::string> sheets = engine::nameList("load.plist", "fishres");
+  std::vector<std::string> sheets = engine::nameList("load.plist", kRoomSheets);
   for (const std::string& own : engine::nameList("load.plist", frame_.kind.sheets))
     if (std::ranges::find(sheets, own) == sheets.end()) sheets.push_back(own);
   chain_.start(std::move(sheets), engine::nameList("loadexport.plist", "fishing"), [this] { loaded(); });
@@ -59,6 +62,8 @@ void RoomLoading::loaded() {
   constexpr double kInterval = 0.5;
   isLoaded_ = true;
   waited_ = 0;
+  for (const char* sheets : {kRoomSheets, frame_.kind.sheets}) loadAhead(view(), sheets);
+  if (const auto scene = FishMgr::getInstance().scene()) scene->prepareBackground();
   engine::every(view(), kCheckConnection, kInterval, [this](double passed) { enterWhenConnected(passed); });
   enterWhenConnected(0);
 }

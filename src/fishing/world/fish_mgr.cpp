@@ -162,6 +162,7 @@ void FishMgr::delayChangeState(FishState state, int frame) {
   const bool isTide = state == FishState::tide;
   if (frame > 0) {
     delayed_ = {state, frame, frame - frame / 2, isTide};
+    if (const auto scene = scene_.lock(); scene && isTide) scene->prepareNextBackground();
     return;
   }
   changeState(state, getCurFrame(), getCurFrame());

@@ -10,7 +10,6 @@
 #include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "engine/lasting.h"
-#include "engine/layout.h"
 #include "engine/timeline.h"
 #include "fishing/world/fish_mgr.h"
 #include "ui/base_scene.h"
@@ -102,6 +101,12 @@ void FishScene::loadBackGroudBg() {
 
 void FishScene::loadDragonBackGroudBg() {
   if (!showBackground(ResourceMgr::getInstance().getCsbName("FishBg_5.csb"))) loadBackGroudBg();
+}
+
+void FishScene::prepareNextBackground() const {
+  const std::string file = turnOf(FishData::getInstance().getRoomBg(roomId()), turn_ + 1) + ".csb";
+  if (engine::layouts::exists(file))
+    engine::layouts::prepare(*this, ResourceMgr::getInstance().getCsbName(file));
 }
 
 void FishScene::callBgmAndBg() {

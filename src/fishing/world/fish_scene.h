@@ -7,6 +7,7 @@
 #include <string>
 
 #include "core/scene/scenes.h"
+#include "engine/layout.h"
 #include "fishing/world/fish_state.h"
 #include "ui/base_view.h"
 
@@ -28,6 +29,9 @@ class FishScene final : public BaseView {
   void playBackGroudMusic();
   void loadBackGroudBg();
   void callBgmAndBg();  // the next music and background of the room
+  // So that no picture of the background is loaded in mid-play.
+  void prepareBackground() const { engine::layouts::prepare(*this, backgroundLayout_); }
+  void prepareNextBackground() const;
   void loadDragonBackGroudBg();
   void playDragonBgm();
 

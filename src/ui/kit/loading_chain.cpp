@@ -5,8 +5,11 @@
 
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/layout.h"
+#include "engine/name_list.h"
 #include "engine/picture.h"
 #include "engine/skeleton.h"
+#include "engine/sound.h"
 #include "engine/timers.h"
 
 namespace {
@@ -24,6 +27,19 @@ int share(size_t part, size_t whole, int percent) {
 }
 
 }  // namespace
+
+void loadAhead(const engine::Owner& owner, const std::string& name) {
+  std::vector<std::string> sounds;
+  for (const std::string& file : engine::nameList("load.plist", name + "_ahead")) {
+    if (file.ends_with(".ogg"))
+      sounds.push_back(file);
+    else if (file.ends_with(".csb"))
+      engine::layouts::prepare(owner, file);
+    else
+      engine::pictures::load(owner, file, {});
+  }
+  engine::sound::prepare(sounds);
+}
 
 void LoadingChain::start(std::vector<std::string> sheets, std::vector<std::string> skeletons,
                          std::function<void()> done) {

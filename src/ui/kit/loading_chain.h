@@ -11,6 +11,10 @@
 
 class RunningScene;
 
+// What a screen shows and plays later on: the list "NAME_ahead" of "load.plist" names pictures, layouts for
+// theirs, and sounds. They are decoded in the background.
+void loadAhead(const engine::Owner& owner, const std::string& name);
+
 class LoadingChain : public engine::Owner {
  public:
   // In the order of their names: first the sheets, then the skeletons with the pictures that no sheet

@@ -90,6 +90,7 @@ void SceneView::showLayout() {
   add(layout_);
   if (screen_.stateCode != 0) engine::settings::setInt("GANE_STATE_CODE", screen_.stateCode);
   if (!screen_.music.empty()) MusicMgr::getInstance().playBackMusic(screen_.music);
+  loadAhead(*this, screen_.sheets);
   reInit();
 }
 

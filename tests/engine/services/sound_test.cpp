@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
 #include <thread>
 
 #include "tests/engine/services/services_test.h"
@@ -78,6 +79,22 @@ TEST_F(SoundTest, APausedTrackIsNotPlaying) {
   EXPECT_EQ(sound::musicVolume(), 1);
   sound::stopMusic();
   EXPECT_EQ(sound::musicFile(), "");
+}
+
+TEST_F(SoundTest, APreparedEffectIsNotDecodedAgain) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  sound::useSoundCard();
+  sound::prepare({"coin.wav", "none.wav"});
+  settle();
+  std::ofstream(writable("coin.wav"))
+      << "RIFF and no more";  // past the layer: whoever read it now would see it
+  EXPECT_NE(sound::play("coin.wav"), sound::kNone);
+  EXPECT_EQ(sound::play("none.wav"), sound::kNone);
+  ASSERT_TRUE(files::write("coin.wav", "RIFF and no more"));
+  EXPECT_EQ(sound::play("coin.wav"), sound::kNone);
+  sound::prepare({"coin.wav"});
+  sound::useSilentDevice();  // in mid-decoding
+  settle();
 }
 
 TEST_F(SoundTest, TheMixerPlaysToTheEndAndStaysSilentForBadFiles) {

@@ -1,8 +1,11 @@
 #include "fishing/world/fish_scene.h"
 
+#include <fstream>
+
 #include "core/player/user_data.h"
 #include "core/session.h"
 #include "engine/sound.h"
+#include "tests/engine/drawing/png_bytes.h"
 #include "tests/fishing/world/sea_test.h"
 
 namespace {
@@ -78,6 +81,26 @@ TEST_F(FishSceneTest, MusicAndBackgroundChangeHalfwayToATide) {
   EXPECT_EQ(engine::sound::musicFile(), "bgm_boss1.ogg");
   sea.clearFishs();
   EXPECT_EQ(engine::sound::musicFile(), "bgm_2.ogg") << "it leaves, and its music with it";
+}
+
+TEST_F(FishSceneTest, TheNextBackgroundIsLoadedWhenATideIsAnnounced) {
+  const auto draw = [this](int width) {
+    std::ofstream(stage.folder() + "tables/deep.png")
+        << pngBytes(width, 1, [](int, int) -> Rgba { return {}; });
+  };
+  draw(3);
+  table("deep.csb", R"({"children": [{"type": "sprite", "name": "floor", "picture": "deep.png"}]})");
+  table("room.conf", "[1]\nBACKGROUND_MUSIC = bgm_1\nSCENE_IMAGES = FishBg_1|deep\n");
+  loadTables();
+  go(1);
+  run();
+  sea.delayChangeState(FishState::tide, 20);
+  stage.settle();
+  draw(4);  // past the layer: whoever read it now would see it
+  stage.seconds(0.6);
+  const auto* floor = dynamic_cast<BaseView&>(view()).find("floor");
+  ASSERT_TRUE(floor);
+  EXPECT_EQ(floor->size().width, 3);
 }
 
 TEST_F(FishSceneTest, WhatIsMissingSendsThePlayerToTheHallOnce) {
