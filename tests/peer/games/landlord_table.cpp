@@ -42,7 +42,7 @@ void LandlordTable::hear(const Message& request) {
       return buyCounter();
     case E_CMD_FL_DDZ_CARD_GRAB: {
       const int type = recordOf<mtCmdDDZCICardGrab>(request).ucGrabType;
-      const bool isAsked = phase_ == Phase::calling && turn_ == own_ && wait_ <= 0;
+      const bool isAsked = phase_ == Phase::calling && turn_ == own_;
       const bool isRight = (type == kDdzGrab || type == kDdzNotGrab) == (continueType_ == kDdzGrabsNext) &&
                            !(type == kDdzNotCall && continueType_ == kDdzMustCall);
       reply(mtCmdDDZCRCardGrab{.ucGrabType = static_cast<std::uint8_t>(type),
@@ -105,13 +105,15 @@ void LandlordTable::login(const mtCmdDDZCILoginRoom& request) {
   own_ = random_.below(kSeats);
   phase_ = Phase::waiting;
   deals_ = 0;
+  hasCounter_ = false;
   after(kFindsOthers);
   answer(OK);
 }
 
 void LandlordTable::buyCounter() {
   constexpr std::uint32_t kPrice = 2;
-  const bool canPay = phase_ == Phase::playing && !hasCounter_ && world().goods[2] >= kPrice;
+  const bool isDealt = phase_ == Phase::calling || phase_ == Phase::playing;
+  const bool canPay = isDealt && !hasCounter_ && world().goods[2] >= kPrice;
   if (canPay) {
     world().goods[2] -= kPrice;
     hasCounter_ = true;
@@ -148,7 +150,6 @@ void LandlordTable::deal() {
   phase_ = Phase::calling;
   landlord_ = caller_ = kNobody;
   asked_ = grabs_ = bombs_ = rockets_ = springs_ = 0;
-  hasCounter_ = false;
   plays_ = {};
   last_ = {};
   shown_ = {};
@@ -316,6 +317,8 @@ void LandlordTable::restore() {
       if (seat != own_)
         for (const mtDdzCardInfo card : hands_[seat]) ++record.aucRestoreExt[card.cardValue - 1];
     }
+    if (phase_ == Phase::calling)
+      for (const mtDdzCardInfo card : bottom_) ++record.aucRestoreExt[card.cardValue - 1];
   }
   reply(record);
 }

@@ -78,6 +78,26 @@ class LandlordWalk : public TableWalk {
         game.games->with<peer::LandlordTable>(10, [](auto& server) { return server.ownHand(); });
     EXPECT_TRUE(mtCardAI::isEqual(round().hand, cards));
   }
+  void showTable(const mtCmdDDZCRRestore& record) { say(MessageKey::kReply, record); }
+  // His own, highest first.
+  std::vector<const DDZCardSprite*> hand() {
+    std::vector<const DDZCardSprite*> cards;
+    const std::function<void(const engine::Node&)> look = [&](const engine::Node& node) {
+      const auto* const card = dynamic_cast<const DDZCardSprite*>(&node);
+      if (card && card->scaleX() == 1) cards.push_back(card);
+      for (const auto& child : node.children()) look(*child);
+    };
+    look(*room().table());
+    return cards;
+  }
+  engine::Vec2 edgeOf(const DDZCardSprite& card) { return card.toDesign({10, 20}); }
+  // The one card that is raised; 0 for none or more.
+  int raisedValue() {
+    int value = 0, count = 0;
+    for (const auto* const card : hand())
+      if (card->isSelect()) value = card->card().cardValue, ++count;
+    return count == 1 ? value : 0;
+  }
   bool isAtTable() {
     const auto* const here = dynamic_cast<const Landlord*>(SceneMgr::getInstance().getCurView());
     return here && here->table();
@@ -146,6 +166,7 @@ TEST_F(LandlordWalk, AGameThatEndsWithoutThePlayerLeadsBackToTheChoice) {
   const auto before = gold();
   missTheEnd();
   EXPECT_NE(gold(), before);
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " while he chooses again";
   play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ");
   seconds(1);
   EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
@@ -224,6 +245,7 @@ TEST_F(LandlordWalk, WhoIsAwayForAWholeGameDoesNotWaitForItsDeal) {
     engine::stage::enterForeground();
     goesOn = true;
     ASSERT_TRUE(until([] { return offers("start"); })) << losesConnection;
+    EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
   }
 }
 
@@ -336,6 +358,81 @@ TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
   play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
   ASSERT_TRUE(until([this] { return isAtTable() && isPlaying(); })) << "the server keeps his seat";
   expectOwnHand();
+}
+
+TEST_F(LandlordWalk, WhoseAnswerToPlayIsLostComesToHisTableWithTheDeal) {
+  enter("EXTEND_DDZ", 4);
+  ASSERT_TRUE(until([] { return offers("start"); }));
+  const int userId = UserData::getInstance().userId;
+  game.server->on(kRequest, [userId](peer::Client& client, const Message& request) {
+    if (commandOf(request) != E_CMD_FL_DDZ_RESTORE) return;
+    mtCmdDDZCRRestore table{.ucDeskStatus = kDdzCalling, .sResult = OK};
+    table.kSeat[0].kUserInfo.iUserId = userId;
+    client.sendBytes(peer::packetOf(requestOf(keyOf<mtCmdDDZCRRestore>().going(MessageKey::kReply), table)));
+  });
+  stage.tap("start");
+  seconds(0.5);
+  ASSERT_FALSE(room().table());
+  say(MessageKey::kPush, mtCmdDDZSICardDeal{});
+  EXPECT_TRUE(until([this] { return isAtTable() && isPlaying(); }, 5));
+}
+
+TEST_F(LandlordWalk, WhoIsOfferedNeitherRoomsNorAGameIsToldSo) {
+  game.server->on(kRequest, [](peer::Client& client, const Message& request) {
+    const auto answer = [&]<class Record>(const Record& record) {
+      client.sendBytes(peer::packetOf(requestOf(keyOf<Record>().going(MessageKey::kReply), record)));
+    };
+    if (commandOf(request) == E_CMD_FL_DDZ_RESTORE) answer(mtCmdDDZCRRestore{.sResult = FAIL_NOT_ON_DESK});
+    if (commandOf(request) == E_CMD_FL_DDZ_ROOM) answer(mtCmdDDZCRRoom{});
+  });
+  enter("EXTEND_DDZ", 4);
+  ASSERT_TRUE(until([] { return offers("tips_confirm"); }, 20));
+  seconds(1);
+  EXPECT_EQ(game.server->received(kRequest), 3) << "rooms, his game, rooms";
+  play("tap tips_confirm\nexpect EXTEND_DDZ");
+}
+
+TEST_F(LandlordWalk, TheNextHintComesAlsoAfterTheLastWasTakenBackByHand) {
+  sitDown(4);
+  ASSERT_TRUE(until([this] { return room().table(); }));
+  goesOn = false;
+  mtCmdDDZCRRestore table{.ucDeskStatus = kDdzPlaying, .sResult = OK, .cWaitSeatId = 0, .ucTimeLeft = 20};
+  table.kSeat[0].kUserInfo.iUserId = UserData::getInstance().userId;
+  // Marked as wild, though no rank is.
+  table.kSeat[0].ucCardNum = 4;
+  table.ucNumCardOutLastOne = 1;
+  DdzCards{{5, 3}, {6, 5}, {7, 7}, {8, 9}}.writeTo(table.kSeat[0].kCards);
+  DdzCards{{5, 1}}.writeTo(table.pkCardOutLastOne);
+  showTable(table);
+  ASSERT_TRUE(until([] { return offers("hint"); }, 5));
+  std::vector<int> hinted;
+  for (int i = 0; i < 3; ++i) {
+    stage.tap("hint");
+    seconds(0.3);
+    hinted.push_back(raisedValue());
+    for (const auto* const card : hand())
+      if (card->isSelect()) stage.tap(edgeOf(*card));
+    ASSERT_EQ(raisedValue(), 0);
+  }
+  EXPECT_EQ(hinted, (std::vector{3, 5, 7}));
+
+  // One finger is still on the hand when another plays.
+  mtCmdDDZCICardOut played{};
+  game.server->on(kRequest, [&](peer::Client&, const Message& request) {
+    played = recordOf<mtCmdDDZCICardOut>(request);
+  });
+  stage.tap("hint");
+  seconds(0.3);
+  const auto cards = hand();
+  stage.press(edgeOf(*cards[0]));
+  stage.drag(edgeOf(*cards[2]));
+  stage.press("play", 1);
+  stage.release(1);
+  seconds(0.3);
+  for (const auto* const card : hand()) EXPECT_FALSE(card->isBlack());
+  game.server->on(kRequest, nullptr);
+  EXPECT_EQ(played.ucCardNum, 1);
+  EXPECT_EQ(played.kCards[0].cardType, 3) << "without its mark";
 }
 
 TEST_F(LandlordWalk, AnAbsurdMultipleIsDoubledAllTheSame) {

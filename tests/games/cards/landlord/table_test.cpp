@@ -23,6 +23,8 @@ struct Game {
     if (said.id() == 0x804D && command == E_CMD_FL_DDZ_CARD_OUT) {
       EXPECT_EQ(recordOf<mtCmdDDZCRCardOut>(said).sResult, OK) << "the server refuses what the rules allow";
     }
+    if (said.id() == 0x804D && command == E_CMD_FL_DDZ_CARD_GRAB)
+      callResult = recordOf<mtCmdDDZCRCardGrab>(said).sResult;
     if (said.id() == 0x804D && command == E_CMD_FL_DDZ_RESTORE) restored = recordOf<mtCmdDDZCRRestore>(said);
     if (said.id() != 0x904D) return;
     if (command == E_CMD_FL_DDZ_CARD_DEAL) {
@@ -75,7 +77,7 @@ struct Game {
   LandlordRound round;
   std::optional<LandlordResult> result;
   mtCmdDDZCRRestore restored{};
-  int deals = 0, continueType = 0;
+  int deals = 0, continueType = 0, callResult = 0;
   peer::LandlordTable table;
 };
 
@@ -99,6 +101,36 @@ TEST(LandlordGame, IsPlayedToItsEndAndBookedOnce) {
     asLandlord += game.result->wasLandlord;
   }
   EXPECT_THAT(wins, testing::AllOf(testing::Gt(8), testing::Lt(32))) << "as landlord " << asLandlord;
+}
+
+TEST(LandlordGame, ACallCountsAlsoWhileTheCardsStillFly) {
+  int asked = 0;
+  for (std::uint32_t seed = 1; seed <= 20; ++seed) {
+    Game game(seed);
+    game.say(mtCmdDDZCILoginRoom{.ucRoomId = 1});
+    while (game.deals == 0) game.table.advance(0.1);
+    if (!game.table.isOwnTurn()) continue;
+    game.say(mtCmdDDZCICardGrab{.ucGrabType = kDdzCall});
+    EXPECT_EQ(game.callResult, OK);
+    ++asked;
+  }
+  EXPECT_GT(asked, 0);
+}
+
+TEST(LandlordGame, ItsCardCounterIsSoldFromTheDealOn) {
+  Game game(1);
+  game.world.goods[2] = 10;
+  game.say(mtCmdDDZCILoginRoom{.ucRoomId = 1});
+  game.command(E_CMD_FL_DDZ_REM_CARD);
+  EXPECT_EQ(game.world.goods[2], 10U) << "there are no cards yet";
+  while (game.deals == 0) game.table.advance(0.1);
+  for (int i = 0; i < 2; ++i) game.command(E_CMD_FL_DDZ_REM_CARD);
+  EXPECT_EQ(game.world.goods[2], 8U) << "once for a game";
+  game.command(E_CMD_FL_DDZ_RESTORE);
+  LandlordRound again;
+  ASSERT_TRUE(again.restore(game.restored, 1001));
+  EXPECT_TRUE(again.hasCardCounter);
+  EXPECT_EQ(again.unseen, game.round.unseen);
 }
 
 // At every moment a device that has lost the connection gets back what the other one has.

@@ -4,6 +4,8 @@ namespace mtCardAI {
 
 namespace {
 
+constexpr int kToWild = 5;  // from a suit to the wildcard of this suit
+
 constexpr bool isRank(int value) {
   return 1 <= value && value <= 14;
 }
@@ -40,7 +42,6 @@ bool cardHasRascal(const DdzCards& cards) {
 }
 
 void ChangeToRascal(DdzCards& cards, int rank) {
-  constexpr int kToWild = 5;
   for (mtDdzCardInfo& card : cards)
     if (isRank(rank) && card.cardValue == rank && !isRascal(card)) card.cardType += kToWild;
 }
@@ -48,6 +49,11 @@ void ChangeToRascal(DdzCards& cards, int rank) {
 void Change(DdzCards& cards, int rank) {
   for (mtDdzCardInfo& card : cards)
     if (isRank(rank) && isRascal(card)) card.cardValue = static_cast<std::uint8_t>(rank);
+}
+
+void Change(DdzCards& cards) {
+  for (mtDdzCardInfo& card : cards)
+    if (isRascal(card)) card.cardType -= kToWild;
 }
 
 void seperateLaizi(const DdzCards& cards, DdzCards& wild, DdzCards& others) {

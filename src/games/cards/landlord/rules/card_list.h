@@ -92,6 +92,7 @@ bool cardHasRascal(const DdzCards& cards);
 void ChangeToRascal(DdzCards& cards, int rank);
 // Every wildcard bears this value again; nothing when there is no such rank.
 void Change(DdzCards& cards, int rank);
+void Change(DdzCards& cards);  // no card is wild any more
 void seperateLaizi(const DdzCards& cards, DdzCards& wild, DdzCards& others);
 
 }  // namespace mtCardAI

@@ -112,5 +112,5 @@ void DDZCardSprite::setBlack(bool on) {
 }
 
 void DDZCardSprite::ddz_priteToGrey(engine::Sprite& sprite) {
-  sprite.setGrey(true, {.r = 0.3f, .g = 0.6f, .b = 0.1f});
+  sprite.setGrey(true, {.r = 0.1f, .g = 0.6f, .b = 0.3f});
 }

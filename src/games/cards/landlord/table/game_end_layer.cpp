@@ -9,7 +9,7 @@
 #include "engine/text.h"
 #include "engine/timers.h"
 #include "engine/touch.h"
-#include "ui/dd_menu_item.h"
+#include "games/cards/landlord/table/table_button.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;
@@ -38,12 +38,8 @@ std::shared_ptr<GameEndLayer> GameEndLayer::create(const LandlordResult& result,
   layer->addLines(*board, result);
   layer->addScore(*board, result.goldWon);
   layer->addTitle(*board, result.won);
-  const auto close = DDMenuItem::create(
-      {"ddz_gameendcancel_btn.png"}, [raw = layer.get()](DDMenuItem&) { raw->cancelGameEndCallback(); },
-      MenuSelectedMode::shrink);
-  close->setName("close result");
-  close->setPosition(670, 460);
-  board->add(close);
+  board->add(tableButton("close result", "ddz_gameendcancel_btn.png", {670, 460},
+                         [raw = layer.get()] { raw->cancelGameEndCallback(); }));
   engine::once(*layer, "waitforCancel", kStays, [raw = layer.get()] { raw->cancelGameEndCallback(); });
   return layer;
 }

@@ -80,6 +80,7 @@ std::vector<std::shared_ptr<DDZCardSprite>> HandCards::take(const DdzCards& play
     cards_.erase(std::next(found).base());
   }
   isDragging_ = false;
+  for (const Card& card : cards_) card->setBlack(false);
   arrange(kSlide);
   return taken;
 }

@@ -8,7 +8,7 @@
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/touch.h"
-#include "games/cards/frame/word_button.h"
+#include "games/cards/landlord/table/table_button.h"
 #include "ui/base_scene.h"
 #include "ui/kit/effects.h"
 
@@ -59,6 +59,9 @@ void Landlord::start() {
 void Landlord::listen() {
   onReply<mtCmdDDZCRLoginRoom>([this](const auto& reply) { dealLoginRoomPtcl(reply); });
   onReply<mtCmdDDZCRRestore>([this](const auto& reply) { dealRestorePtcl(reply); });
+  onPush<mtCmdDDZSICardDeal>([this](const auto&) {
+    if (!table_) sendRestorePtcl();  // the answer that would have brought one is lost
+  });
   cardCounter_.onReply<mtCmdDDZCRRemCard>([this](const auto& reply, int) { dealRemCardPtcl(reply); });
   cardCounter_.whenLost([this] { goodsOutdated(); });
   onReply<mtCmdDDZCRRoom>([this](const auto& rooms) { dealRoomInfoPtcl(rooms); });
@@ -86,10 +89,13 @@ void Landlord::dealRoomInfoPtcl(const mtCmdDDZCRRoom& rooms) {
   answered();
   if (rooms.ucNum == 0) {  // he is in a game already
     if (step_ == Step::choosing) go(Step::unknown);
-    return sendRestorePtcl();
+    return hasNoGame_ ? turnAway(FAIL_NOT_ON_DESK) : sendRestorePtcl();
   }
+  hasNoGame_ = false;
   choice_->setRooms(rooms);
-  if (step_ == Step::waiting) go(Step::choosing);  // the deal won't come
+  if (step_ != Step::waiting) return;
+  go(Step::choosing);  // the deal won't come
+  goodsOutdated();     // or has come, and the game was played without him
 }
 
 void Landlord::sendRestorePtcl() {
@@ -175,6 +181,8 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   const bool isSeated = reply.sResult == OK;
   setAutoPlay(false);
   answered();
+  hasNoGame_ = !isSeated && step_ != Step::waiting;
+  if (hasNoGame_) goodsOutdated();  // one may have ended without him
   if (isSeated && reply.ucDeskStatus != kDdzNotDealt) return restoreGame(reply);
   if (step_ == Step::waiting) return;  // the deal is still to come
   if (isSeated && step_ != Step::choosing && state <= DDZGameState::call) return waitForDeal(reply.iScore);
@@ -237,15 +245,10 @@ void Landlord::setAutoPlay(bool on) {
   autoLayer_ = engine::make<engine::ColorLayer>(engine::Color{0, 0, 0}, kShade);
   engine::blockTouches(*autoLayer_);
   layout()->add(autoLayer_, kAutoPlay);
-  const auto end = [this](DDMenuItem&) { setAutoPlay(false); };
   const std::pair<const char*, Vec2> buttons[] = {{"ddz_auto_btn1.png", {170, 120}},
                                                   {"ddz_auto_pnotice1.png", {374, 322}}};
-  for (const auto& [picture, at] : buttons) {
-    const auto button = DDMenuItem::create({picture}, end, MenuSelectedMode::shrink);
-    button->setName("end auto play");
-    button->setPosition(at);
-    autoLayer_->add(button);
-  }
+  for (const auto& [picture, at] : buttons)
+    autoLayer_->add(tableButton("end auto play", picture, at, [this] { setAutoPlay(false); }));
   table_->setAutoPlay();
 }
 

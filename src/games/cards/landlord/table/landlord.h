@@ -70,4 +70,5 @@ class Landlord final : public SideGameView {
   SubDialog rules_{*this};
   SingleRequest<int> cardCounter_{*this};  // nothing has to be kept
   Step step_ = Step::choosing;
+  bool hasNoGame_ = false;  // so the server has said, and has offered no rooms since
 };

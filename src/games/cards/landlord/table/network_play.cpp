@@ -62,7 +62,10 @@ void NetworkPlay::onEnter() {
   engine::TouchListener touches;
   touches.began = [this](const engine::Touch& touch) {
     const bool isFree = round_.state == DDZGameState::play && !engine::isScheduled(*this, kBusy);
-    return isFree && !hand_.isDragging() && hand_.onTouchBegan(touch);
+    if (!isFree || hand_.isDragging()) return false;
+    const bool isOnCard = hand_.onTouchBegan(touch);
+    if (!isOnCard) hint_ = -1;
+    return isOnCard;
   };
   touches.moved = [this](const engine::Touch& touch) { hand_.onTouchMoved(touch); };
   touches.ended = [this](const engine::Touch&) { hand_.onTouchEnded(); };
@@ -89,6 +92,7 @@ void NetworkPlay::dealDealCardPtcl(const mtCmdDDZSICardDeal& deal) {
   actions_.dealt();
   for (int position = 0; position < LandlordRound::kPlayers; ++position)
     setUserInfo(position, deal.kUserInfo[round_.seatOf(position)]);
+  frame_.setRemindCardNum(round_.unseen);
   startDealCard();
 }
 
@@ -272,7 +276,7 @@ void NetworkPlay::dealCardOutBroadPtcl(const mtCmdDDZSICardOut& play) {
   const bool isEcho = std::exchange(round_.isRequestPending, false) && player == 0;
   if (player == LandlordRound::kNobody || round_.state != DDZGameState::play) return;
   round_.takeTurnLengths(play.pucWaitingTime);
-  const DdzCards cards(play.kCards);
+  const DdzCards cards = tableCards(play.kCards);
   isEcho ? checkSelfBroadCard(cards) : cardOut(cards, player);
   if (round_.counts[static_cast<std::size_t>(player)] == 0) return clock_.stop();
   startTurn((player + 1) % LandlordRound::kPlayers);
@@ -367,7 +371,6 @@ void NetworkPlay::removeAllOutCards() {
 // What the player does.
 
 void NetworkPlay::selectionChanged() {
-  if (hand_.getSelfSelectCards().empty()) hint_ = -1;
   if (round_.turn == 0) menu_.enable(kBtnPlay, !round_.playOf(hand_.getSelfSelectCards()).empty());
 }
 
@@ -516,6 +519,7 @@ bool NetworkPlay::restore(const mtCmdDDZCRRestore& record) {
   hand_.initSelfHandCard(round_.hand);
   frame_.setNextCardNum(round_.counts[1]);
   frame_.setPrevCardNum(round_.counts[2]);
+  frame_.setRemindCardNum(round_.unseen);
   for (int position = LandlordRound::kPlayers - 1; position >= 0; --position)
     notices_.cardOut_checkAlarm(position, round_.counts[static_cast<std::size_t>(position)]);
   if (round_.turn == LandlordRound::kNobody) return true;
@@ -535,7 +539,6 @@ bool NetworkPlay::restore(const mtCmdDDZCRRestore& record) {
 void NetworkPlay::restorePlay(const mtCmdDDZCRRestore& record) {
   if (round_.landlord != LandlordRound::kNobody) frame_.setLandlordFlag(round_.landlord);
   frame_.setBaseCard(round_.landlordCards);
-  frame_.setRemindCardNum(round_.unseen);
   const auto show = [this](int position, DdzCards cards) {
     mtCardAI::SortMain(cards);
     if (mtCardAI::Type(cards) > kDdzNothing)
@@ -544,8 +547,8 @@ void NetworkPlay::restorePlay(const mtCmdDDZCRRestore& record) {
       notices_.showCall(position, eCallNoticeType::pass);
   };
   if (round_.hasBegun()) {
-    show((round_.turn + 1) % LandlordRound::kPlayers, DdzCards(record.pkCardOutLastTwo));
-    show((round_.turn + 2) % LandlordRound::kPlayers, DdzCards(record.pkCardOutLastOne));
+    show((round_.turn + 1) % LandlordRound::kPlayers, tableCards(record.pkCardOutLastTwo));
+    show((round_.turn + 2) % LandlordRound::kPlayers, tableCards(record.pkCardOutLastOne));
   }
   if (round_.turn == 0) startOwnTurn();
 }

@@ -33,7 +33,7 @@ void LandlordRound::takeTurnLengths(const std::uint8_t (&bySeat)[kPlayers]) {
 // The deal.
 
 LandlordRound::Deal LandlordRound::deal(const mtCmdDDZSICardDeal& deal, int userId) {
-  const DdzCards cards(deal.pkHandCards);
+  const DdzCards cards = tableCards(deal.pkHandCards);
   if (state > DDZGameState::call) return Deal::ignored;
   if (deal.ucLandlordGrabId >= kPlayers || cards.size() != kDealt) return Deal::ignored;
   const auto& users = deal.kUserInfo;
@@ -46,6 +46,7 @@ LandlordRound::Deal LandlordRound::deal(const mtCmdDDZSICardDeal& deal, int user
   last_ = beforeOwn_ = {};
   takeTurnLengths(deal.pucWaitingTime);
   turn = getUserIdxFromPosId(deal.ucLandlordGrabId);
+  countUnseen();
   state = DDZGameState::deal;
   return Deal::dealt;
 }
@@ -55,7 +56,7 @@ bool LandlordRound::fixLandlord(const mtCmdDDZSICardGrab& grab) {
   if (position == kNobody || landlord != kNobody || state > DDZGameState::call) return false;
   state = DDZGameState::call;
   landlord = turn = position;
-  landlordCards = DdzCards(grab.pkBottomCards);
+  landlordCards = tableCards(grab.pkBottomCards);
   counts.fill(kDealt);
   counts[static_cast<std::size_t>(position)] = kOfLandlord;
   if (position == 0) {
@@ -150,7 +151,7 @@ LandlordResult LandlordRound::over(const mtCmdDDZSICardOver& record) {
   result.won = winner == 0 || (landlord != 0 && landlord != winner);
   for (int position = 1; position < kPlayers; ++position) {
     const auto at = static_cast<std::size_t>(position);
-    if (position != winner) result.left[at] = DdzCards(record.kSeat[seatOf(position)].kCards);
+    if (position != winner) result.left[at] = tableCards(record.kSeat[seatOf(position)].kCards);
     counts[at] = result.left[at].size();
   }
   return result;
@@ -162,7 +163,7 @@ bool LandlordRound::restore(const mtCmdDDZCRRestore& record, int userId) {
     return false;
   hasCardCounter = record.ucHasCardDevice == 1;
   std::copy_n(record.aucRestoreExt, unseen.size(), unseen.begin());
-  hand = DdzCards(seats[own_].kCards);
+  hand = tableCards(seats[own_].kCards);
   mtCardAI::SortThinkRasal(hand);
   for (int position = 0; position < kPlayers; ++position) {
     const mtDdzRestoreSeatInfo& seat = seats[seatOf(position)];
@@ -173,9 +174,9 @@ bool LandlordRound::restore(const mtCmdDDZCRRestore& record, int userId) {
   state = record.ucDeskStatus == kDdzCalling ? DDZGameState::call : DDZGameState::play;
   if (state == DDZGameState::call) return true;
   landlord = getUserIdxFromPosId(record.cLandlordSeatId);
-  landlordCards = DdzCards(record.pkBottomCards);
+  landlordCards = tableCards(record.pkBottomCards);
   if (turn == kNobody) return true;
-  const DdzCards one = DdzCards(record.pkCardOutLastOne), two = DdzCards(record.pkCardOutLastTwo);
+  const DdzCards one = tableCards(record.pkCardOutLastOne), two = tableCards(record.pkCardOutLastTwo);
   last_ = {turn, {}};  // leads, unless one of the two others has played
   if (mtCardAI::Type(two) > kDdzNothing) last_ = {(turn + 1) % kPlayers, two};
   if (mtCardAI::Type(one) > kDdzNothing) last_ = {(turn + 2) % kPlayers, one};

@@ -21,6 +21,14 @@ struct LandlordResult {
   std::array<DdzCards, 3> left;  // what the others still held
 };
 
+// A list of the server's. No rank is wild at this table, so its marks for wildcards mean nothing here.
+template <std::size_t N>
+DdzCards tableCards(const mtDdzCardInfo (&list)[N]) {
+  DdzCards cards(list);
+  mtCardAI::Change(cards);
+  return cards;
+}
+
 class LandlordRound {
  public:
   static constexpr int kPlayers = 3, kNobody = -1;

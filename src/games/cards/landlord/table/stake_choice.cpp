@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "games/cards/landlord/table/table_button.h"
 #include "ui/kit/effects.h"
 
 namespace {
@@ -36,10 +37,7 @@ bool StakeChoice::init(const Actions& actions) {
 std::shared_ptr<DDMenuItem> StakeChoice::addButton(const char* name, const char* picture, engine::Vec2 at,
                                                    std::function<void()> pressed) {
   constexpr int kAbovePictures = 10;
-  auto button = DDMenuItem::create(
-      {picture}, [pressed = std::move(pressed)](DDMenuItem&) { pressed(); }, MenuSelectedMode::shrink);
-  button->setName(name);
-  button->setPosition(at);
+  auto button = tableButton(name, picture, at, std::move(pressed));
   add(button, kAbovePictures);
   return button;
 }

@@ -8,6 +8,7 @@
 #include "core/resource_mgr.h"
 #include "engine/timers.h"
 #include "games/cards/landlord/table/ddz_card_sprite.h"
+#include "games/cards/landlord/table/table_button.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;
@@ -41,11 +42,7 @@ std::shared_ptr<DDMenuItem> boxButton(
     auto sprite = effects::addPicture(*holder, {box.width / 2, box.height / 2}, picture);
     if (kept) *kept = std::move(sprite);
   }
-  auto button = DDMenuItem::create(
-      {holder}, [pressed = std::move(pressed)](DDMenuItem&) { pressed(); }, MenuSelectedMode::shrink);
-  button->setName(name);
-  button->setPosition(at);
-  return button;
+  return tableButton(name, holder, at, std::move(pressed));
 }
 
 }  // namespace
