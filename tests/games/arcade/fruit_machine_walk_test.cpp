@@ -96,3 +96,20 @@ TEST_F(FruitMachineWalk, TheCoinsOfTheLastRoundGoAlsoWhenTheNextOneCannotBePaid)
   stage.tap("Button_bet_3");
   EXPECT_EQ(drive::shownText("AtlasLabel_bet_0"), "");
 }
+
+TEST_F(FruitMachineWalk, AHeldBetIsRaisedUntilItsFingerIsLifted) {
+  ASSERT_TRUE(isAtRest());
+  const auto units = [] { return round().bets[0]; };
+  stage.press("Button_bet_0");
+  seconds(0.45);
+  EXPECT_EQ(units(), 1);
+  stage.press("Button_bet_1", 1);
+  stage.release(1);
+  seconds(1.05);
+  EXPECT_NEAR(units(), 16, 1);
+  stage.release();
+  const int held = units();
+  seconds(0.5);
+  EXPECT_EQ(units(), held);
+  EXPECT_EQ(round().bets[1], 1);
+}

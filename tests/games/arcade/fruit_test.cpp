@@ -33,6 +33,20 @@ TEST(Arcade, MoneyIsCountedEverFaster) {
   }
 }
 
+TEST(Arcade, ACountWithoutLimitTakesAboutASecond) {
+  for (const std::int64_t amount : {5'000, 300'000, 20'000'000}) {
+    CoinCount count = CoinCount::withoutLimit(amount);
+    double seconds = 0;
+    std::int64_t sum = 0;
+    while (const std::int64_t step = count.next()) {
+      sum += step;
+      seconds += CoinCount::kEach;
+    }
+    EXPECT_EQ(sum, amount);
+    EXPECT_LE(seconds, 1.5) << amount;
+  }
+}
+
 TEST(Arcade, TheLightLandsFromAnyPlaceWhereItMust) {
   for (const RunningLight::Pace pace : {RunningLight::Pace{24, 60, 8, 16}, RunningLight::Pace{14, 60, 9, 16}})
     for (int from = 0; from < pace.places; ++from)

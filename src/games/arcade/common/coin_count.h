@@ -8,6 +8,7 @@ class CoinCount {
  public:
   CoinCount() = default;
   explicit CoinCount(std::int64_t amount);
+  static CoinCount withoutLimit(std::int64_t amount);  // also the largest sums take about a second
 
   std::int64_t next();  // what is counted now; 0 at the end
   std::int64_t left() const { return left_; }

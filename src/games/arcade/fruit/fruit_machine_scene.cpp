@@ -99,8 +99,8 @@ void FruitMachineScene::addButtons() {
     };
   };
   for (int fruit = 0; fruit < kFruits; ++fruit)
-    buttons({{formatText("Button_bet_%d", fruit), "", byHand([this, fruit] { onBetCallback(fruit); }), false,
-              true}});
+    held_[formatText("Button_bet_%d", fruit)] = byHand([this, fruit] { onBetCallback(fruit); });
+  held_["Button_bet_all"] = byHand([this] { onBetAllCallBack(); });
   for (int multiple = 1; multiple <= static_cast<int>(kFruitUnits.size()); ++multiple)
     buttons({{formatText("Image_multiple_%d", multiple), kButton, [this, multiple] {
                 if (!round_.mayBet()) return;
@@ -108,7 +108,6 @@ void FruitMachineScene::addButtons() {
                 setMultiple(multiple);
               }}});
   buttons({
-      {.name = "Button_bet_all", .action = byHand([this] { onBetAllCallBack(); }), .repeats = true},
       {"Button_bet_start", kButton, byHand([this] { onStartCallBack(); })},
       {"Button_bet_get", kButton, byHand([this] { onStartCallBack(); })},
       {"Image_reset", kButton, byHand([this] { onResetCallBack(); })},
@@ -133,6 +132,20 @@ void FruitMachineScene::addButtons() {
       {"Image_exitclose", kButton, [this] { exit_.close(); }},
       {"Image_exitconfirm", kButton, leave},
   });
+}
+
+// Coins are laid as long as a finger is on a bet, whatever the others do.
+void FruitMachineScene::onTouch(engine::Widget& sender, engine::TouchEvent event) {
+  constexpr double kPause = 0.5, kInterval = 1 / 15.0;
+  SideGameView::onTouch(sender, event);
+  const auto held = held_.find(sender.name());
+  if (held == held_.end() || event == engine::kMoved) return;
+  const std::string timer = "schedule " + held->first;
+  if (event != engine::kBegan) return engine::cancel(*this, timer);
+  const auto& lay = held->second;
+  engine::every(
+      *this, timer, kInterval, [&lay](double) { lay(); }, engine::kForEver, kPause);
+  lay();
 }
 
 // The server.

@@ -2,6 +2,8 @@
 // double it. The server decides; the scene shows it.
 #pragma once
 
+#include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -20,6 +22,7 @@ class FruitMachineScene final : public SideGameView {
   const FruitRound& round() const { return round_; }
 
   void updateUserInfo() override;
+  void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
 
  private:
   void start() override;
@@ -64,6 +67,7 @@ class FruitMachineScene final : public SideGameView {
   void showExitDailog() { exit_.open("FruitMachineExit.csb"); }
   void initTipsUI(const std::string& key);
 
+  std::map<std::string, std::function<void()>> held_;  // what a bet's button does as long as it is held
   FruitRound round_;
   FruitRing ring_{*this};
   CoinCount count_;

@@ -245,7 +245,7 @@ void ShuiHuBonusScene::showReordGold() {
   constexpr int kAbove = 50;
   total_ = effects::addPicture(*this, {592, 370}, "sh_bkd_font.png");
   total_->setZ(kAbove);
-  count_ = CoinCount(totalWin_);
+  count_ = CoinCount::withoutLimit(totalWin_);
   const auto number = engine::make<engine::NumberLabel>(
       std::to_string(totalWin_), ResourceMgr::getInstance().getTexSprName("sh_pkd_num.png"),
       engine::Size{90, 92}, '0');
