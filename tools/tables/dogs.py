@@ -224,6 +224,8 @@ for first in range(1, 7):
         page.still("%d-%d" % (first, second), 74, 24)(
             lambda pen, text="%d - %d" % (first, second): pen.words(text, 0, 0, 17, "ffe08a"))
 page.still("img_no", 176, 32)(plate(176, 32, "142434", "ffe08a", .9, 14))
+page.still("txt_prompt", 240, 64)(lambda pen: (pen.words("Which two dogs", 0, -15, 23, "ffe08a"),
+                                               pen.words("come in first?", 0, 15, 23, "ffe08a")))
 for name, color in (("01", "2a6a8a"), ("03", "c8641e")):
     buttons.add_button(page, "bt_combination_" + name, 236, 88, color)
 for name, color, rim in (("01", "2a6ac0", "ffffff"), ("03", "e0303a", "ffe07a")):

@@ -1,6 +1,7 @@
 // The dog race by taps: whatever interrupts a race, the player has what the server's book says.
 #include "core/format.h"
 #include "core/random.h"
+#include "engine/sound.h"
 #include "engine/stage.h"
 #include "games/arcade/dograce/sai_gou_main_menu_scene.h"
 #include "tests/games/arcade/interruptions.h"
@@ -83,4 +84,11 @@ TEST_F(DogRaceWalk, AfterALossAtAnyMomentTheHallKnowsWhatTheBookSays) {
     leave();
     play("tap EXTEND_DR");
   }
+}
+
+TEST_F(DogRaceWalk, NothingIsHeardWhenThePlayerHasSwitchedTheSoundOff) {
+  play("expect clock > 0\ntap voice.png");
+  const auto before = engine::sound::played().size();
+  play("tap bt_map.png\nexpect btn_close\nwait 0.5\ntap btn_close\nexpect btn_close gone");
+  EXPECT_EQ(engine::sound::played().size(), before);
 }

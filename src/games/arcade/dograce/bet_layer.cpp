@@ -138,6 +138,7 @@ void BetLayer::addPanels(const Actions& actions) {
   total_ = addText(*this, {432, 268}, kNumbers, kWhite);
   own_ = addText(*this, {432, 233}, kNumbers, kWhite);
   own_->setName("own bets");
+  effects::addPicture(*this, {657, 190}, "txt_prompt.png");  // where no crown hides it
   effects::addPicture(*this, {657, 93}, "biao.png");
   clock_ = addText(*this, {657, 88}, kClock, kBlack);
   clock_->setName("clock");

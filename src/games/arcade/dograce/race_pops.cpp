@@ -69,11 +69,17 @@ class ChartPopCell : public engine::Node {
   }
 };
 
-class ChartPop : public Window {
+class RaceWindow : public Window {
  public:
+  explicit RaceWindow(bool voice) : Window(voice ? Style() : Style{.openingSound = ""}) {}
+};
+
+class ChartPop : public RaceWindow {
+ public:
+  explicit ChartPop(bool voice) : RaceWindow(voice), closingSound_(voice ? "sound_bt_01.mp3" : "") {}
   bool init(bool skipNewest) {
     if (!Window::init() || !setLayout("SaiGouChart.csb")) return false;
-    buttons({{"btn_close", "sound_bt_01.mp3", [this] { close(); }}});
+    buttons({{"btn_close", closingSound_, [this] { close(); }}});
     onSuccess<mtCmdDRCRChart>([this, skipNewest](const auto& chart) { dealChartPtcl(chart, skipNewest); });
     return true;
   }
@@ -91,10 +97,13 @@ class ChartPop : public Window {
       list->push(engine::make<ChartPopCell>(*race, row > 0 ? race - 1 : nullptr));
     }
   }
+
+  const char* closingSound_;
 };
 
-class SaiGouGameEndPop : public Window {
+class SaiGouGameEndPop : public RaceWindow {
  public:
+  using RaceWindow::RaceWindow;
   bool init(const mtCmdDRSIOver& result) {
     constexpr int kWon = 2;
     if (result.sResult != OK || !Window::init() || !setLayout("SaiGouEnd.csb")) return false;
@@ -118,10 +127,12 @@ class SaiGouGameEndPop : public Window {
 
 }  // namespace
 
-std::shared_ptr<engine::Node> makeChartPop(bool skipNewest) {
-  return engine::make<ChartPop>(skipNewest);
+std::shared_ptr<engine::Node> makeChartPop(bool skipNewest, bool voice) {
+  const auto pop = std::make_shared<ChartPop>(voice);
+  return pop->init(skipNewest) ? pop : nullptr;
 }
 
-std::shared_ptr<engine::Node> makeSaiGouGameEndPop(const mtCmdDRSIOver& result) {
-  return engine::make<SaiGouGameEndPop>(result);
+std::shared_ptr<engine::Node> makeSaiGouGameEndPop(const mtCmdDRSIOver& result, bool voice) {
+  const auto pop = std::make_shared<SaiGouGameEndPop>(voice);
+  return pop->init(result) ? pop : nullptr;
 }

@@ -7,5 +7,6 @@
 #include "net/protocol/races.h"
 
 // Fills itself from the server's next list; `skipNewest`: the newest race has not been shown yet.
-std::shared_ptr<engine::Node> makeChartPop(bool skipNewest);
-std::shared_ptr<engine::Node> makeSaiGouGameEndPop(const mtCmdDRSIOver& result);
+// `voice`: whether the player wants to hear the game.
+std::shared_ptr<engine::Node> makeChartPop(bool skipNewest, bool voice);
+std::shared_ptr<engine::Node> makeSaiGouGameEndPop(const mtCmdDRSIOver& result, bool voice);

@@ -29,6 +29,7 @@ SaiGouMainMenuScene::SaiGouMainMenuScene()
     : SideGameView({.screen = {.stateCode = 11, .resGroup = kDogRaceRes, .sheets = "sgsprite"},
                     .sounds = kSoundSaiGou,
                     .music = kMusic,
+                    .isQuietWhileLoading = false,
                     .retries = 5,
                     .outdated = Outdated::requests,
                     .lostText = "SAIGOU_NETERROR"}) {}
@@ -90,7 +91,7 @@ void SaiGouMainMenuScene::sendBetPtcl(int pair, int stake) {
 
 void SaiGouMainMenuScene::sendChartPtcl() {
   playVoice("sound_bt_01.mp3");
-  showPop(makeChartPop(!results_.empty()), false);
+  showPop(makeChartPop(!results_.empty(), isVoiceOn_), false);
   SceneMgr::getInstance().send(E_CMD_FL_DR_CHART);
   netNotice().watch();
 }
@@ -115,7 +116,7 @@ void SaiGouMainMenuScene::dealBetPtcl(const mtCmdDRCRBet& bet) {
   if (bet.ucBetNum >= kDogPairs) return;
   if (bet.sResult != OK) {
     bets_.refused(bet.ucBetNum);
-    if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) SceneMgr::getInstance().popBaseViewBuy();
+    if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) offerGold();
     return;
   }
   idleSeconds_ = 0;
@@ -165,7 +166,7 @@ void SaiGouMainMenuScene::tabCallback(int pair) {
   const int chip = betLayer_->chosenChip();
   if (chip <= 0) return;  // the server has not named them yet
   if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
-  if (ownGold() - heldBonus_ < chip) return SceneMgr::getInstance().popBaseViewBuy();
+  if (ownGold() - heldBonus_ < chip) return offerGold();
   sendBetPtcl(pair, chip);
 }
 
@@ -174,7 +175,7 @@ void SaiGouMainMenuScene::reBet() {
   if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
   if (bets_.repeat() == RaceBets::Repeat::nothing) return tip("SAIGOU_NO_RECORD");
   if (bets_.repeat() == RaceBets::Repeat::hasBet) return tip("SAIGOU_ALREADY_BET");
-  if (ownGold() - heldBonus_ < RaceBets::sumOf(bets_.last())) return SceneMgr::getInstance().popBaseViewBuy();
+  if (ownGold() - heldBonus_ < RaceBets::sumOf(bets_.last())) return offerGold();
   const RaceBets::Stakes again = bets_.takeRepeat();
   for (int pair = 0; pair < kDogPairs; ++pair)
     if (const auto stake = static_cast<int>(again[static_cast<std::size_t>(pair)]); stake > 0)
@@ -229,7 +230,7 @@ void SaiGouMainMenuScene::updateRunLayerClockTime() {
 void SaiGouMainMenuScene::showGameEndPop() {
   MusicMgr::getInstance().stopBackMusic();
   playVoice("sound_end.mp3");
-  if (!results_.empty()) showPop(makeSaiGouGameEndPop(results_.front()));
+  if (!results_.empty()) showPop(makeSaiGouGameEndPop(results_.front(), isVoiceOn_));
 }
 
 void SaiGouMainMenuScene::convertToBetLayer() {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/format.h"
+#include "core/host/host_bridge.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/stage.h"
@@ -178,8 +179,9 @@ void ShuiHuMainScene::sendShuiHuStart() {
   engine::cancel(*this, kAuto);
   if (ownGold() < round_.stake()) {
     setAuto(false);
-    return pop_shz::showTips(*this, texts::get("SHZ_GOLD_ENOUGH"),
-                             [] { SceneMgr::getInstance().popBaseViewBuy(); });
+    return pop_shz::showTips(*this, texts::get("SHZ_GOLD_ENOUGH"), [] {
+      if (hostBridge().hasShop()) SceneMgr::getInstance().popBaseViewBuy();
+    });
   }
   hideMuliSelect();
   engine::setVisible(panel_.get(), "REWORD_IMG", false);

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/host/host_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/server_types.h"
@@ -131,6 +132,11 @@ void SideGameView::bookUnseen(std::int64_t gold) {
 void SideGameView::showUnseen() {
   unseen_ = 0;
   engine::send(events::kUserInfo);
+}
+
+void SideGameView::offerGold() {
+  if (hostBridge().hasShop()) return SceneMgr::getInstance().popBaseViewBuy();
+  showFailure(FAIL_GOLD_NOT_ENOUGH);
 }
 
 // The way out.

@@ -103,6 +103,8 @@ class SideGameView : public SceneView {
   std::int64_t seenGold() const { return ownGold() - unseen_; }
   void goodsOutdated() { goods_.want(); }  // he has paid or won, and the answer is lost
 
+  void offerGold();  // he has too little for what he wants: the shop, or he is told
+
   static void leave();        // to the main hall
   void turnAway(int result);  // the server doesn't let the player play; he is told why, and then led there
   std::string whyTurnedAway(int result) const;
