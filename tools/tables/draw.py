@@ -119,13 +119,21 @@ page.still("sc_plate", 60, 60)(plate(60, 60, "1c0a10", "e8b84a", .95))
 words.add_strip("sc_num", words.DIGITS, 20, 28, words.GOLD, page)
 
 
-@page.still("sc_rule", 330, 180)
+@page.still("sc_rule", 360, 80)
 def rule(pen):
-    plate(330, 180, "1c0a10", "e8b84a", .9)(pen)
-    pen.words("Is the next card big or small?", 0, -60, 18, "ffe08a")
-    pen.words("Small: 2 to 7", 0, -20, 20, "ffffff")
-    pen.words("Big: 9 to ace", 0, 10, 20, "ffffff")
-    pen.words("If you are right your stake is doubled.", 0, 52, 14.5, "e8c8d0")
+    pen.words("Guess right: your stake is doubled.", 0, -16, 17.5, "ffe08a")
+    pen.words("Guess wrong: it is lost.", 0, 14, 17.5, "ffffff")
+
+
+# Bulbs beside the lists of prizes. Every second one is lit, in the other picture the others.
+for lit in range(2):
+    @page.still("img_light_%d" % lit, 26, 226)
+    def bulbs(pen, lit=lit):
+        for i in range(9):
+            y = (i - 4) * 25
+            if i % 2 == lit:
+                pen.dot(0, y, 12, "ffd24a", .35)
+            pen.dot(0, y, 7, "fff0a8" if i % 2 == lit else "7a3a1e")
 
 
 for name, color, text in (("img_start_btn_0", "2a8a3a", "Deal"), ("img_change_btn_0", "2a6ac0", "Change"),

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "core/random.h"
+#include "core/texts.h"
+#include "engine/scrolling.h"
 #include "engine/stage.h"
 #include "games/arcade/drawpoker/happy_six_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
@@ -22,6 +24,15 @@ class DrawPokerWalk : public InterruptedWalk {
   const SixRound& round() { return scene<HappySixMainScene>().round(); }
   bool isAtRest() {
     return until([this] { return round().isFree() && offers("btnStart"); }, 20);
+  }
+  // Buys every sixth card.
+  void winPrize() {
+    do {
+      ASSERT_TRUE(isAtRest());
+      if (round().status != Status::prize)
+        stage.tap(round().status == Status::offer ? "sixth card" : "btnStart");
+    } while (round().status != Status::prize || round().prize() == 0);
+    ASSERT_TRUE(isAtRest());
   }
   // What a player could do now, by chance.
   const char* anyButton(Random& random) {
@@ -49,6 +60,7 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
   for (int press = 0; press < 150 || (seen.size() < kAll && press < 600); ++press) {
     ASSERT_TRUE(isAtRest()) << press;
     expectBookedGold();
+    ASSERT_TRUE(isAtRest()) << "what has named his gold may have made him ask how the round stands";
     const auto what = static_cast<Interruption>(press % kInterruptions);
     seen.insert({round().status, what});
     SCOPED_TRACE("press " + std::to_string(press) + " in status " +
@@ -80,4 +92,48 @@ TEST_F(DrawPokerWalk, AnAnswerThatNobodyWaitsForChangesNothing) {
   seconds(1);
   EXPECT_TRUE(round().may(Status::keep));
   expectBookedGold();
+}
+
+TEST_F(DrawPokerWalk, APurchaseThatCrossesACollectedPrizeTakesNothingAway) {
+  winPrize();
+  const std::uint32_t before = gold(), bought = 1000;
+  stage.tap("btnStart");
+  game.server->whileWaiting([&] { game.world.goods[kGold] += bought; });
+  game.server->push(mtPctlCharge_bc{.uiRMB = 1, .usFeeType = bought, .uiGold = before + bought});
+  seconds(1);
+  ASSERT_TRUE(isAtRest());
+  expectBookedGold();
+  EXPECT_GT(gold(), before + bought);
+}
+
+TEST_F(DrawPokerWalk, ABoughtCardJoinsTheOthersWhenItsPrizeIsCounted) {
+  winPrize();
+  seconds(0.5);
+  const auto placeOf = [](const char* card) { return engine::testing::findTarget(card).node->position().x; };
+  const float step = placeOf("card 5") - placeOf("card 4");
+  EXPECT_NEAR(placeOf("sixth card") - placeOf("card 5"), step, 30);
+}
+
+TEST_F(DrawPokerWalk, WhoLosesTheConnectionBetweenTwoRoundsEntersAgain) {
+  constexpr int kRequest = kRequestId<mteCmdSCId>;
+  ASSERT_TRUE(isAtRest());
+  const int before = game.server->received(kRequest);
+  game.server->closeAll();
+  ASSERT_TRUE(until([&] { return game.server->received(kRequest) > before; }, 10));
+  EXPECT_EQ(game.server->last<mtCmdSCCIBet>(kRequest).ucCmdId, E_CMD_FL_SC_LOGIN);
+  ASSERT_TRUE(isAtRest());
+  expectBookedGold();
+}
+
+TEST_F(DrawPokerWalk, WhereThereIsNoShopThePlayerIsToldThatGoldIsMissing) {
+  constexpr std::uint32_t kTooLittle = 50;
+  ASSERT_TRUE(isAtRest());
+  game.server->whileWaiting([&] { game.world.goods[kGold] = kTooLittle; });
+  game.server->push(mtPctlCharge_bc{.uiRMB = 1, .uiGold = kTooLittle});
+  ASSERT_TRUE(until([] { return ownGold() == kTooLittle; }, 5));
+  if (offers("tips_confirm")) stage.tap("tips_confirm");
+  play("tap btnStart\nexpect tips_confirm");
+  const auto* const shown = scene<HappySixMainScene>().find<engine::ScrollView>("Text_ScrollView");
+  EXPECT_EQ(dynamic_cast<engine::Text&>(*shown->inner().children().front()).text(),
+            texts::failure(FAIL_GOLD_NOT_ENOUGH));
 }

@@ -8,6 +8,7 @@
 #include "core/music_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
+#include "engine/picture.h"
 #include "engine/timers.h"
 #include "ui/base_scene.h"
 #include "ui/kit/effects.h"
@@ -18,7 +19,8 @@ using engine::Vec2;
 namespace {
 
 constexpr char kAuto[] = "autoPlayCallback", kShow[] = "showing", kCount[] = "count",
-               kCounts[] = "cjdh_add_money.ogg", kHold[] = "longPressCallback";
+               kCounts[] = "cjdh_add_money.ogg", kShakes[] = "cjdh_shake_card.ogg",
+               kHold[] = "longPressCallback";
 constexpr float kFirstX = 99, kNextX = 192, kSixthX = 790;
 
 Vec2 placeOf(int card, const engine::Node& layer) {
@@ -37,16 +39,14 @@ std::shared_ptr<RunningScene> HappySixMainScene::createScene() {
 }
 
 HappySixMainScene::HappySixMainScene()
-    : SideGameView({.screen = {.layout = "HappySixLayer.csb",
-                               .stateCode = 12,
-                               .resGroup = kDrawPokerRes,
-                               .sheets = "scsprite"},
+    : SideGameView({.screen = {.layout = "HappySixLayer.csb", .loadingLayout = ""},
                     .sounds = kSoundHappySix,
                     .music = "cjdh_bgm0.ogg",
                     .retries = 5,
                     .outdated = Outdated::requests,
                     .lostText = "SC_NETERROR"}) {
   setPressStyle({.pause = 0, .sounds = kSoundHappySix});  // the round knows what may be pressed
+  engine::pictures::addSheet("sc_table.plist");
 }
 
 void HappySixMainScene::start() {
@@ -54,6 +54,7 @@ void HappySixMainScene::start() {
   addButtons();
   listen();
   prizes_.build(*layout());
+  shine();
   showCompare(false);
   showState();
   request(MessageKey(E_CMD_FL_SC_LOGIN));
@@ -122,7 +123,7 @@ void HappySixMainScene::listen() {
   onReply<mtCmdSCCRLogin>(E_CMD_FL_SC_LOGIN, [this](const auto& table) {
     answered();
     if (round_.waits != SixRound::Waits::enter) return;  // a second one would end the round
-    if (!round_.enter(table)) return refused(table.sResult);
+    if (!round_.enter(table)) return turnOut(table.sResult);
     bookGold(round_.gold());
     refreshBetBarUI();
     refreshRecordCardsUI();
@@ -159,8 +160,7 @@ void HappySixMainScene::listen() {
       bookGold(round_.gold());
       return restored();
     }
-    if (isAuto_) btnAutoPlayCallback();
-    showNotice(table.sResult == OK ? texts::get("SC_NETERROR") : texts::failure(table.sResult), leave);
+    turnOut(table.sResult);
   });
 }
 
@@ -183,15 +183,19 @@ void HappySixMainScene::giveUp() {
 
 // A new connection: where does the round stand?
 void HappySixMainScene::retry() {
-  const bool hasEntered = round_.bottomBet() > 0;
-  round_.waits = hasEntered ? SixRound::Waits::restore : SixRound::Waits::enter;
-  request(MessageKey(hasEntered ? E_CMD_FL_SC_RESTORE : E_CMD_FL_SC_LOGIN));
+  const bool enters = round_.bottomBet() == 0 || round_.isSettled();
+  round_.waits = enters ? SixRound::Waits::enter : SixRound::Waits::restore;
+  request(MessageKey(enters ? E_CMD_FL_SC_LOGIN : E_CMD_FL_SC_RESTORE));
 }
 
-// Who isn't let in goes to the hall.
+// Who isn't let in, or finds nothing that could go on, goes to the hall.
+void HappySixMainScene::turnOut(int result) {
+  if (isAuto_) btnAutoPlayCallback();
+  showNotice(result == OK ? texts::get("SC_NETERROR") : texts::failure(result), leave);
+}
+
 void HappySixMainScene::refused(int result) {
   if (isAuto_) btnAutoPlayCallback();
-  if (round_.bottomBet() == 0) return showNotice(texts::failure(result), leave);
   showFailure(result);
   showState();
 }
@@ -202,6 +206,24 @@ void HappySixMainScene::ask(SixRound::Waits waits, mteCmdSCId command, const Rec
   round_.waits = waits;
   showState();
   request(MessageKey(command), record);
+}
+
+// Bulbs beside the prizes that light up in turns, and the bet that can be chosen.
+void HappySixMainScene::shine() {
+  constexpr double kHalf = 0.5;
+  const auto inTurns = [](const engine::Action& one, const engine::Action& other) {
+    return act::forever(act::sequence({one, other}));
+  };
+  const engine::Action in = act::fadeIn(kHalf), out = act::fadeOut(kHalf);
+  for (const char* const name : {"imgLightL", "imgLightR"})
+    if (engine::Node* const light = engine::find(layout(), name)) {
+      const auto other = effects::addPicture(*light->parent(), light->position(), "img_light_1.png");
+      other->setOpacity(0);
+      other->run(inTurns(in, out));
+      light->run(inTurns(out, in));
+    }
+  if (engine::Node* const bet = engine::find(layout(), "imgSelectBet"))
+    bet->run(inTurns(act::scaleTo(kHalf, 1.1f), act::scaleTo(kHalf, 1)));
 }
 
 // Presses.
@@ -225,7 +247,7 @@ void HappySixMainScene::btnStartCallback() {
   playSound("cjdh_start.ogg");
   if (round_.gold() < round_.bottomBet()) {
     if (isAuto_) btnAutoPlayCallback();
-    return SceneMgr::getInstance().popBaseViewBuy();
+    return offerGold();
   }
   engine::setVisible(layout(), "imgBg", false);
   prizes_.stopLamps();
@@ -241,7 +263,7 @@ void HappySixMainScene::btnChangeCardCallback() {
 
 void HappySixMainScene::buyOrNot(bool buys) {
   if (!round_.may(GameStatus::offer)) return;
-  if (buys && round_.gold() < round_.bottomBet()) return SceneMgr::getInstance().popBaseViewBuy();
+  if (buys && round_.gold() < round_.bottomBet()) return offerGold();
   sixth_.rest();
   if (buys) playSound("cjdh_add.ogg");
   round_.hasBought = buys;
@@ -255,7 +277,7 @@ void HappySixMainScene::changetoCompareUI() {
   showCompare(true);
   guess_.setFrontVisible(false);
   guess_.setActive(true);
-  guess_.shake();
+  guess_.shake(kShakes);
   refreshRecordCardsUI();
   showState();
 }
@@ -392,6 +414,15 @@ void HappySixMainScene::dealt() {
   });
 }
 
+// Close together; the sixth card stands a little apart.
+Vec2 HappySixMainScene::asideOf(int card) const {
+  constexpr int kSixth = 5;
+  constexpr float kApart = 5;
+  const engine::Node& pattern = cards_[0].node();
+  const float step = std::floor(pattern.size().width / 3) + 10 + (card == kSixth ? kApart : 0);
+  return placeOf(0, *pattern.parent()) + Vec2{step * static_cast<float>(card), 0};
+}
+
 // The new cards turn over, then all make room for the sixth one.
 void HappySixMainScene::changed() {
   constexpr double kTurns = 0.2, kMoves = 0.3;
@@ -413,12 +444,9 @@ void HappySixMainScene::changed() {
     sixth_.shake();
     prizes_.blink(round_.hand.type);
   });
-  const Vec2 first = cards_[0].node().position();
-  const float step = std::floor(cards_[0].node().size().width / 3) + 10;
   for (int i = 0; i < 5; ++i) {
     cards_[static_cast<std::size_t>(i)].setKeep(false);
-    cards_[static_cast<std::size_t>(i)].move(first + Vec2{step * static_cast<float>(i), 0}, kMoves,
-                                             pause + kTurns);
+    cards_[static_cast<std::size_t>(i)].move(asideOf(i), kMoves, pause + kTurns);
   }
 }
 
@@ -440,8 +468,15 @@ void HappySixMainScene::sixthCame() {
     if (type == 10 || type == 17) playSound("cjdh_celebrate_2.ogg");
     if (type == 11 || type == 18) playSound("cjdh_celebrate_3.ogg");
     prizes_.blink(type);
-    count({0, round_.gold()}, {round_.prize(), round_.gold()}, {});
+    count({0, round_.gold()}, {round_.prize(), round_.gold()}, [this] { putSixthAside(); });
   });
+}
+
+// Next to the five, if it has been bought.
+void HappySixMainScene::putSixthAside() {
+  constexpr double kMoves = 0.3;
+  sixth_.node().setVisible(round_.hasBought);
+  if (round_.hasBought) sixth_.move(asideOf(5), kMoves, 0);
 }
 
 void HappySixMainScene::guessed(std::int64_t staked) {
@@ -457,7 +492,7 @@ void HappySixMainScene::guessed(std::int64_t staked) {
     count({staked, round_.gold()}, {round_.prize(), round_.gold()}, [this, hasWon] {
       if (!hasWon) return backToBet(true);
       guess_.turnOver(false, 0);
-      guess_.shake();
+      guess_.shake(kShakes);
     });
   });
 }
@@ -472,23 +507,23 @@ void HappySixMainScene::restored() {
   if (round_.status == GameStatus::bet) return backToBet(false);
   const engine::Node* const table = engine::find(layout(), "layerCards");
   const bool isAside = round_.status != GameStatus::keep;
-  const float step = isAside ? std::floor(cards_[0].node().size().width / 3) + 10 : kNextX;
   isFirstDeal_ = false;
   engine::setVisible(layout(), "baseLayout", false);
   showCompare(isGuessing);
   for (int i = 0; i < 5; ++i) {
     const SixCardView& card = cards_[static_cast<std::size_t>(i)];
     card.rest();
-    card.node().setPosition(kFirstX + step * static_cast<float>(i), table->size().height / 2);
+    card.node().setPosition(isAside ? asideOf(i) : placeOf(i, *table));
     card.setCardInfo(round_.hand.cards[static_cast<std::size_t>(i)]);
     card.setFrontVisible(true);
     card.setKeep(round_.keepFlag & keepBit(i));
   }
   sixth_.rest();
-  sixth_.node().setVisible(isAside);
   sixth_.setFrontVisible(isSixCard(round_.sixth));
   sixth_.setCardInfo(round_.sixth);
   const bool isOffer = round_.status == GameStatus::offer;
+  sixth_.node().setVisible(isOffer || (isAside && round_.hasBought));
+  sixth_.node().setPosition(isOffer ? Vec2{kSixthX, table->size().height / 2} : asideOf(5));
   prizes_.hide();
   sixth_.setMark(isOffer ? nullptr : round_.hasBought ? "img_card_add.png" : "img_card_no_add.png");
   sixth_.setActive(isOffer || round_.hasBought);
@@ -496,7 +531,7 @@ void HappySixMainScene::restored() {
   guess_.rest();
   guess_.setActive(true);
   guess_.setFrontVisible(false);
-  if (isGuessing) guess_.shake();
+  if (isGuessing) guess_.shake(kShakes);
   refreshRecordCardsUI();
   showGolds(round_.stake(), round_.shownGold());
   showState();
@@ -599,9 +634,11 @@ void HappySixMainScene::refreshRecordCardsUI() {
   }
 }
 
-// A purchase.
+// He has bought or won some elsewhere. Who has named his gold may not have known of the prize that he has just
+// collected.
 void HappySixMainScene::updateUserInfo() {
   if (!hasStarted() || round_.bottomBet() == 0) return;
   round_.setGold(ownGold());
   showState();
+  if (round_.isCollecting) retry();
 }

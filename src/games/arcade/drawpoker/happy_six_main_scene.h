@@ -34,6 +34,7 @@ class HappySixMainScene final : public SideGameView {
 
   void initCards();
   void addButtons();
+  void shine();
   void listen();
 
   // Presses.
@@ -53,16 +54,19 @@ class HappySixMainScene final : public SideGameView {
   void autoPlayCallback();
 
   // Replies and their shows. `showing` locks the buttons until the end.
+  void turnOut(int result);
   void refused(int result);
   void showing(double seconds, std::function<void()> ended);
   void dealt();
   void changed();
   void sixthCame();
+  void putSixthAside();
   void guessed(std::int64_t staked);
   void restored();
   void backToBet(bool fliesBack);
 
   // What the player sees.
+  engine::Vec2 asideOf(int card) const;
   void showState();
   void showGolds(std::int64_t prize, std::int64_t gold);
   struct Golds {

@@ -77,10 +77,10 @@ void SixCardView::turnOver(bool showsFront, double pause, std::function<void()> 
                             act::call(turned), act::turn(kHalf, -89, 89), act::call(std::move(ended))}));
 }
 
-void SixCardView::shake() const {
+void SixCardView::shake(const char* file) const {
   node_->run(act::forever(
-      act::sequence({act::wait(0.5), act::rotateBy(0.05, -8), act::rotateBy(0.1, 16), act::rotateBy(0.1, -16),
-                     act::rotateBy(0.1, 16), act::rotateBy(0.05, -8)})));
+      act::sequence({act::wait(0.5), sound(file), act::rotateBy(0.05, -8), act::rotateBy(0.1, 16),
+                     act::rotateBy(0.1, -16), act::rotateBy(0.1, 16), act::rotateBy(0.05, -8)})));
 }
 
 void SixCardView::rest() const {

@@ -24,7 +24,7 @@ class SixCardView {
 
   void move(engine::Vec2 to, double seconds, double pause, std::function<void()> ended = {}) const;
   void turnOver(bool showsFront, double pause, std::function<void()> ended = {}) const;
-  void shake() const;
+  void shake(const char* sound = "") const;  // heard each time
   void rest() const;
   void remove() const { node_->removeSelf(); }
 

@@ -25,6 +25,7 @@ void SixRound::takeRecord(const mtSCCard* cards, int count) {
 
 bool SixRound::enter(const mtCmdSCCRLogin& reply) {
   waits = Waits::none;
+  isCollecting = false;
   if (reply.sResult != OK) return false;
   gold_ = reply.iGold;
   std::ranges::transform(reply.asBetLevels, levels_.begin(),
@@ -37,6 +38,7 @@ bool SixRound::enter(const mtCmdSCCRLogin& reply) {
 
 bool SixRound::deal(const mtCmdSCCRBet& reply) {
   waits = Waits::none;
+  isCollecting = false;
   if (reply.sResult != OK) return false;
   gold_ -= bet_;
   std::ranges::copy(reply.pkCards, hand.cards.begin());
@@ -95,6 +97,7 @@ void SixRound::guess(const mtCmdSCCRCompare& reply) {
 std::int64_t SixRound::collect() {
   gold_ = shownGold() + stake();
   const std::int64_t coins = stake();
+  isCollecting = true;
   prize_ = stake_ = 0;
   return coins;
 }
@@ -113,6 +116,7 @@ void SixRound::reset() {
 bool SixRound::restore(const mtCmdSCCRRestore& reply) {
   enum { kBetting = 3, kKeeping = 4, kOffered = 5, kPrize = 6 };
   waits = Waits::none;
+  isCollecting = false;
   if (reply.sResult != OK || reply.ucGameState < kBetting || reply.ucGameState > kPrize) return false;
   gold_ = reply.iGold;
   takeRecord(reply.pkRecordCards, reply.ucRecordNum);

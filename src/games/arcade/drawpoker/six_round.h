@@ -29,8 +29,14 @@ class SixRound {
   std::deque<mtSCCard> record;  // of guesses, at most ten
   int keepFlag = 0;
   bool hasBought = false;
+  bool isCollecting = false;  // the server doesn't answer that; until its next word he may still have to
 
   bool isFree() const { return waits == Waits::none && !isShowing; }
+  // Whether the server may stand somewhere else than the player sees.
+  bool isSettled() const {
+    const bool isAsked = waits == Waits::deal || waits == Waits::restore;
+    return status == GameStatus::bet && !isAsked && !isCollecting;
+  }
   bool may(GameStatus when) const { return isFree() && status == when; }
 
   // The bet.
