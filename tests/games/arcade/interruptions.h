@@ -24,7 +24,7 @@ enum Interruption {
 
 class InterruptedWalk : public TableWalk {
  protected:
-  static constexpr int kWon = 1000;  // or bought
+  std::uint32_t gain = 1000;  // of what is bought or won
 
   InterruptedWalk() {
     engine::subscribe(windows_, events::kMessage, [](const engine::Event& event) {
@@ -75,13 +75,13 @@ class InterruptedWalk : public TableWalk {
   void winGold() {
     game.server->whileWaiting([this] {
       if (!game.games->isHeard()) return;
-      game.world.goods[kGold] += kWon;
-      game.server->push(mtPtclGrabRedPacket_resp{.sResult = OK, .iGoldNum = kWon});
+      game.world.goods[kGold] += gain;
+      game.server->push(mtPtclGrabRedPacket_resp{.sResult = OK, .iGoldNum = static_cast<std::int32_t>(gain)});
     });
   }
   // The same, but it was closed before it was told.
   void missAnswer() {
-    game.server->whileWaiting([this] { game.world.goods[kGold] += kWon; });
+    game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
     engine::send(events::kAnswerMissed);
   }
   // What the player has sent has arrived: nothing more comes for a while.
@@ -98,7 +98,7 @@ class InterruptedWalk : public TableWalk {
     letServerCatchUp();
     game.server->whileWaiting([&] {
       if (!game.games->isHeard()) return;
-      game.world.goods[kGold] += kWon;
+      game.world.goods[kGold] += gain;
       game.server->push(mtPctlCharge_bc{.uiRMB = 1, .usFeeType = 1000, .uiGold = game.world.goods[kGold]});
     });
   }

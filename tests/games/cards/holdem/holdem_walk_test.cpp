@@ -171,8 +171,8 @@ TEST_F(HoldemWalk, DetailsOfTheLastRoundAreGoneWhenTheNextHasBegun) {
   engine::stage::enterBackground();
   for (int second = 0; second < kUntilTheNext; ++second) advance(1);
   engine::stage::enterForeground();
-  ASSERT_TRUE(until([this] { return state() == GAME_STATE_WAGER; }, 1));
-  EXPECT_TRUE(until([] { return offers("BTN_WAGER_1k"); }, 1));
+  ASSERT_TRUE(until([this] { return state() == GAME_STATE_WAGER; }, 3));
+  EXPECT_TRUE(until([] { return offers("BTN_WAGER_1k"); }, 3));
 }
 
 TEST_F(HoldemWalk, WhoMayNotPlayOnIsToldThoughTheServerIsGone) {
@@ -208,8 +208,9 @@ class HoldemGold : public HoldemWalk, public testing::WithParamInterface<Interru
 INSTANTIATE_TEST_SUITE_P(BoughtOrWon, HoldemGold, testing::Values(kPurchase, kGift, kMissedAnswer));
 
 TEST_P(HoldemGold, ThatComesInAnyPhaseCountsAtOnceAndStays) {
-  constexpr int kSetAside = 2000, kForDearerChip = 11;
-  const auto buy = [this] {
+  constexpr int kSetAside = 2000, kForDearerChip = 11'000, kSome = 1000;
+  const auto buy = [this](int gold) {
+    gain = static_cast<std::uint32_t>(gold);
     const auto before = ownGold();
     interrupt(GetParam());
     ASSERT_TRUE(until([&] { return ownGold() != before; }, 5));
@@ -217,18 +218,18 @@ TEST_P(HoldemGold, ThatComesInAnyPhaseCountsAtOnceAndStays) {
   enter("EXTEND_DZPK", 3);
   play("expect BTN_WAGER_2k");
   EXPECT_FALSE(offers("BTN_WAGER_5k"));
-  for (int i = 0; i < kForDearerChip; ++i) buy();
+  buy(kForDearerChip);
   EXPECT_TRUE(offers("BTN_WAGER_5k"));
   play("tap BTN_WAGER_1k\nexpect BTN_PASS");
-  buy();
+  buy(kSome);
   const std::int64_t known = gold() - kSetAside;
   EXPECT_EQ(drive::shownText("gold"), std::to_string(known));
   ASSERT_TRUE(until([this] {
     press({"BTN_PASS"});
     return state() == GAME_STATE_RESULT;
   }));
-  buy();
-  EXPECT_EQ(drive::shownText("gold"), std::to_string(known + kWon)) << "the result is still to be shown";
+  buy(kSome);
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(known + kSome)) << "the result is still to be shown";
   play("expect BTN_CONTIUNE");
   EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
 }

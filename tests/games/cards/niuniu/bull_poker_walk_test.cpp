@@ -1,6 +1,4 @@
 // Bull poker by taps: bets, a deal, and what it brings; also for who is away meanwhile.
-#include <set>
-
 #include "engine/stage.h"
 #include "games/cards/niuniu/niu_niu_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
@@ -83,26 +81,26 @@ class BullPokerGold : public BullPokerWalk, public testing::WithParamInterface<I
 INSTANTIATE_TEST_SUITE_P(BoughtOrWon, BullPokerGold, testing::Values(kPurchase, kGift, kMissedAnswer));
 
 TEST_P(BullPokerGold, ThatComesInAnyPhaseCountsAtOnceAndStaysAndTellsNothingOfTheDeal) {
-  constexpr double kUntilABetCostsMoreThanItself = 4 * 42, kPause = 1.5;
+  constexpr double kUntilABetCostsMoreThanItself = 4 * 42;
   seconds(kUntilABetCostsMoreThanItself);
   placeBets();
   std::int64_t known = gold();
-  std::set<PlayStatus> phases;
   const auto isShown = [&] {
     const NiuDeal& deal = round().deal;
     const bool hasPaid = round().status == PlayStatus::result;
     const std::int64_t beyond = hasPaid ? deal.beyondStake(0) + deal.beyondStake(2) : 0;
     return drive::shownText("AtlasLabel_gold") == std::to_string(known - beyond);
   };
-  for (; !offers("Image_confirm"); seconds(kPause)) {
+  for (const PlayStatus phase : {PlayStatus::bet, PlayStatus::stop, PlayStatus::deal, PlayStatus::result}) {
+    ASSERT_TRUE(until([&] { return round().status == phase; }));
+    seconds(1);  // the deal comes with the end of the bets
     interrupt(GetParam());
-    known += kWon;
+    known += gain;
     EXPECT_TRUE(until([&] { return isShown() || offers("Image_confirm"); }, 5))
         << drive::shownText("AtlasLabel_gold") << " of " << known;
-    phases.insert(round().status);
   }
-  EXPECT_EQ(phases.size(), 4U);
   EXPECT_LT(round().deal.rates[2], -1);
+  play("expect Image_confirm");
   EXPECT_TRUE(isBooked());
   EXPECT_EQ(drive::shownText("AtlasLabel_gold"), std::to_string(gold()));
   ASSERT_TRUE(until([this] { return round().status == PlayStatus::deal; }));
@@ -114,15 +112,14 @@ TEST_P(BullPokerGold, ThatComesInAnyPhaseCountsAtOnceAndStaysAndTellsNothingOfTh
 }
 
 TEST_F(BullPokerWalk, WhoComesBackFindsHisBetsOnceHoweverLateTheTableAnswers) {
-  constexpr double kAfterOtherNews = 2.5;
   for (const bool leavesTwice : {true, false}) {
     placeBets();
     const auto bets = round().ownBets();
     game.server->keepBack(mtPtclNNEnter_invoke::kId);
     leaveAndReturn();
-    seconds(kAfterOtherNews);
-    if (leavesTwice) leaveAndReturn();
-    seconds(0.5);
+    seconds(0.4);
+    leavesTwice ? leaveAndReturn() : game.server->push(mtPtclNNMoney_broadcast{.sNNRestTime = 10});
+    seconds(1.2);
     game.server->release();
     EXPECT_TRUE(until([this] { return round().ownPhaseBet() > 0; }, 5));
     seconds(0.5);
