@@ -11,6 +11,7 @@
 #include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
 #include "engine/widgets.h"
+#include "fishing/rooms/unanswered.h"
 #include "fishing/world/cannon/pao_tai.h"
 #include "ui/kit/widget_values.h"
 
@@ -68,6 +69,7 @@ CannonSkins::CannonSkins(RoomFrame& frame, Seats& seats) : RoomPart(frame), seat
 }
 
 void CannonSkins::reset() {
+  clear();
   vipLevel_ = UserData::getInstance().vipLevel();
 }
 
@@ -129,12 +131,17 @@ void CannonSkins::confirmSwitchCannon(int skinId) {
   int vipLevel = 0;
   panel_.close();
   if (isOwned(skinId)) {
-    if (cannon) cannon->sendGunSwitch(skinId, cannon->look.getCurLevel());
+    if (cannon) wear(*cannon, skinId);
   } else if (getVipNumByEquipId(skinId, vipLevel)) {
     windows::open(windows::kVipPop);
   } else {
     SceneMgr::getInstance().popBaseViewBuy(ShopPop::kCannons);
   }
+}
+
+// The level beyond the highest is only looked at.
+void CannonSkins::wear(PaoTai& cannon, int skinId) {
+  cannon.sendGunSwitch(skinId, std::min(cannon.look.getCurLevel(), cannon.levels.getimaxLevel()));
 }
 
 void CannonSkins::closeSwitchCannon() {
@@ -161,28 +168,45 @@ void CannonSkins::chargeNotice() {
   if (!seats_.getAlternateVipInfo(vipLevel, row)) return;
   PaoTai* const cannon = seats_.ownCannon();
   if (vipLevel_ < vipLevel && cannon && cannon->look.getCannnonEquipId() <= kLastPlainSkin)
-    cannon->sendGunSwitch(row.cannon_id, std::min(cannon->look.getCurLevel(), cannon->levels.getimaxLevel()));
+    wear(*cannon, row.cannon_id);
   vipLevel_ = vipLevel;
 }
 
 // What the server says.
 
+void CannonSkins::handlePreSIGunSwitch(const mtDeskCIGunSwitch& change) {
+  asked_.push_back({change.ucDestGunLevel, change.ucDestGunId});
+  if (PaoTai* const cannon = seats_.ownCannon()) cannon->buttons.unLockPao();
+  take(change.ucSeatId, asked_.back());
+}
+
 void CannonSkins::dealDeskCRGunSwitch(const mtDeskCRGunSwitch& refused) {
+  asked_.clear();
   seats_.showFailureAboveOwn(refused.sResult);
   seats_.setGun(seats_.own(), refused.ucCurGunLevel, refused.ucCurGunId);
-  showOwn(refused.ucDestGunLevel, refused.ucDestGunId);
-}
-
-void CannonSkins::dealDeskSIGunSwitch(const mtDeskCIGunSwitch& change) {
-  if (!seats_.cannon(change.ucSeatId)) return;
-  seats_.setGun(change.ucSeatId, change.ucDestGunLevel, change.ucDestGunId);
-  if (seats_.isOwn(change.ucSeatId)) showOwn(change.ucDestGunLevel, change.ucDestGunId);
-  view().updateUserInfo();
-}
-
-void CannonSkins::showOwn(int level, int skinId) {
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   cannon->buttons.unLockPao();
-  cannon->look.updateCannonDisplay(level, skinId);
+  cannon->look.updateCannonDisplay(refused.ucDestGunLevel, refused.ucDestGunId);
+}
+
+void CannonSkins::dealDeskSIGunSwitch(const mtDeskCIGunSwitch& change) {
+  const Gun gun{change.ucDestGunLevel, change.ucDestGunId};
+  if (!seats_.isOwn(change.ucSeatId) || settle(asked_, gun)) take(change.ucSeatId, gun);
+}
+
+void CannonSkins::seated(const mtDeskSIUserInfo& user) {
+  if (!seats_.isOwn(user.ucSeatId)) return;
+  const Gun known{user.kUserInfo.ucGunLevel, user.kUserInfo.ucGunId};
+  take(user.ucSeatId, asked_.empty() ? known : asked_.back());
+}
+
+// Whoever looks at a locked level of his own goes on doing so.
+void CannonSkins::take(int seat, Gun gun) {
+  PaoTai* const cannon = seats_.cannon(seat);
+  if (!cannon) return;
+  seats_.setGun(seat, gun.level, gun.skinId);
+  if (seats_.isOwn(seat) && !cannon->buttons.isUnlock())
+    cannon->look.updateCannonDisplay(gun.level, gun.skinId);
+  view().updateUserInfo();
 }

@@ -117,6 +117,7 @@ void CannonButtons::changePaoLevelForDragonNestCall(const std::string& button) {
 }
 
 void CannonButtons::showUnlock(bool show) {
+  if (!show) cannon_.levels.endPreview();
   if (!unlock_) return;
   unlock_->setVisible(show);
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();

@@ -61,7 +61,8 @@ std::shared_ptr<Bullet> CannonFiring::shotOneBulletByAngle(float angle, const Ca
 }
 
 std::shared_ptr<Bullet> CannonFiring::fire(float flight, const CannonShot& shot) {
-  auto bullet = shot.makeBullet && !cannon_.buttons.isUnlock() ? makeBullet(flight, shot.skillId) : nullptr;
+  if (cannon_.buttons.isUnlock()) return nullptr;  // a level that he doesn't have
+  auto bullet = shot.makeBullet ? makeBullet(flight, shot.skillId) : nullptr;
   if (shot.showShot) {
     recoil();
     if (shot.isPaid) flash();

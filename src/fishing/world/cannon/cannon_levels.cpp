@@ -106,14 +106,15 @@ void CannonLevels::clickunlockPao() {
 
 void CannonLevels::setMaxLevel(int level) {
   if (level <= levels_.highest) return;
+  const bool wasLocked = cannon_.buttons.isUnlock();
   levels_.highest = std::min(level, cannon_rules::kHighestLevel);
   cannon_.buttons.showUnlock(levels_.highest < cannon_.look.getCurLevel());
+  if (wasLocked && !cannon_.buttons.isUnlock()) handleAfterChangeLevel(true);  // he has what he looked at
 }
 
 void CannonLevels::onPaoLevelUp() {
-  levels_.preview = cannon_rules::Levels::Preview::none;
-  setMaxLevel(levels_.highest + 1);
   cannon_.buttons.unLockPao();
+  setMaxLevel(levels_.highest + 1);
   cannon_.look.setLevel(levels_.highest);
   handleAfterChangeLevel(true);
 }
@@ -147,7 +148,6 @@ bool CannonLevels::canShot(int gold) {
 
 // To a level that is not locked.
 void CannonLevels::switchTo(int level) {
-  levels_.preview = cannon_rules::Levels::Preview::none;
   cannon_.buttons.unLockPao();
   cannon_.sendGunSwitch(cannon_.look.getCannnonEquipId(), level);
   cannon_.look.updateCannonDisplay(level, cannon_.look.getCannnonEquipId());

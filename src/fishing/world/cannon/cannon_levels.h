@@ -22,6 +22,7 @@ class CannonLevels {
   void decreasePaoLevel();
   void onPaoLevelUp();      // the server has unlocked the next level
   void onPaoLevelUpBack();  // leaves the preview
+  void endPreview() { levels_.preview = cannon_rules::Levels::Preview::none; }  // the lock has gone
   void setMaxLevel(int level);
   int getimaxLevel() const { return levels_.highest; }
   void clickunlockPao();

@@ -29,6 +29,13 @@ class CannonSkinsTest : public RoomTest {
     return found;
   }
   PaoTai& cannon() { return *room().getPaoByUserSeat(kBottomLeft); }
+  void answer(int level, int skin) {
+    push(mtDeskCIGunSwitch{{}, 0, static_cast<std::uint8_t>(level), static_cast<std::uint8_t>(skin)});
+  }
+  void expectGun(int level, int skin) {
+    EXPECT_EQ(cannon().look.getCurLevel(), level);
+    EXPECT_EQ(cannon().look.getCannnonEquipId(), skin);
+  }
 };
 
 TEST_F(CannonSkinsTest, BoughtSkinsComeFirstAndTellHowLongTheyLast) {
@@ -69,6 +76,46 @@ TEST_F(CannonSkinsTest, ASkinThatThePlayerOwnsIsPutOnAndARefusalTakesItOff) {
   room().updateUserInfo();
   EXPECT_EQ(cannon().look.getCannnonEquipId(), 1);
   EXPECT_EQ(cannon().look.getCurLevel(), 9);
+}
+
+TEST_F(CannonSkinsTest, TheLastWishCountsWhateverIsAnsweredMeanwhile) {
+  login();
+  own({{1, -1}, {3, -1}});
+  stage.tap("sublevel");
+  stage.tap("sublevel");
+  answer(9, 1);
+  expectGun(8, 1);
+  cannon().sendGunSwitch(3, 8);
+  push(player(0));  // a prize; the server has not heard of the skin yet
+  stage.tap("sublevel");
+  for (const int skin : {1, 3}) answer(8, skin);
+  expectGun(7, 3);
+  answer(7, 3);
+  expectGun(7, 3);
+  answer(5, 1);  // nobody has asked for it
+  expectGun(5, 1);
+}
+
+TEST_F(CannonSkinsTest, ALockedLevelIsOnlyLookedAt) {
+  login();
+  own({{1, -1}, {3, -1}});
+  stage.tap("addlevel");
+  answer(10, 1);  // to an older switch
+  expectGun(11, 1);
+  room().onStartShootForAuto();
+  stage.seconds(0.5);
+  EXPECT_TRUE(commands().empty());
+  EXPECT_FALSE(cannon().look.barrel()->child("effectnode_0")) << "it seems to fire";
+
+  room().showSwitchCannon();
+  stage.seconds(0.5);
+  stage.tap("cannon_item");
+  const auto asked = commands<mtDeskCIGunSwitch>();
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].ucDestGunLevel, 10);
+  expectGun(10, 3);
+  cannon().levels.onPaoLevelUpBack();  // the panel of levels closes
+  expectGun(10, 3);
 }
 
 TEST_F(CannonSkinsTest, ANewVipLevelBringsItsSkinUnlessThePlayerHasABetterOne) {
