@@ -61,14 +61,15 @@ void Touches::touchToAddBullet(Vec2 point) {
   if (!cannon) return;
   if (cannon->buttons.isUnlock()) return cannon->levels.clickunlockPao();
   const FishLayer* const layer = FishMgr::getInstance().fishLayer();
-  const bool isOnFish = layer && layer->selectFishByTouchPos(point);
+  const FishPtr fish = layer ? layer->selectFishByTouchPos(point) : nullptr;
   // After a catch a tap picks the next one. A torpedo that is under way keeps its fish.
-  const bool picksNext = cannon->modes.isLocking() && !cannon->modes.isTorpedo() && isOnFish;
+  const bool picksNext = cannon->modes.isLocking() && !cannon->modes.isTorpedo() && fish;
   if (cannon->modes.isLockFiring() || picksNext) return locking_.sendFishObjForTouchPos(point, aimingSkill());
-  if (!locking_.isWaitingForFish()) return shots_.startTouchFire();
-  if (isOnFish)
-    locking_.sendWaitingSkill();
-  else
+  const bool isWaiting = locking_.isWaitingForFish();
+  if (fish) locking_.pickFish(fish);
+  if (!isWaiting)
+    shots_.startTouchFire();
+  else if (!fish)
     shots_.onShotNullBullet(point, false);
 }
 

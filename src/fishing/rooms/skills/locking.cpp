@@ -7,6 +7,7 @@
 #include "core/music_mgr.h"
 #include "core/resource_mgr.h"
 #include "engine/timers.h"
+#include "fishing/rooms/unanswered.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
@@ -59,6 +60,8 @@ void Locking::reset() {
 
 void Locking::clear() {
   wait_ = {};
+  sent_ = 0;
+  asked_.clear();
   showMarks(false);
   onCancleLocking();
 }
@@ -106,9 +109,15 @@ void Locking::activeSkillForLock(int id) {
   skillBar_.skillInActive(id);
 }
 
+void Locking::pickFish(const FishPtr& fish) {
+  if (isWaitingForFish() || skillBar_.isActive(sent_)) lastFish_ = fish;
+  if (isWaitingForFish()) sendWaitingSkill();
+}
+
 void Locking::sendWaitingSkill() {
   const Wait wait = std::exchange(wait_, {});
   showMarks(false);
+  sent_ = wait.skillId;
   skillBar_.sendUserSkill(wait.skillId, wait.cancel, wait.buy, 0, 0);
 }
 
@@ -158,6 +167,7 @@ void Locking::useRage3Skill(int seat, float time, float coolDown, bool isNew) {
 }
 
 void Locking::useSkillForLock(int id, bool isNew) {
+  if (id == sent_) sent_ = 0;
   const FishPtr fish = lastFish_.lock();
   if (isInSight(fish))
     sendFishLock(fish->uid(), id);
@@ -172,7 +182,9 @@ void Locking::handleDeskUserSkillLock(int seat, std::uint32_t fishId, int id, un
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon || !skills::isLock(id) || frames == 0) return;
   const bool isOwn = seats_.isOwn(seat);
-  const FishPtr fish = findFish(fishId == 0 && isOwn ? lastLockFishId_ : fishId);
+  const bool hasPicked = isOwn && !asked_.empty();  // another one, of which the server has not heard
+  const FishPtr fish =
+      hasPicked ? lastFish_.lock() : findFish(fishId == 0 && isOwn ? lastLockFishId_ : fishId);
   const float seconds = static_cast<float>(frames) / kFramesASecond;
   slow(fish, seat, id, frames);
   if (skills::isAiming(id))
@@ -212,15 +224,21 @@ void Locking::sendFishLock(std::uint32_t fishId, int skillId) {
   request.usSkillId = static_cast<std::uint16_t>(skillId);
   request.uiFishID = fishId;
   desk::send(request);
+  if (!skills::isLock(skillId)) return;
+  asked_.push_back(fishId);
+  if (isWaitingForFish()) sendWaitingSkill();  // it takes over at this fish
   const FishPtr fish = findFish(fishId);
-  if (!skills::isLock(skillId) || (fish && !fish->isDead() && fish->fish().buffs.isProtect())) return;
+  if (fish && !fish->isDead() && fish->fish().buffs.isProtect()) return;
   handleDeskFishLocking(fish, {{}, seat, static_cast<std::uint16_t>(skillId), fishId, kUntilTheServerSays});
 }
 
 void Locking::dealDeskSIFishLock(const mtDeskSIFishLock& lock) {
   if (!skills::exists(lock.usSkillId)) return;
-  if (seats_.isOwn(lock.ucSeatId)) lastLockFishId_ = lock.uiFishID;
-  if (skills::isLock(lock.usSkillId)) handleDeskFishLocking(findFish(lock.uiFishID), lock);
+  const bool isOwn = seats_.isOwn(lock.ucSeatId);
+  if (isOwn) lastLockFishId_ = lock.uiFishID;
+  if (!skills::isLock(lock.usSkillId)) return;
+  if (isOwn && !settle(asked_, lock.uiFishID)) return;
+  handleDeskFishLocking(findFish(lock.uiFishID), lock);
 }
 
 void Locking::handleDeskFishLocking(const FishPtr& fish, const mtDeskSIFishLock& lock) {
@@ -239,6 +257,7 @@ void Locking::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
   if (!skills::exists(refused.usSkillId)) return;
   const int result = refused.sResult;
   ResourceMgr::getInstance().postResException("server_resp_error", std::abs(result), "DealDeskCRFishLock");
+  if (skills::isLock(refused.usSkillId) && !settle(asked_, refused.uiFishID)) return;
   forgetLastFish();
   if (PaoTai* const cannon = seats_.ownCannon()) cannon->modes.setLockedFish(nullptr);
   if (!skills::isAnyTorpedo(refused.usSkillId) &&

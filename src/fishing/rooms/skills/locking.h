@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "fishing/rooms/net_waits.h"
 #include "fishing/rooms/room_part.h"
@@ -22,8 +23,8 @@ class Locking : public RoomPart {
   // else when he has picked one.
   void calculateLockSkillState(int skillId, int cancel, int buy);
   bool isWaitingForFish() const { return wait_.skillId != 0; }
-  void sendWaitingSkill();
-  void cancelLockWait(int skillId);  // a skill that works already goes on
+  void pickFish(const FishPtr& fish);  // for a skill that the server has not granted yet
+  void cancelLockWait(int skillId);    // a skill that works already goes on
 
   // A player of the desk uses one. `isNew`: not one that ran before the player came.
   void useLockingSkill(int seat, int id, float time, float coolDown, bool isNew);
@@ -50,6 +51,7 @@ class Locking : public RoomPart {
     int cancel = 0, buy = 0;
   };
 
+  void sendWaitingSkill();
   void dealDeskCRFishLock(const mtDeskCRFishLock& refused);
   void dealDeskSIFishLock(const mtDeskSIFishLock& lock);
   bool isLockSkillBeUsedForGold(int id);
@@ -65,6 +67,8 @@ class Locking : public RoomPart {
   SkillBar& skillBar_;
   Shots& shots_;
   Wait wait_;
-  std::weak_ptr<FishObject> lastFish_;  // that the own cannon has locked
+  int sent_ = 0;                        // the skill that was asked for last, until it is granted
+  std::weak_ptr<FishObject> lastFish_;  // that the player has picked
   std::uint32_t lastLockFishId_ = 0;    // as the server confirmed it
+  std::vector<std::uint32_t> asked_;    // fish of own locks without an answer: the last one counts
 };

@@ -69,6 +69,51 @@ TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {
   EXPECT_EQ(shots[0].usSkillId, E_SKILL_RAGE);
 }
 
+TEST_F(LockingTest, TheFishThatWasTappedLastIsKeptUntilTheAnswer) {
+  login();
+  const FishPtr tapped = fish(7, kPlace), next = fish(8, kEmpty);
+  touch(E_SKILL_AIMING);
+  stage.tap(kPlace);
+  sea.setFrozenTime(10);  // it is moved here
+  tapped->fish().setPosition(kPlace + Vec2{0, 150});
+  const FishPtr behind = fish(9, kPlace);
+  grant(E_SKILL_AIMING);
+  EXPECT_EQ(cannon().modes.getLockedFish(), tapped);
+
+  stage.tap(kEmpty);
+  lock(E_SKILL_AIMING, 7);
+  EXPECT_EQ(cannon().modes.getLockedFish(), next);
+  stage.tap(kPlace);
+  refuseLock(E_SKILL_AIMING, FAIL_NO_FISH, 8);
+  EXPECT_EQ(cannon().modes.getLockedFish(), behind);
+  lock(E_SKILL_AIMING, 9);
+  EXPECT_EQ(cannon().modes.getLockedFish(), behind);
+}
+
+TEST_F(LockingTest, RageTakesOverFromAnAimThatHasNotBegun) {
+  for (const bool isThere : {true, false}) {
+    go(1);
+    login();
+    const FishPtr target = fish(7, kPlace);
+    touch(E_SKILL_AIMING);
+    stage.tap(kPlace);
+    sea.setFrozenTime(10);
+    if (!isThere) target->fish().setPosition(-50, 400);
+    commands();
+    touch(E_SKILL_RAGE);
+    EXPECT_EQ(isAsked(E_SKILL_RAGE), isThere);
+    grant(E_SKILL_AIMING);
+    if (!isThere) {
+      fish(8, kEmpty);
+      stage.tap(kEmpty);
+      EXPECT_TRUE(isAsked(E_SKILL_RAGE));
+    }
+    grant(E_SKILL_RAGE);
+    EXPECT_TRUE(cannon().modes.isRaging());
+    EXPECT_TRUE(cannon().modes.getLockedFish());
+  }
+}
+
 TEST_F(LockingTest, AnotherFingerOnTheButtonEndsTheWaiting) {
   login();
   fish(7, kPlace);

@@ -42,10 +42,11 @@ class SkillsTest : public RoomTest {
   void lock(int skill, std::uint32_t fish, int seat = 0) {
     push(mtDeskSIFishLock{{}, static_cast<std::uint8_t>(seat), static_cast<std::uint16_t>(skill), fish, 200});
   }
-  void refuseLock(int skill, int result) {
+  void refuseLock(int skill, int result, std::uint32_t fish = 0) {
     mtDeskCRFishLock refused{};
     refused.usSkillId = static_cast<std::uint16_t>(skill);
     refused.sResult = static_cast<std::int16_t>(result);
+    refused.uiFishID = fish;
     reply(refused);
   }
   PaoTai& cannon(int seat = 0) { return *room().getPaoByUserSeat(room().seats().onScreen(seat)); }
