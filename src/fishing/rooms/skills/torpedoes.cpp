@@ -191,11 +191,12 @@ void Torpedoes::touchShotTorpedo(const FishPtr& fish) {
 }
 
 void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
+  const PaoTai* const cannon = seats_.ownCannon();
   if (!skills::isAnyTorpedo(refused.usSkillId)) return;
   if (refused.sResult == FAIL_BULLET_NOEQUIP)
     cancelTorpedo(seats_.own(), refused.usSkillId);
-  else
-    isTorpedoArmed_ = true;
+  else  // he may have given it back meanwhile
+    isTorpedoArmed_ = cannon && cannon->modes.isTorpedo();
 }
 
 // A torpedo that may not fly now is still in its launcher.

@@ -183,6 +183,19 @@ TEST_F(TorpedoesTest, OneThatMayNotFlyStaysInItsLauncher) {
   EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
 }
 
+TEST_F(TorpedoesTest, OneThatHasBeenGivenBackIsNotArmedAgain) {
+  fish(8, kPlace, kTorpedoFish);
+  arm();
+  touch(skills::kTorpedoBar);
+  stage.tap(kPlace);
+  EXPECT_EQ(commands<mtDeskCIFishLock>().size(), 1u);
+  push(mtDeskSIFishSkill{.usSkillId = kTorpedo, .ucIsCancel = 1});
+  refuseLock(kTorpedo, FAIL_LOCK_DISABLE);
+  touch(skills::kTorpedoBar);
+  touch(kTorpedo);
+  EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u) << "the next one";
+}
+
 TEST_F(TorpedoesTest, ThoseOfOthersFlyAndAreGone) {
   push(player(2));
   fish(8, kPlace, kTorpedoFish);
