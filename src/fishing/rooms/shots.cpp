@@ -1,6 +1,8 @@
 #include "fishing/rooms/shots.h"
 
 #include <algorithm>
+#include <limits>
+#include <numeric>
 
 #include "core/host/host_bridge.h"
 #include "core/scene/scene_mgr.h"
@@ -8,6 +10,7 @@
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "engine/timers.h"
+#include "fishing/rooms/unanswered.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
@@ -27,6 +30,10 @@ FishLayer* fishLayer() {
 
 int priceOf(const PaoTai& cannon) {
   return cannon.look.getMuliteByLevel() * (cannon.modes.isRaging() ? 2 : 1);
+}
+
+bool isFree(int skillId) {
+  return skillId == E_SKILL_NBOMB || skills::isAnyTorpedo(skillId);
 }
 
 bool followsLockedFish(int skillId) {
@@ -51,6 +58,7 @@ void Shots::reset() {
 void Shots::clear() {
   engine::cancel(view(), kTurn);
   hitFish_.clear();
+  unanswered_.clear();
 }
 
 int Shots::getAngle(Vec2 point) const {
@@ -106,7 +114,6 @@ void Shots::autoShot() {
 void Shots::launch(const std::shared_ptr<Bullet>& bullet, Vec2 aim, int angle, int skillId) {
   if (!fishLayer()) return;
   bullet->setId(Bullet::getBulletId());
-  if (const PaoTai* const cannon = seats_.ownCannon()) prices_[bullet->getId()] = priceOf(*cannon);
   fishLayer()->addBullet(bullet);
   sendAddBullet(aim, angle, skillId, bullet->getId());
   waits_.showWaitPtcl(kAdd);
@@ -139,8 +146,19 @@ bool Shots::isProcBulletMaxLimit() {
   return limit != BulletLimit::none;
 }
 
+int Shots::unansweredShots() const {
+  return static_cast<int>(std::ranges::count_if(unanswered_, [this](int bullet) { return prices_[bullet]; }));
+}
+
+int Shots::unansweredGold() const {
+  return std::accumulate(unanswered_.begin(), unanswered_.end(), 0,
+                         [this](int sum, int bullet) { return sum + prices_[bullet]; });
+}
+
 bool Shots::isProcGoldNumLimit(PaoTai& cannon) {
-  const auto gold = static_cast<int>(seats_.gold(seats_.own()));
+  constexpr std::int64_t kMost = std::numeric_limits<int>::max();
+  const auto gold =
+      static_cast<int>(std::clamp<std::int64_t>(seats_.gold(seats_.own()) - unansweredGold(), 0, kMost));
   if (cannon.levels.canShot(gold)) return false;
   if (gold == 0) {
     seats_.checkBankRupt(seats_.own());
@@ -164,6 +182,9 @@ void Shots::sendAddBullet(Vec2 aim, int angle, int skillId, std::uint8_t bulletI
   shot.sVecX = static_cast<std::int16_t>(aim.x);
   shot.sVecY = static_cast<std::int16_t>(aim.y);
   shot.cAngle = static_cast<std::int8_t>(angle);
+  const PaoTai* const cannon = seats_.ownCannon();
+  prices_[bulletId] = cannon && !isFree(skillId) ? priceOf(*cannon) : 0;
+  unanswered_.push_back(bulletId);
   desk::send(shot);
 }
 
@@ -191,6 +212,7 @@ const Shots::Fishes& Shots::hitFish(std::uint8_t bulletId) const {
 
 void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
   waits_.hideNetTips(kAdd);
+  settle(unanswered_, refused.ucBulletId);
   if (!fishLayer()) return;
   if (const auto bullet = fishLayer()->getBulletById(seats_.own(), refused.ucBulletId))
     fishLayer()->removeBullet(bullet);
@@ -200,6 +222,7 @@ void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
 void Shots::dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot) {
   const int seat = shot.ucSeatId;
   if (seat >= kSeats) return;
+  if (seats_.isOwn(seat)) settle(unanswered_, shot.ucBulletId);
   handleCreateBullet(shot);
   handleAddBulletResult(shot);
   const bool waitsForCoins = seats_.isOwn(seat) && worldMarks().g_PaoIsLevelUpGivenGold == 1;
@@ -243,7 +266,7 @@ void Shots::dropBomb(const mtDeskCIBulletAdd& bomb) {
 
 void Shots::handleAddBulletResult(const mtDeskCIBulletAdd& shot) {
   const PaoTai* const cannon = seats_.cannon(shot.ucSeatId);
-  if (!cannon || shot.usSkillId == E_SKILL_NBOMB || skills::isAnyTorpedo(shot.usSkillId)) return;
+  if (!cannon || isFree(shot.usSkillId)) return;
   const int known = seats_.isOwn(shot.ucSeatId) ? prices_[shot.ucBulletId] : 0;
   seats_.earnGold(shot.ucSeatId, -(known > 0 ? known : priceOf(*cannon)));
 }

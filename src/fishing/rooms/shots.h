@@ -65,6 +65,9 @@ class Shots : public RoomPart {
   void clear() override;
 
  protected:
+  // What own shots take that the server has not answered yet.
+  int unansweredShots() const;
+  virtual int unansweredGold() const;
   virtual void onProcCompBulletLimit() { onCancelledShootForAuto(); }
   virtual void handleAddBulletResult(const mtDeskCIBulletAdd& shot);  // takes what it costs
 
@@ -85,4 +88,5 @@ class Shots : public RoomPart {
   ShotClock clock_;
   std::map<std::uint8_t, Fishes> hitFish_;  // by own bullet
   std::array<int, 256> prices_{};           // the same; the cannon may have another level by now
+  std::vector<std::uint8_t> unanswered_;    // own bullets
 };

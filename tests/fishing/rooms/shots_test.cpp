@@ -76,6 +76,23 @@ TEST_F(ShotsTest, AnOwnShotCostsWhatItCostWhenItWasFired) {
   EXPECT_EQ(ownedGold(), 5000 - price);
 }
 
+TEST_F(ShotsTest, TheLastGoldIsSpentOnce) {
+  login();
+  const int price = cannon().look.getMuliteByLevel();
+  push(player(0, 3 * price));
+  stage.press(kWater);
+  stage.seconds(1.5);
+  stage.release();
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 3u) << "none has been answered yet";
+  push(echo(0, shots[1].ucBulletId, price));  // the first one, too
+  reply(mtDeskCIBulletAdd::kId,
+        mtDeskCRBulletAdd{.ucBulletId = shots[2].ucBulletId, .sResult = FAIL_SHOOT_DISABLE, .iGold = price});
+  stage.press(kWater);
+  stage.seconds(1);
+  EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 1u);
+}
+
 TEST_F(ShotsTest, ARefusedBulletIsGone) {
   login();
   room().onStartShootForAuto();

@@ -13,7 +13,7 @@ class ScoredShots : public Shots {
   ScoredShots(RoomFrame& frame, Seats& seats, NetWaits& waits, Purse& gold, SeatScores& scores)
       : Shots(frame, seats, waits, gold), scores_(scores) {}
 
-  bool isCompBulletLimit() override { return scores_.own().bullets == 0; }
+  bool isCompBulletLimit() override { return scores_.own().bullets <= unansweredShots(); }
   std::function<void()> refused;  // the player shoots without a bullet
 
  protected:
