@@ -116,6 +116,7 @@ struct PhoneLine::Connection {
 
   int client, server;
   Way toServer, toClient;
+  bool isHeld = false;
 };
 
 PhoneLine::PhoneLine(const Reception& reception)
@@ -157,9 +158,15 @@ void PhoneLine::hold() {
   isHeld_ = true;
 }
 
+void PhoneLine::holdOldConnections() {
+  const std::lock_guard lock(mutex_);
+  for (const auto& connection : connections_) connection->isHeld = true;
+}
+
 void PhoneLine::letGo() {
   const std::lock_guard lock(mutex_);
   isHeld_ = false;
+  for (const auto& connection : connections_) connection->isHeld = false;
   bell_.ring();
 }
 
@@ -184,7 +191,7 @@ void PhoneLine::pass() {
   for (const auto& connection : connections_)
     for (Way* way : {&connection->toServer, &connection->toClient}) {
       way->collect(time);
-      if (isOpen) way->handOver(time);
+      if (isOpen && !connection->isHeld) way->handOver(time);
     }
   std::erase_if(connections_, [](const auto& connection) {
     return connection->toServer.isOver() && connection->toClient.isOver();

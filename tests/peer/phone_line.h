@@ -46,6 +46,7 @@ class PhoneLine {
   void advance(double seconds);
   // Whatever is under way, or sent from now on, waits until it is let go.
   void hold();
+  void holdOldConnections();  // the same, while new ones are on time
   void letGo();
 
  private:

@@ -5,6 +5,7 @@
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
+#include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "fishing/world/desk_command.h"
@@ -63,6 +64,7 @@ void RoomExit::confirmLeaveRoom() {
 
 void RoomExit::sendLeaveRoom() {
   const int roomId = FishMgr::getInstance().getRoomId();
+  session().leftRoomId = roomId;
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
 }
 

@@ -50,6 +50,11 @@ mtPtclLoginRoom_body loginBody() {
   return body;
 }
 
+// His farewell has not arrived yet.
+bool hasLeft(const mtPtclLoginRoom_resp& login) {
+  return login.sResult == FAIL_ENTER_ROOM_ALREADY && login.sRoomId != UserData::getInstance().roomId &&
+         login.sRoomId == session().leftRoomId;
+}
 // Who is seated still goes on in his old room, whichever he has chosen now; but not in the nest.
 bool isOtherNest(const mtPtclLoginRoom_resp& login) {
   return login.sResult == FAIL_ENTER_ROOM_ALREADY && login.sRoomId == kDragonNest &&
@@ -104,6 +109,7 @@ void RoomLogin::sendLoginRoom() {
 void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
   waits_.hideLoadNetTips();
   if (!loading_.isLoaded()) return;  // the player was away meanwhile: it loads anew, and then asks again
+  if (hasLeft(login)) return leaveAgain(login.sRoomId);
   const bool isSeated = login.sResult == OK || login.sResult == FAIL_ENTER_ROOM_ALREADY;
   if (!isSeated || isOtherNest(login)) return refuse(login);
   if (isForThisRoom(login))
@@ -112,7 +118,15 @@ void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
   room().inRoomSwitchToHall();
 }
 
+// Once: then he goes on there.
+void RoomLogin::leaveAgain(int roomId) {
+  session().leftRoomId = 0;
+  SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
+  sendLoginRoom();
+}
+
 void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
+  session().leftRoomId = 0;
   session().g_enterRoomProgress = kNotEntering;
   session().g_norFishingToComp = 0;
   SceneMgr::getInstance().setReconnectHall(0);

@@ -19,6 +19,7 @@ class RoomLogin : public RoomPart {
   void enter();
   bool loadLayout();
   void dealPtclLoginRoom(const mtPtclLoginRoom_resp& login);
+  void leaveAgain(int roomId);
   void accept(const mtPtclLoginRoom_resp& login);
   void refuse(const mtPtclLoginRoom_resp& login);
   void loginRoomInitValue();

@@ -9,6 +9,7 @@
 #include "core/session.h"
 #include "engine/settings.h"
 #include "engine/skeleton.h"
+#include "engine/timers.h"
 #include "ui/base_scene.h"
 #include "ui/kit/text_input.h"
 #include "ui/loading_layer.h"
@@ -112,6 +113,17 @@ void GameMain::askServer() {
   if (lastScene != kLoginScene) dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
   askForBagAndNotices();
+  if (lastScene == kFishingRoom) askAgain();
+}
+
+// The room has a connection of its own: what the player did there last may arrive after him.
+void GameMain::askAgain() {
+  constexpr double kLatest = 3;
+  engine::once(*this, "ASK_AGAIN", kLatest, [this] {
+    refresh_.bagOutdated();
+    refresh_.askForBag();
+    refresh_.startQuietRefresh();
+  });
 }
 
 void GameMain::askForBagAndNotices() {

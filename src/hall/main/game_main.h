@@ -59,6 +59,7 @@ class GameMain final : public SceneView {
  private:
   void addSea();
   void askServer();
+  void askAgain();
   void askForBagAndNotices();  // unless they have come
   void dealHallRefreshInfo();
   void showPlayer();

@@ -36,12 +36,17 @@ void HallRefresh::startHallRefresh() {
   sendHallRefresh(kMainHall);
 }
 
+void HallRefresh::startQuietRefresh() {
+  isQuiet_ = true;
+  startHallRefresh();
+}
+
 void HallRefresh::askForBag() {
   if (!hasBag_) SceneMgr::getInstance().send(kAllGoods);
 }
 
 void HallRefresh::bagOutdated() {
-  hasBag_ = false;
+  hasBag_ = isQuiet_ = false;
 }
 
 void HallRefresh::takeBag(const mtPtclGetPackage_resp& page) {
@@ -54,15 +59,18 @@ bool HallRefresh::isFirstAfterLogin() const {
 }
 
 void HallRefresh::dealPtclHallRefresh(mtPtclHallRefresh_resp reply) {
-  ++count_;
+  const bool isQuiet = std::exchange(isQuiet_, false);
+  if (!isQuiet) ++count_;
   if (UserData::getInstance().iosReview) changeForReview(reply, CppCallJava::getVtid());
   HallRefresh_dataReset(reply);
   HallRefresh_setRoomdata(reply);
+  if (isQuiet) return engine::send(events::kUserInfo);
   const bool hasLeft = SceneMgr::getInstance().getCurView() != &view_;  // in this very frame
   if (!hasLeft) taken_(reply);
 }
 
 void HallRefresh::failed(int result) {
+  if (std::exchange(isQuiet_, false)) return;
   if (count_ > 0 || !comesFromLogin()) return view_.showFailure(result);
   view_.showQuestion(
       texts::failure(result), [this] { sendHallRefresh(kLoginScene); }, [this] { wayOut_.backToLogin(); });

@@ -16,6 +16,7 @@ class HallRefresh {
 
   void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
   void startHallRefresh();              // after everything that changes what the refresh tells
+  void startQuietRefresh();             // the same, only to know: nothing opens
   void askForBag();                     // unless it has come
   void bagOutdated();  // an answer was lost that would have changed it: the next connection asks
   bool isFirst() const { return count_ == 1; }
@@ -29,6 +30,6 @@ class HallRefresh {
   BaseView& view_;
   WayOut& wayOut_;
   Taken taken_;
-  int count_ = 0;  // successful ones
-  bool hasBag_ = false;
+  int count_ = 0;                          // successful ones
+  bool hasBag_ = false, isQuiet_ = false;  // the next answer
 };

@@ -125,6 +125,26 @@ TEST_F(RoomLoginTest, WhoIsSeatedStillGoesOnWithTheWholeSea) {
   EXPECT_EQ(commands().front().ucCMDId, E_CMD_FL_DESK_RESTORE);
 }
 
+// His farewell is still on its way when he asks for the next one.
+TEST_F(RoomLoginTest, WhoHasLeftByHimselfIsLetIntoTheNextRoom) {
+  login();
+  room().confirmLeaveRoom();
+  const Session then = session();
+  go(2);
+  session() = then;
+  auto reply = welcome();
+  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
+  reply.sRoomId = 1;
+  const int left = requests(kLeave), asked = requests(kLogin);
+  receive(reply);
+  EXPECT_EQ(requests(kLeave), left + 1);
+  EXPECT_EQ(requests(kLogin), asked + 1);
+  EXPECT_FALSE(room().hasEntered());
+  receive(reply);
+  EXPECT_EQ(requests(kLeave), left + 1);
+  EXPECT_TRUE(room().hasEntered()) << "in the old one";
+}
+
 TEST_F(RoomLoginTest, WhoIsSeatedInARoomOfAnotherKindIsLedThere) {
   auto reply = welcome();
   reply.sResult = FAIL_ENTER_ROOM_ALREADY;

@@ -34,7 +34,7 @@ class RoomWalk : public Walk {
   }
   int fish() { return sea.fishLayer()->getFishNum(); }
   std::uint32_t book(int goods) {
-    return desk->with([&](peer::Desk&) { return game.world.goods[static_cast<std::size_t>(goods)]; });
+    return game.server->whileWaiting([&] { return game.world.goods[static_cast<std::size_t>(goods)]; });
   }
 
   std::shared_ptr<peer::Fishing> desk = game.fishing;

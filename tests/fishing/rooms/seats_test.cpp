@@ -113,7 +113,7 @@ TEST_F(SeatsTest, ANewLoginMayLeadToAnotherSeat) {
 }
 
 TEST_F(SeatsTest, ChattingWaitsForTheCannonTheStayAndTheLastWords) {
-  table("reset_data.conf", "[chatinfo]\nchat_gunlevel = 3\nchat_staytime = 9\nchat_interval = 5\n");
+  table("reset_data.conf", "[chatinfo]\nchat_gunlevel = 11\nchat_staytime = 9\nchat_interval = 5\n");
   FishData::getInstance().loadGameConfig();
   int opened = 0;
   windows::add(windows::kPopChat, [&opened]() -> std::shared_ptr<engine::Node> {
@@ -131,7 +131,7 @@ TEST_F(SeatsTest, ChattingWaitsForTheCannonTheStayAndTheLastWords) {
     return std::string();
   };
   EXPECT_EQ(refusal(), "CHAT_CANNON_NOT_ENOUGH");
-  user().gunLevel = 3;
+  user().gunLevel = 11;
   room().updateUserInfo();
   EXPECT_EQ(refusal(), "CHAT_STAYTIME_NOT_ENOUGH");
   stage.seconds(9);

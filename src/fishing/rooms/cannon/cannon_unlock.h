@@ -53,6 +53,6 @@ class CannonUnlock : public RoomPart {
   Torpedoes& torpedoes_;
   PaoTips tips_;
   UnlockPanel panel_{view()};
-  bool isSent_ = false;       // a request is out
-  bool isReplyLost_ = false;  // the connection was lost meanwhile: push 0 tells what came of it
+  bool isSent_ = false;      // a request is out
+  bool isReplyLost_ = true;  // that of an earlier visit, or with the connection: push 0 tells what came of it
 };

@@ -1,0 +1,45 @@
+// What a player did last in his room arrives after he has gone: the next server that he meets has a connection of
+// its own, and hears him first.
+#include "fishing/world/cannon/pao_tai.h"
+#include "tests/fishing/rooms/room_walk.h"
+
+namespace {
+
+class SlowLine : public RoomWalk {
+ protected:
+  SlowLine() { game.useLine({.roundTrip = 0.3}); }
+
+  void enter(int roomId) {
+    play("expect Image_quick_start\nwait 1\nroom " + std::to_string(roomId) + "\nexpect UserInfo_0\nwait 2");
+  }
+};
+
+}  // namespace
+
+TEST_F(SlowLine, TheHallLearnsOfACannonThatWasUnlockedOnTheWayOut) {
+  game.world.gunLevel = 5;
+  enter(1);
+  sea.room()->popUnlockPao();
+  play("wait 1");
+  game.line->holdOldConnections();
+  stage.tap("Node_2/Image_itembg");
+  sea.room()->confirmLeaveRoom();
+  play("expect Image_quick_start\nwait 2");
+  EXPECT_EQ(user.gunLevel, 5);
+  game.line->letGo();
+  seconds(3);
+  EXPECT_EQ(user.gunLevel, 6);
+  for (const int goods : {kGold, kDiamond}) EXPECT_EQ(user.getPropNum(goods), book(goods));
+}
+
+TEST_F(SlowLine, WhoHasChosenAnotherRoomComesThere) {
+  enter(2);
+  game.line->holdOldConnections();
+  sea.room()->confirmLeaveRoom();
+  enter(3);
+  game.line->letGo();
+  seconds(1);
+  EXPECT_TRUE(isPlaying());
+  EXPECT_EQ(sea.getRoomId(), 3);
+  EXPECT_EQ(desk->with([](peer::Desk& there) { return there.roomId(); }), 3);
+}
