@@ -6,6 +6,7 @@
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
+#include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
@@ -345,8 +346,5 @@ bool Seats::setRoomDescInfo(engine::Text* text) const {
 }
 
 void Seats::showTipAboveOwn(const std::string& name, const std::string& text) const {
-  constexpr double kSeconds = 3.5;
-  constexpr engine::Vec2 kAbove{0, 170};
-  if (const PaoTai* const cannon = ownCannon())
-    view().showSmallTips(name, text, cannon->position() + kAbove, kSeconds);
+  if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.showWords(name, text);
 }

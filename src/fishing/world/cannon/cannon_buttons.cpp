@@ -83,7 +83,7 @@ void CannonButtons::touched() {
 // Never with a touch that opens a window or a panel: it would lie over that.
 void CannonButtons::showTipsMyPosition() {
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-  if (!positionTipPending_ || !effects) return;
+  if (!positionTipPending_ || !effects || !effects->tips.isOwnCannonFree()) return;
   positionTipPending_ = false;
   effects->tips.addNewGuideTips(SkillTips::kMyPosition, cannon_.tipPlace(), 5);
 }
@@ -105,10 +105,13 @@ void CannonButtons::changLevelCall(const std::string& button) {
   if (cannon_.levels.isCannotChangeLevel()) return;
   popAbovePaoTips(false);
   if (button == "unlock") return cannon_.levels.clickunlockPao();
+  if (button == "sublevel") {
+    cannon_.levels.decreasePaoLevel();
+  } else {
+    cannon_.levels.showAddPaoTips(false);
+    cannon_.levels.increasePaoLevel();
+  }
   showTipsMyPosition();
-  if (button == "sublevel") return cannon_.levels.decreasePaoLevel();
-  cannon_.levels.showAddPaoTips(false);
-  cannon_.levels.increasePaoLevel();
 }
 
 void CannonButtons::changePaoLevelForDragonNestCall(const std::string& button) {
@@ -184,6 +187,8 @@ void CannonButtons::Row::close() {
 }
 
 void CannonButtons::popAbovePaoTips(bool show) {
+  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  if (show && effects) effects->tips.removeNewGuideTips(SkillTips::kUnlock);  // lies there
   if (show) return (cannon_.isDragonNest() ? dragonNestRow_ : row_).open();
   row_.close();
   dragonNestRow_.close();

@@ -56,10 +56,9 @@ bool CannonLevels::isCannotChangeLevel() const {
   constexpr char kTip[] = "CANNOTCHANGEGUN";
   if (!cannon_.isOwn()) return true;
   if (maySwitch_) return false;
-  Room* const room = FishMgr::getInstance().room();
-  if (room && FishMgr::getInstance().roomRules().keepsLowestLevel)
-    room->view().showSmallTips(kTip, FishData::getInstance().getString(kTip),
-                               cannon_.position() + Vec2{0, 170}, 3.5);
+  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  if (effects && FishMgr::getInstance().roomRules().keepsLowestLevel)
+    effects->tips.showWords(kTip, FishData::getInstance().getString(kTip));
   return true;
 }
 

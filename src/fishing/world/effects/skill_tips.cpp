@@ -1,7 +1,11 @@
 #include "fishing/world/effects/skill_tips.h"
 
+#include <algorithm>
+
 #include "core/music_mgr.h"
+#include "core/scene/windows.h"
 #include "engine/skeleton.h"
+#include "engine/timers.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/seat_place.h"
 #include "fishing/world/skill_ids.h"
@@ -14,6 +18,7 @@ using engine::Vec2;
 
 namespace {
 
+constexpr char kOverOwn[] = "TIP_OVER_OWN_CANNON";
 constexpr Vec2 kMiddle{568, 320};
 constexpr Vec2 kSkillShow{568, 360};
 
@@ -65,7 +70,7 @@ std::string skillTipName(int type) {
   return "tips_skill_name" + std::to_string(type);
 }
 
-void addTip(Node& parent, const std::string& name, const SeatPlace& seat, const Tip& tip) {
+std::shared_ptr<Node> addTip(Node& parent, const std::string& name, const SeatPlace& seat, const Tip& tip) {
   const auto words = effects::addPicture(parent, seat.above(tip.height + 39), tip.picture);
   words->setName(name);
   words->setOpacity(0);
@@ -73,6 +78,7 @@ void addTip(Node& parent, const std::string& name, const SeatPlace& seat, const 
   const Action appear = act::together({act::fadeIn(0.3), act::scaleTo(0.3, 1)});
   words->run(tip.stays ? appear
                        : act::sequence({appear, act::wait(2.1), act::fadeOut(0.3), act::removeSelf()}));
+  return words;
 }
 
 void addArrow(Node& tip, const char* picture, Vec2 place, float rotation, Vec2 bob) {
@@ -167,7 +173,9 @@ void SkillTips::removefishBait() {
 void SkillTips::addSkillTips(int type, int seat) {
   const auto user = seatPlace(seat);
   const std::string name = skillTipName(type);
-  if (user && !layer_.skillTips().child(name)) addTip(layer_.skillTips(), name, *user, skillTip(type));
+  if (!user || layer_.skillTips().child(name)) return;
+  const auto tip = addTip(layer_.skillTips(), name, *user, skillTip(type));
+  if (user->isOwn) showAlone(*tip, skillTip(type).stays);
 }
 
 void SkillTips::removeSkillTips(int type) {
@@ -181,7 +189,56 @@ void SkillTips::addBuffTips(int type, int seat) {
   const auto user = seatPlace(seat);
   const std::string name = "tips_buff_name_" + std::to_string(type);
   if (!user || layer_.child(name) || (type != kDouble && type != kObstacle)) return;
-  addTip(layer_, name, *user, {type == kDouble ? "tips_buff_db.png" : "tips_buff_ob.png", 140, false});
+  const auto tip =
+      addTip(layer_, name, *user, {type == kDouble ? "tips_buff_db.png" : "tips_buff_ob.png", 140, false});
+  if (user->isOwn) showAlone(*tip);
+}
+
+// Over the own cannon.
+
+void SkillTips::showWords(const std::string& name, const std::string& text) {
+  constexpr double kSeconds = 3.5;
+  constexpr float kHeight = 170;
+  const auto own = seatPlace(kOwnSeat);
+  if (!own) return;
+  BaseView& room = FishMgr::getInstance().room()->view();
+  room.showSmallTips(name, text, own->above(kHeight), kSeconds);
+  if (Node* const words = room.child(name)) showAlone(*words);
+}
+
+void SkillTips::showAlone(Node& tip, bool stays) {
+  constexpr double kInterval = 0.1;
+  const std::vector<OverOwn> before = std::exchange(overOwn_, {});
+  for (const OverOwn& other : before) {
+    const auto shown = other.tip.lock();
+    if (!shown || shown.get() == &tip) continue;
+    if (other.stays)
+      overOwn_.push_back(other);
+    else if (shown->name() == kMyPosition)
+      removeNewGuideTips(kMyPosition);
+    else if (shown->parent())
+      shown->removeSelf();
+  }
+  overOwn_.push_back({tip.weak_from_this(), stays});
+  showLatest();
+  engine::every(layer_, kOverOwn, kInterval, [this](double) { showLatest(); });
+}
+
+void SkillTips::showLatest() {
+  std::erase_if(overOwn_, [](const OverOwn& each) {
+    const auto tip = each.tip.lock();
+    return !tip || !tip->parent();
+  });
+  if (overOwn_.empty()) return engine::cancel(layer_, kOverOwn);
+  for (const OverOwn& each : overOwn_) each.tip.lock()->setVisible(false);
+  overOwn_.back().tip.lock()->setVisible(!windows::isOpen(windows::kPopNewGuide));
+}
+
+bool SkillTips::isOwnCannonFree() const {
+  return !windows::isOpen(windows::kPopNewGuide) && std::ranges::none_of(overOwn_, [](const OverOwn& each) {
+    const auto tip = each.tip.lock();
+    return tip && tip->parent();
+  });
 }
 
 // What points at a place.
@@ -193,9 +250,10 @@ void SkillTips::addNewSkillTips(const std::string& name, Vec2 place, float secon
 }
 
 void SkillTips::addNewGuideTips(const std::string& name, Vec2 place, float seconds) {
-  const bool isPosition = name == kMyPosition;
+  const bool isPosition = name == kMyPosition, isOverOwn = isPosition || name == kUnlock;
   if (isPosition) remove(layer_, kUnlock);
-  if (isPosition || name == kUnlock || name == kUseFishLock) remove(layer_, kJoinComp);
+  if (name == kUnlock) removeNewGuideTips(kMyPosition);
+  if (isOverOwn || name == kUseFishLock) remove(layer_, kJoinComp);
   for (const char* other : {kMyPosition, kUnlock, kJoinComp})
     if (layer_.child(other)) return;
   if (isPosition) {
@@ -206,6 +264,7 @@ void SkillTips::addNewGuideTips(const std::string& name, Vec2 place, float secon
   const auto tip =
       name == kJoinComp ? pointAside(layer_, name, place) : pointDown(layer_, name, place, "tip_trangle.png");
   tip->run(leaveAfter(seconds));
+  if (isOverOwn) showAlone(*tip);
 }
 
 void SkillTips::removeNewGuideTips(const std::string& name) {

@@ -1,9 +1,11 @@
 // What the player's skills show, and the tips that name a skill or point at a place.
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
-#include "engine/geometry.h"
+#include "engine/node.h"
 
 class EffectLayer;
 
@@ -27,6 +29,18 @@ class SkillTips {
   void addNewGuideTips(const std::string& name, engine::Vec2 place, float seconds);
   void removeNewGuideTips(const std::string& name);
 
+  // Over the own cannon there is room for one tip, the latest. One that stays comes back after it.
+  void showWords(const std::string& name, const std::string& text);
+  bool isOwnCannonFree() const;  // no tip is there, nor the captain who shows new players around
+
  private:
+  struct OverOwn {
+    std::weak_ptr<engine::Node> tip;
+    bool stays;
+  };
+  void showAlone(engine::Node& tip, bool stays = false);
+  void showLatest();
+
   EffectLayer& layer_;
+  std::vector<OverOwn> overOwn_;  // the oldest first
 };

@@ -1,5 +1,7 @@
 // A cannon: what it looks like, where its bullets start, what its buttons do.
 #include "core/player/user_data.h"
+#include "core/scene/window_names.h"
+#include "core/scene/windows.h"
 #include "tests/fishing/world/sea_test.h"
 
 using engine::Vec2;
@@ -159,6 +161,20 @@ TEST_F(PaoTaiTest, TheRowOverTheCannonOpensAndCloses) {
   EXPECT_TRUE(effects().child("tips_my_position"));
   stage.tap(other);
   EXPECT_EQ(desk.opened, kBottomRight);
+}
+
+TEST_F(PaoTaiTest, WhereThePlayerIsCanWait) {
+  desk.sit(0);
+  {
+    const windows::OpenMark captain(windows::kPopNewGuide);
+    stage.tap(Vec2{600, 400});
+  }
+  effects().tips.addSkillTips(1);
+  stage.tap(Vec2{600, 400});
+  EXPECT_FALSE(effects().child(SkillTips::kMyPosition));
+  stage.seconds(3);
+  stage.tap(Vec2{600, 400});
+  EXPECT_TRUE(effects().child(SkillTips::kMyPosition));
 }
 
 TEST_F(PaoTaiTest, AHintComesAfterThreeMinutesAtALowLevel) {

@@ -1,5 +1,7 @@
 // Tips and skills of the player, events of the sea, and items that fly to him.
 #include "core/player/user_data.h"
+#include "core/scene/window_names.h"
+#include "core/scene/windows.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
 #include "fishing/world/seat_place.h"
@@ -31,7 +33,7 @@ TEST_F(TipsTest, GuideTipsGiveWayToMoreImportantOnes) {
                         Case{"tips_join_comp", "tips_click_add_paolevel", false, false},
                         Case{"word_tips_unlock", "tips_join_comp", false, false},
                         Case{"word_tips_unlock", "tips_my_position", true, true},
-                        Case{"tips_my_position", "word_tips_unlock", false, false}}) {
+                        Case{"tips_my_position", "word_tips_unlock", true, true}}) {
     effects().tips.addNewGuideTips(c.before, {100, 100}, 5);
     effects().tips.addNewGuideTips(c.then, {900, 100}, 5);
     EXPECT_EQ(has(c.then), c.shows) << c.then;
@@ -50,11 +52,32 @@ TEST_F(TipsTest, TipsOfTorpedoesStayAndGoTogether) {
   effects().tips.addSkillTips(1);
   effects().tips.addSkillTips(1, 3);
   for (const int torpedo : {14, 16, 21}) effects().tips.addSkillTips(torpedo);
-  EXPECT_EQ(tips(), 4u);
+  EXPECT_EQ(tips(), 3u) << "the first one has made way";
   stage.seconds(3);
   EXPECT_EQ(tips(), 3u);
   effects().tips.removeSkillTips(15);
   EXPECT_EQ(tips(), 1u);
+}
+
+TEST_F(TipsTest, OverTheOwnCannonIsRoomForOne) {
+  const auto isShown = [&](engine::Node& parent, const char* name) {
+    const engine::Node* const tip = parent.child(name);
+    return tip && tip->isVisible();
+  };
+  engine::Node& skills = effects().skillTips();
+  effects().tips.addNewGuideTips(SkillTips::kMyPosition, {318, 100}, 5);
+  effects().tips.addSkillTips(14);
+  EXPECT_EQ(shown(), 0u) << "its darkness has gone, too";
+  effects().tips.addNewGuideTips(SkillTips::kUnlock, {318, 100}, 5);
+  effects().tips.addSkillTips(2);
+  EXPECT_FALSE(has(SkillTips::kUnlock));
+  EXPECT_FALSE(isShown(skills, "tips_skill_name14"));
+  EXPECT_TRUE(isShown(skills, "tips_skill_name2"));
+  stage.seconds(3);
+  EXPECT_TRUE(isShown(skills, "tips_skill_name14")) << "until the shot";
+  const windows::OpenMark captain(windows::kPopNewGuide);
+  stage.seconds(0.2);
+  EXPECT_FALSE(isShown(skills, "tips_skill_name14"));
 }
 
 TEST_F(TipsTest, TheIceIsReplacedAndMelts) {
