@@ -3,6 +3,7 @@
 
 #include "core/goods.h"
 #include "core/scene/fishing_room.h"
+#include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/fish_mgr.h"
 #include "net/transport/net_state.h"
 #include "tests/hall/storm.h"
@@ -81,6 +82,24 @@ class RoomStorm : public Storm {
     });
     for (int id = 1; id <= kLastGoods; ++id)
       EXPECT_EQ(UserData::getInstance().getPropNum(id), book[static_cast<std::size_t>(id)]) << "goods " << id;
+    expectCannon();
+  }
+  void expectCannon() {
+    if (!game.fishing->hasDesk()) calmDown();  // the server began anew, which the game may learn late
+    ASSERT_TRUE(game.fishing->hasDesk());
+    Room& room = *FishMgr::getInstance().room();
+    const peer::DeskPlayer there =
+        game.fishing->with([](const peer::Desk& desk) { return desk.player(desk.own()); });
+    PaoTai* const cannon = room.getPaoByUserSeat(room.seats().onScreen(room.seats().own()));
+    ASSERT_TRUE(cannon);
+    cannon->levels.onPaoLevelUpBack();  // he may be looking at a locked one
+    frames(60);
+    EXPECT_EQ(cannon->look.getCurLevel(), there.gunLevel);
+    EXPECT_EQ(cannon->look.getCannnonEquipId(), there.gunId);
+    EXPECT_EQ(cannon->levels.getimaxLevel(), there.highestLevel);
+    if (room.getTotalCompBulletNum() > 0) {
+      EXPECT_EQ(room.getCurrCompBulletNum(), there.bullets);
+    }
   }
 };
 
