@@ -23,6 +23,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/goods.h"
 #include "core/scene/events.h"
 #include "core/scene/view.h"
 #include "engine/widget.h"
@@ -48,8 +49,11 @@ class BaseView : public RunningView {
   // What a press on a widget of this name does, wherever it lies: in the layout, in a row of a list, in a
   // sub-dialog. Adds to the table; each name has one action.
   void buttons(std::vector<Button> buttons) { presses_.add(std::move(buttons)); }
-  // Pictures that describe an item as long as a finger rests on them. Their tag is the goods id.
-  void itemPictures(std::initializer_list<std::string> names) { presses_.addItemPictures(names); }
+  // Pictures that describe an item as long as a finger rests on them. Their tag is the goods id; gold
+  // has a card only where `first` says so.
+  void itemPictures(std::initializer_list<std::string> names, int first = kDiamond) {
+    presses_.addItemPictures(names, first);
+  }
   virtual void onPress(engine::Widget&) {}  // of the table, and accepted; before it acts
 
   // As SceneMgr::send, behind the wait layer, until the reply has come or the view has left: a window that asks

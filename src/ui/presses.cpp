@@ -29,8 +29,9 @@ const PressButton* Presses::find(const std::string& name) const {
 void Presses::touched(engine::Widget& sender, engine::TouchEvent event) {
   if (event == engine::kMoved) return;
   itemCard_.remove();
-  if (itemPictures_.contains(sender.name())) {
-    if (event == engine::kBegan) itemCard_.show(view_, sender, sender.tag());
+  if (const auto picture = itemPictures_.find(sender.name()); picture != itemPictures_.end()) {
+    if (event == engine::kBegan && sender.tag() >= picture->second)
+      itemCard_.show(view_, sender, sender.tag());
     return;
   }
   scale(sender, event);

@@ -7,7 +7,6 @@
 #include <map>
 #include <memory>
 #include <optional>
-#include <set>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -54,7 +53,10 @@ class Presses {
 
   PressStyle style;
   void add(std::vector<PressButton> buttons);
-  void addItemPictures(std::initializer_list<std::string> names) { itemPictures_.insert(names); }
+  // A finger on one brings the card of the item whose id is its tag, from `firstItem` on.
+  void addItemPictures(std::initializer_list<std::string> names, int firstItem) {
+    for (const std::string& name : names) itemPictures_[name] = firstItem;
+  }
 
   void touched(engine::Widget& sender, engine::TouchEvent event);
   // Whether a press counts: not within `pause` seconds after the last one that did.
@@ -75,7 +77,7 @@ class Presses {
 
   BaseView& view_;
   std::map<std::string, PressButton> buttons_;
-  std::set<std::string> itemPictures_;
+  std::map<std::string, int> itemPictures_;  // and the first item that has a card there
   std::vector<Pressed> pressed_;
   double heldFor_ = 0;  // seconds since the first repetition
   ItemCard itemCard_;

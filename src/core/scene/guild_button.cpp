@@ -36,12 +36,12 @@ void GuildButton::setNotificationNodeVisible(bool visible) {
   if (engine::Node* node = getNotificationNode()) node->setVisible(visible);
 }
 
+// A fishing room shows none; the scene after it does again.
 void GuildButton::resumeNotificationGuildIcon() {
   RunningScene* scene = screen_.scene();  // null when the game has ended
-  if (!installed_ || !scene) return;
+  if (!installed_ || !scene || screen_.tag() == kFishingRoom) return;
   std::shared_ptr<engine::Node> button;
-  if (UserData::getInstance().inGuild && screen_.tag() != kFishingRoom)
-    button = scene->createNotificationNode(kPicture);
+  if (UserData::getInstance().inGuild) button = scene->createNotificationNode(kPicture);
   if (button) button->setPosition(getGuildIconPosition());
   setNotificationNode(std::move(button));
 }

@@ -38,6 +38,7 @@ void MonthCard::getGift(bool offersVip) {
 void MonthCard::dealGetGiftCard(const mtPctlGetGiftCard_Resp& reply) {
   if (!comeBack()) return;
   if (reply.sResult == OK) return receiveGift();
+  if (reply.sResult == FAIL_ALREADY_GIFT_MONTH) UserData::getInstance().monthGiftState = kTaken;
   offersVip_ = false;
   screen_.showFailure(reply.sResult);
 }

@@ -46,6 +46,7 @@ DragonNestHall::DragonNestHall()
              [this](int roomId, int) { return !room_entry::refuse(*this, room_entry::checkRoom(roomId)); }),
       guide_(true, [this](int button) { return guidedButton(button); }) {
   addButtons();
+  for (const int reply : unanswered_) onPush(reply, [this, reply] { answered(reply); });
   onReply<mtPtclDragonHall_resp>([this](const auto& reply) { dealDragonHall(reply); });
   onSuccess<mtPtclDragonBox_resp>([this](const auto& reply) { dealDragonBox(reply); },
                                   [this](int result) {
@@ -77,13 +78,18 @@ void DragonNestHall::reInit() {
   askForData();
 }
 
-// Without its rooms nothing here would notice a lost connection: all is asked for until they have come.
+// Until all is there nothing here would notice a lost connection.
 void DragonNestHall::askForData() {
   constexpr double kPause = 10;  // seconds
   engine::once(*this, kRefresh, kPause, [this] { askForData(); });
-  sendGetDragonHallInfo();
-  player_.sendGetDragonUserInfo();
-  sendGetDragonBox();
+  if (unanswered_.contains(mtPtclDragonHall_resp::kId)) sendGetDragonHallInfo();
+  if (unanswered_.contains(mtPtclDragonUserInfo_resp::kId)) player_.sendGetDragonUserInfo();
+  if (unanswered_.contains(mtPtclDragonBox_resp::kId)) sendGetDragonBox();
+}
+
+void DragonNestHall::answered(int reply) {
+  unanswered_.erase(reply);
+  if (unanswered_.empty()) engine::cancel(*this, kRefresh);
 }
 
 void DragonNestHall::addButtons() {
@@ -136,7 +142,6 @@ void DragonNestHall::sendGetDragonHallInfo() {
 }
 
 void DragonNestHall::dealDragonHall(const mtPtclDragonHall_resp& reply) {
-  engine::cancel(*this, kRefresh);
   if (reply.sResult != OK)
     return showFailure(reply.sResult, [] { SceneMgr::getInstance().UISwitchTo(kMainHall); });
   UserData& user = UserData::getInstance();

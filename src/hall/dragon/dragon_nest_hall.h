@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 
 #include "hall/dragon/nest_desks.h"
 #include "hall/dragon/nest_player.h"
@@ -30,12 +31,15 @@ class DragonNestHall final : public SceneView {
   ButtonGuide::Button guidedButton(int button) const;
 
   void askForData();
+  void answered(int reply);
   void sendGetDragonHallInfo();
   void dealDragonHall(const mtPtclDragonHall_resp& reply);
   void sendGetDragonBox();
   void dealDragonBox(const mtPtclDragonBox_resp& reply);
   void leave();
 
+  std::set<int> unanswered_{mtPtclDragonHall_resp::kId, mtPtclDragonUserInfo_resp::kId,
+                            mtPtclDragonBox_resp::kId};
   NestPlayer player_{*this};
   NestDesks desks_;
   NestRooms rooms_{*this, desks_};

@@ -39,9 +39,13 @@ TimedReward::TimedReward(BaseView& view, HallButtons& buttons) : view_(view), bu
 }
 
 void TimedReward::startCheckTimedReward() {
-  constexpr double kInterval = 60;
   if (engine::isScheduled(view_, kTimer)) return;
   sendTimedAwardsCfg();
+  checkEveryMinute();
+}
+
+void TimedReward::checkEveryMinute() {
+  constexpr double kInterval = 60;
   engine::every(view_, kTimer, kInterval, [this](double) {
     if (!isTimeForGold()) return;
     stopCheckTimedReward();
@@ -65,7 +69,7 @@ void TimedReward::sendTimedAwardsCfg() {
 void TimedReward::dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply) {
   enum State { kNotYet = 0, kReady = 1, kAllTaken = 2 };
   if (windows::isOpen(kWindow)) return;
-  if (reply.ucState == kNotYet) startCheckTimedReward();
+  if (reply.ucState == kNotYet) checkEveryMinute();
   if (reply.ucState == kAllTaken) stopCheckTimedReward();
   buttons_.setTimedRwBtnTipsVisible(reply.ucState == kReady);
 }

@@ -16,6 +16,7 @@ class TimedReward {
   void startCheckTimedReward();
 
  private:
+  void checkEveryMinute();
   void stopCheckTimedReward();
   void sendTimedAwardsCfg();
   void dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply);

@@ -7,7 +7,7 @@
 
 void ItemCard::show(BaseView& view, const engine::Node& picture, int goodsId) {
   remove();
-  if (goodsId < kDiamond || goodsId > kLastGoods) return;
+  if (goodsId < kGold || goodsId > kLastGoods) return;
   const stPropInfo item = FishData::getInstance().getPropInfo(goodsId);
   const engine::Vec2 middle{picture.size().width / 2, picture.size().height / 2};
   const auto card =

@@ -9,7 +9,7 @@ class BaseView;
 
 class ItemCard {
  public:
-  // Beside the picture. Gold and what is no item have no card.
+  // Beside the picture. What is no item has no card.
   void show(BaseView& view, const engine::Node& picture, int goodsId);
   void remove();
 

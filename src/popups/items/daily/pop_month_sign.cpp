@@ -136,6 +136,7 @@ void PopMonthSign::dealMonthSign(const mtPtclMonthSign_resp& reply) {
   month_.ucSignedToday = 1;
   received_goods::show(*this, sign_rules::received(reply));  // draws today anew, too
   red_dots::set(&PlayerState::monthSignDot, false);
+  UserData::getInstance().signInPending = false;
 }
 
 }  // namespace

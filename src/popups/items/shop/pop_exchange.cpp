@@ -60,7 +60,7 @@ bool PopExchange::init() {
       {"Image_exc_record", kPressSound,
        [] { player_page::open("URL_EXCHANGE", "ANY_EXCHANGE", "word_webview_exc_record.png"); }},
   });
-  itemPictures({"Image_item_icon"});
+  itemPictures({"Image_item_icon"}, kGold);
   engine::setText(layout(), "Text_fee_num_1", texts::get("EXCHANGE_MALL_0"));
   engine::setText(layout(), "ListView_info/Text_info", texts::get("EXCHANGE_MALL_2"));
   engine::setText(layout(), "Text_info_0", texts::get("EXCHANGE_MALL_4"));

@@ -19,8 +19,9 @@ VipHead::VipHead(const VipStanding& standing)
   const float charged = yuan(standing.charged), needed = yuan(standing.needed),
               step = yuan(standing.reliefStep);
   isTopWithRelief = isTop && hasRelief;
-  progress = formatText("%.2f/%.2f", charged, isTopWithRelief ? step : needed);
-  percentage = standing.needed == 0 ? 100 : charged * 100 / needed;
+  const float goal = isTopWithRelief ? step : needed;
+  progress = formatText("%.2f/%.2f", charged, goal);
+  percentage = goal == 0 ? 100 : charged * 100 / goal;
   stillNeeded = formatText("%.2f", needed - charged);
   showsProgress = !isTop || hasRelief;
   showsNeeded = !isTop;

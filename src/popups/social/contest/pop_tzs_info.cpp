@@ -54,7 +54,7 @@ class PopTzsInfo : public Window {
   void forgetQuestions();  // nobody will answer them
 
   void join(const TzsRoomItem& row);
-  void enter(const mtChallengeRoom& room);
+  void enter(const mtChallengeRoom& room, int timesUsed);  // this entry included
   void leave();
 
   static constexpr int kNoField = -1;
@@ -76,7 +76,8 @@ bool PopTzsInfo::init() {
       {"Image_TzsInfoX", kCloseSound, [this] { leave(); }},
       {"Image_BtnJoin", kPressSound, joins},
       {"Image_BtnRestart", kPressSound, joins},
-      {"Image_BtnCotinue", kPressSound, withRow([this](const TzsRoomItem& row) { enter(row.room()); })},
+      {"Image_BtnCotinue", kPressSound,
+       withRow([this](const TzsRoomItem& row) { enter(row.room(), row.room().ucTimesUsed); })},
       {"Image_ComBg", kPressSound, withRow([](const TzsRoomItem& row) {
          if (RunningView* const view = SceneMgr::getInstance().getCurView())
            view->showPop(makeTzsCurRank(row.room()), true, true, 0);
@@ -208,16 +209,16 @@ void PopTzsInfo::join(const TzsRoomItem& row) {
                [this, room] {
                  const std::uint32_t gold = room.iGoldMin > 0 ? static_cast<std::uint32_t>(room.iGoldMin) : 0;
                  if (!room_entry::refuse(*this, room_entry::check({gold, room.ucGunLevelMin, room.ucVipMin})))
-                   enter(room);
+                   enter(room, room.ucTimesUsed + 1);
                });
 }
 
-void PopTzsInfo::enter(const mtChallengeRoom& room) {
+void PopTzsInfo::enter(const mtChallengeRoom& room, int timesUsed) {
   UserData& user = UserData::getInstance();
   const auto outlook = challenge_times::outlook(room, fields_[static_cast<size_t>(current_)].now());
   user.lastRoomCard = 0;
   user.challengeSecondsLeft = outlook.state == challenge_times::State::open ? outlook.seconds : 0;
-  user.challengeEntriesLeft = std::max(room.ucTimesMax - room.ucTimesUsed - 1, 0);
+  user.challengeEntriesLeft = std::max(room.ucTimesMax - timesUsed, 0);
   enterContest(room.ucRoomId, kReturnToChallenges);
 }
 
