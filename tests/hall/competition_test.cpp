@@ -137,6 +137,20 @@ TEST_F(Competition, WhoHasLeftIsNotCalledBack) {
   EXPECT_FALSE(isShown("PkCancelMatching"));
 }
 
+TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
+  press("Panel_PK");
+  press("Image_PkMatching");
+  ASSERT_TRUE(server.waitFor(36));
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 531});
+  press("GDH_PKUIX");  // before the first news of the others
+  ASSERT_TRUE(server.waitFor(38));
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 30);
+
+  const int asked = server.received(4);
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = FAIL_COMP_NOT_JOINED});
+  EXPECT_TRUE(until([&] { return server.received(4) > asked; })) << "it has begun, and he can go on there";
+}
+
 TEST_F(Competition, ATapLeavesThePanelThatHasNoButtons) {
   press("Panel_TT");
   join(36);

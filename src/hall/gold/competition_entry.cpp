@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "hall/gold/gdh_exc_goods.h"
+#include "net/transport/net_state.h"
 #include "ui/kit/room_entry.h"
 
 namespace rooms = competition_rooms;
@@ -15,7 +16,7 @@ namespace rooms = competition_rooms;
 namespace {
 
 // Messages that share their records.
-enum : int { kJoin = 36, kLeave = 38, kJoinReply = 0x8024, kLeaveReply = 0x8026 };
+enum : int { kJoin = 36, kJoinReply = 0x8024 };
 enum : int { kUsersPush = 0x9025, kStartPush = 0x9029, kCancelPush = 0x902A };
 
 std::string nameOf(const mtPtclCompUserLite& user) {
@@ -42,7 +43,8 @@ CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions,
 void CompetitionEntry::listenToServer() {
   join_.onReply<mtPtclCompJoin_resp>(kJoinReply, [](const auto&, int) {});
   window_.onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
-  window_.onReply<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
+  window_.onReply<mtPtclCompJoin_resp>(Competitions::kLeaveReply,
+                                       [this](const auto& reply) { dealLeave(reply); });
   window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
   window_.onReply<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
   window_.onPush(kStartPush, [this] { dealStart(); });
@@ -65,10 +67,15 @@ void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
 }
 
 void CompetitionEntry::sendPtclCompLeave() {
-  const int roomId = UserData::getInstance().competitionRoomId;
-  window_.request(kLeave, mtPtclCompJoin_invoke{1, static_cast<std::uint8_t>(roomId), 0});
+  window_.request(Competitions::kLeave, Competitions::leaving());
   closeMatchingUI();
   step_ = Step::leaving;
+}
+
+// It would begin without him, and nobody would tell him.
+void CompetitionEntry::windowLeft() {
+  if (step_ == Step::joined && ServerSocket > 0)
+    SceneMgr::getInstance().send(Competitions::kLeave, Competitions::leaving());
 }
 
 void CompetitionEntry::sendCompRequestToVerify() {
@@ -150,7 +157,7 @@ void CompetitionEntry::tellCustomRoom(const Competitions::Entry& joined) {
 
 void CompetitionEntry::dealLeave(const mtPtclCompJoin_resp& reply) {
   if (step_ == Step::leaving) step_ = Step::choosing;
-  reply.sResult == OK ? competitions_.noteLeaving() : window_.showFailure(reply.sResult);
+  if (reply.sResult != OK) window_.showFailure(reply.sResult);
 }
 
 void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {

@@ -28,6 +28,7 @@ class CompetitionEntry {
   // What the window hears of the competitions and of the connection.
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
   void connectionLost();
+  void windowLeft();
 
  private:
   enum class Step {

@@ -9,6 +9,7 @@
 #include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 #include "hall/gold/competition_rooms.h"
+#include "net/protocol/hall_goods.h"
 #include "ui/base_view.h"
 
 namespace rooms = competition_rooms;
@@ -21,6 +22,7 @@ constexpr char kTimer[] = "GoldDiamdHall_judgeIsCompContinue";
 
 Competitions::Competitions(BaseView& hall) : hall_(hall) {
   hall_.onPush<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
+  hall_.onPush<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
 }
 
 void Competitions::askForAll() {
@@ -83,6 +85,15 @@ bool Competitions::countDown(std::int64_t seconds) {
     goesOn |= hasBegun(record);
   }
   return goesOn;
+}
+
+// A refusal has crossed the start: he has paid, and can go on there. The hall asks for the records after the goods.
+void Competitions::dealLeave(const mtPtclCompJoin_resp& reply) {
+  reply.sResult == OK ? noteLeaving() : SceneMgr::getInstance().send(kAllGoods);
+}
+
+mtPtclCompJoin_invoke Competitions::leaving() {
+  return {1, static_cast<std::uint8_t>(UserData::getInstance().competitionRoomId), 0};
 }
 
 void Competitions::noteEntry(const Entry& entry) {

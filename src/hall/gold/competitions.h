@@ -29,11 +29,15 @@ class Competitions {
   // Remembers which competition the player enters, and what it costs.
   void noteEntry(const Entry& entry);
   void noteLeaving();  // before it has begun
+  // To leave the one that was entered last; the window may be closed when the reply comes.
+  static constexpr int kLeave = 38, kLeaveReply = 0x8026;
+  static mtPtclCompJoin_invoke leaving();
   // Where the player is, or waits for others, among the rooms that players open; zeros when nobody knows.
   Entry customRoom() const;
 
  private:
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
+  void dealLeave(const mtPtclCompJoin_resp& reply);
   void endWait();
   bool countDown(std::int64_t seconds);
 

@@ -57,6 +57,11 @@ void GDHPkUI::onNetStateChange(int state) {
   if (state < 0) entry_.connectionLost();
 }
 
+void GDHPkUI::onExit() {
+  entry_.windowLeft();
+  Window::onExit();
+}
+
 // After the hall, which keeps it.
 void GDHPkUI::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   if (record.sResult != OK) return;

@@ -20,6 +20,7 @@ class GDHPkUI final : public Window {
   void onNetStateChange(int state) override;
 
  private:
+  void onExit() override;
   void askForData() override;
   void initUISgl();
   void updateRankUISgl(PkRankLevel tier);

@@ -34,7 +34,8 @@ void GoldDiamdHall::reInit() {
       {"Panel_DZ", kPressSound, [this] { openCompetition(rooms::kFirstCustomSpace); }},
   });
   onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGoods(page); });
-  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { SceneMgr::getInstance().send(kAllGoods); });
+  engine::subscribe(*this, events::kAnswerMissed,
+                    [this](const engine::Event&) { SceneMgr::getInstance().send(kAllGoods); });
   addBackground();
   SceneMgr::getInstance().sendAndWait(kAllGoods);
   updateUserInfo();

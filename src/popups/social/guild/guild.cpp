@@ -32,6 +32,12 @@ void Guild::takeInfo(const mtPtclGUInfoRefresh_resp& info) {
   sortMembers();
 }
 
+void Guild::setRules(std::uint8_t gunLevel, std::uint8_t vipLevel, bool isOpenToAll) {
+  record().ucGuFlagA = gunLevel;
+  record().ucGuFlagB = vipLevel;
+  info_.ucGuFlagC = isOpenToAll;
+}
+
 bool Guild::isLedByPlayer() const {
   return record().iUserId == UserData::getInstance().userId;
 }

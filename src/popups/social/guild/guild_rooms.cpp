@@ -73,7 +73,8 @@ void GuildRooms::dealGURoomRefresh(const mtPtclGURoomList_resp& reply) {
     if (reply.sResult == FAIL_GU_NAME_NOEXIST) endMembership();
     return parts_.view.showFailure(reply.sResult);
   }
-  if (!isWanted_) return;  // he has closed the panel meanwhile
+  if (!panel_.isOpen() && parts_.view.getNowHasPops()) isWanted_ = false;  // he has opened something else
+  if (!isWanted_) return;                                                  // or closed the panel meanwhile
   if (!panel_.isOpen()) rows_.take(panel_.open("PopGuildRoms.csb"), "ListView_GuildRooms");
   loadRoomList(reply);
   refreshLater();

@@ -46,6 +46,8 @@ GuildSettings::GuildSettings(GuildParts& parts)
   });
   parts.view.onSuccess<mtPtclGuApplySeting_resp>([this](const auto&) {
     rulesDialog_.close();
+    parts_.guild.setRules(static_cast<std::uint8_t>(rules_.gunLevel),
+                          static_cast<std::uint8_t>(rules_.vipLevel), rules_.isOpenToAll);
     parts_.view.showNotice(texts::get("GUILD_APPLY_SET_SUCC"));
     parts_.refreshInfo();
   });

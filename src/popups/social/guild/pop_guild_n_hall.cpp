@@ -47,9 +47,11 @@ bool PopGuildNHall::init() {
   };
   parts_.goodsOutdated = [this] { goodsOutdated(); };
   buttons({{"Image_GuildHallX", kCloseSound, [this] { close(); }}});
-  onSuccess<mtPtclGUInfoRefresh_resp>([this](const auto& reply) { dealGUInfoRefresh(reply); },
-                                      [this](int result) { infoFailed(result); });
-  onReply<mtPtclGURefreshMem_resp>([this](const auto& page) {
+  // News come at any time, and leave the wait for another answer alone.
+  onPush<mtPtclGUInfoRefresh_resp>([this](const auto& reply) {
+    reply.sResult == OK ? dealGUInfoRefresh(reply) : infoFailed(reply.sResult);
+  });
+  onPush<mtPtclGURefreshMem_resp>([this](const auto& page) {
     if (parts_.guild.addMembers(page)) page_.loadGuHallMemList();
   });
   onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
