@@ -143,7 +143,7 @@ TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
   ASSERT_TRUE(server.waitFor(36));
   receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 531});
   press("GDH_PKUIX");  // before the first news of the others
-  ASSERT_TRUE(server.waitFor(38));
+  ASSERT_TRUE(until([&] { return server.received(38) == 1; }));
   EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 30);
 
   const int asked = server.received(4);

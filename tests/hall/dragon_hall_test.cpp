@@ -139,15 +139,21 @@ TEST_F(DragonHall, ItAsksForEverythingAndShowsTheDesksOfTheFirstRoom) {
   EXPECT_EQ(shownDesks(), "1/4 1/4 | ");
 }
 
-TEST_F(DragonHall, ItAsksAgainUntilItKnowsItsRooms) {
+TEST_F(DragonHall, ItAsksAgainForWhateverIsMissing) {
   open();
   server.closeAll();
   stage.seconds(10);
   EXPECT_TRUE(until([&] { return server.received(80) == 2; })) << "the first answer was lost";
   receive(rooms());
   stage.seconds(10.1);
+  EXPECT_TRUE(until([&] { return server.received(82) == 3 && server.received(84) == 3; }));
+  receive(mtPtclDragonUserInfo_resp{.sResult = OK});
+  receive(mtPtclDragonBox_resp{.sResult = FAIL_SYSTEM});
+  stage.seconds(10.1);
   deskRequests();
   EXPECT_EQ(server.received(80), 2);
+  EXPECT_EQ(server.received(82), 3);
+  EXPECT_EQ(server.received(84), 3);
 }
 
 TEST_F(DragonHall, ItAsksWhatThePlayerHasWhenNobodyElseHearsOfIt) {

@@ -309,6 +309,10 @@ TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
     EXPECT_EQ(requestsSoFar(153) - before, one.isTime ? 1 : 0)
         << one.hour << ':' << one.minute << ':' << one.second;
   }
+  receive(mtPtclTimedAwardsCfg_resp{500, kAllTaken});
+  const int asked = requestsSoFar(153);
+  receive(mtPtclTimedAwardsCfg_resp{500, kNotYet});
+  EXPECT_EQ(requestsSoFar(153), asked) << "a minute later is soon enough";
 }
 
 TEST_F(HallMessagesTest, WhatTheHallLooksOutForLeavesTheWaitOfOthersAlone) {

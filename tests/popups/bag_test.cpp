@@ -295,7 +295,9 @@ TEST_F(BagTest, GivingIsCheckedBeforeAnythingIsSent) {
   press("nickname_0");
   EXPECT_EQ(view().find<engine::TextField>("nickname_input")->typed(), "fisher") << "he gave nothing before";
 
-  type("nickname_input", "captain");
+  type("nickname_input", "");
+  stage.tap("nickname_input");
+  stage.type("Captain Seagull");
   type("password_input", "x");
   press("btn_red");
   press("prop_confirm_give_confirm");
@@ -303,7 +305,7 @@ TEST_F(BagTest, GivingIsCheckedBeforeAnythingIsSent) {
   answer(mtPtclGiveGoods2One_resp{OK, kGoldTorpedo, 1});
   EXPECT_EQ(notice(), texts::get("PROP_GIVE_SUCESS"));
   EXPECT_EQ(user.getPropNum(kGoldTorpedo), 1u);
-  EXPECT_STREQ(user.getSendAccouts(1001).at(0).name, "captain");
+  EXPECT_STREQ(user.getSendAccouts(1001).at(0).name, "Captain Seagull");
 }
 
 TEST_F(BagTest, ANewPasswordAppliesAlsoWhenItsDialogHasGone) {

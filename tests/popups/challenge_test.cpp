@@ -128,6 +128,16 @@ TEST_F(Challenges, ThePlayerPaysOnlyWhenNothingElseStandsInTheWay) {
   EXPECT_GT(user.challengeSecondsLeft, 24 * 60);
 }
 
+TEST_F(Challenges, GoingOnIsNoNewEntry) {
+  auto room = kNoon;
+  room.ucTzsState = 1;
+  room.ucTimesUsed = 1;
+  offer(room, 120'500);
+  open(windows::kPopTzsInfo);
+  play("tap Image_BtnCotinue");
+  EXPECT_EQ(user.challengeEntriesLeft, 2);
+}
+
 // 31 places in two replies, with a stretch of places at the end.
 TEST_F(Challenges, ARankingRunsOnThroughItsReplies) {
   game.server->on<mtPtclGetChallengeRankList_invoke>([](peer::Client& client, const auto& request) {

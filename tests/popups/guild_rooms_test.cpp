@@ -31,6 +31,12 @@ TEST_F(GuildRoomsWalk, TheListComesWhenThePlayerWantsItAndStaysAway) {
   game.server->release();
   calmDown();
   play("expect Image_RoomsNone gone");
+
+  game.server->keepBack(kRoomList);
+  play("tap Image_BtnGuildRoom\n tap Image_BtnGuildWelfare\n expect Image_RedPactBtnCnt");
+  game.server->release();
+  calmDown();
+  play("expect Image_RoomsNone gone");
 }
 
 TEST_F(GuildRoomsWalk, RulesThatDontComeLeaveNoEmptyPanel) {

@@ -160,6 +160,17 @@ TEST_F(GuildWalk, NamesLeaveWhatStandsBesideThemInReach) {
   EXPECT_EQ(drive::shownText("Text_ScrollView"), texts::get("GUILD_CONFIRM_REMOVE_MEM", "Two lines"));
 }
 
+TEST_F(GuildWalk, TheRulesForApplicantsStayAsTheLeaderHasSetThem) {
+  found();
+  open(windows::kPopGuildNHall);
+  calmDown();
+  play("tap Image_BtnMgrGuild\n tap Panel_MgrUpGrade\n tap Image_GuildMgrApplySet\n tap Image_VipAdd");
+  game.server->keepBack(mtPtclGUInfoRefresh_invoke::kId);
+  play("tap Image_ApplySetConfirm\n tap tips_confirm\n tap Image_GuildMgrApplySet\n expect Text_Vip");
+  EXPECT_EQ(drive::shownText("Text_Vip"), texts::get("GUILD_APPLY_SET_VIP", 1));
+  game.server->release();
+}
+
 TEST_F(GuildWalk, WhoIsExpelledLeavesTheWindowAndNoFailureFollows) {
   found();
   open(windows::kPopGuildNHall);

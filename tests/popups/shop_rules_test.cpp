@@ -49,6 +49,7 @@ TEST(VipHead, AtTheTopTheNextReliefTakesThePlaceOfTheNextLevel) {
   EXPECT_TRUE(relief.showsProgress && relief.isTopWithRelief && relief.showsRelief);
   EXPECT_FALSE(relief.showsTop || relief.showsNeeded);
   EXPECT_EQ(relief.progress, "13000.00/13500.50");
+  EXPECT_NEAR(relief.percentage, 96.3, 0.1);
   EXPECT_EQ(relief.reliefNeeded, 500);
   EXPECT_EQ(relief.reliefGold, 25);
 

@@ -242,6 +242,14 @@ TEST_F(MonthCardTest, AGiftWhoseAnswerIsLostIsThereAllTheSame) {
   expectAgreement("after the loss");
 }
 
+TEST_F(MonthCardTest, AGiftThatThePlayerHasHadIsNotOfferedAgain) {
+  waitForTomorrow();
+  game.server->answer(mtPctlGetGiftCard_Resp{.sResult = FAIL_ALREADY_GIFT_MONTH});
+  open(windows::kPopMonthCard);
+  play("tap get_private_get_btn\n tap tips_confirm");
+  EXPECT_EQ(user.monthGiftState, 1);
+}
+
 class MorningTest : public MonthCardTest {
  protected:
   MorningTest() : MonthCardTest([](peer::World& world) { world.monthGiftTaken = false; }) {}

@@ -45,7 +45,7 @@ GuildRooms::GuildRooms(GuildParts& parts) : parts_(parts), panel_(parts.view), c
       {"Image_BtnCreateYrbzRoom", press, [this] { create(kOrdinary); }},
       {"Image_BtnCreateYrcxRoom", press, [this] { create(kDragonNest); }},
   });
-  parts.view.onReply<mtPtclGURoomList_resp>([this](const auto& reply) { dealGURoomRefresh(reply); });
+  parts.view.onPush<mtPtclGURoomList_resp>([this](const auto& reply) { dealGURoomRefresh(reply); });
   parts.view.onSuccess<mtPtclGURoomCreate_resp>(
       [this](const auto& reply) { enter(reply.ucRoomId, reply.uiDeskId); });
 }
@@ -73,8 +73,9 @@ void GuildRooms::dealGURoomRefresh(const mtPtclGURoomList_resp& reply) {
     if (reply.sResult == FAIL_GU_NAME_NOEXIST) endMembership();
     return parts_.view.showFailure(reply.sResult);
   }
-  if (!panel_.isOpen() && parts_.view.getNowHasPops()) isWanted_ = false;  // he has opened something else
-  if (!isWanted_) return;                                                  // or closed the panel meanwhile
+  // Meanwhile he may have closed the panel, or opened something else.
+  if (!panel_.isOpen() && parts_.view.getNowHasPops()) isWanted_ = false;
+  if (!isWanted_) return;
   if (!panel_.isOpen()) rows_.take(panel_.open("PopGuildRoms.csb"), "ListView_GuildRooms");
   loadRoomList(reply);
   refreshLater();

@@ -66,7 +66,7 @@ void PopGuildNHall::askForData() {
     UserData::getInstance().clearGUApplyList();
   }
   request(mtPtclGUInfoRefresh_invoke{});
-  request(mtPtclGURefreshMem_invoke{});
+  parts_.refreshMembers();
   management_.refreshApplicants();
 }
 
