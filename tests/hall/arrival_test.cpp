@@ -161,6 +161,9 @@ TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
   EXPECT_EQ(opened, Names{});
   offer.closed();
   EXPECT_EQ(opened, Names{"PopNew7Joy"});
+  offer.ids.clear();
+  arrive(reply);
+  EXPECT_TRUE(offer.ids.empty()) << "a window is open";
 
   windows::add(windows::kPopActivityUI, [](const ActivityOffer&) { return nullptr; });  // can't be made
   opened.clear();

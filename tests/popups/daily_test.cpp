@@ -172,6 +172,8 @@ TEST_F(DailyWindowTest, ADayShowsOnlyItsOwnPresentsAndStaysChosen) {
 TEST_F(DailyWindowTest, NothingCanBeSignedTwiceWhateverTheCalendarSays) {
   auto& window = *open(windows::kPopMonthSign).lock();
   answer(mtPtclMonthSignCfg_resp{});  // no days: still waiting
+  for (const char* const unknown : {"Sprite_RGoldn", "Node_1/NumReward"})
+    EXPECT_FALSE(window.find(unknown)->isVisible()) << unknown;
   answer(mtPtclMonthSignCfg_resp{.ucNumDay = 31, .ucTodayIdx = 31, .ucSignedToday = 0, .ucNumValue = 20});
   mtPtclMonthSignCfg_resp month{.ucNumDay = 8, .ucTodayIdx = 7};
   month.kDay[7].kReward = {kDiamond, 10};
@@ -186,6 +188,7 @@ TEST_F(DailyWindowTest, NothingCanBeSignedTwiceWhateverTheCalendarSays) {
   EXPECT_EQ(user.getPropNum(kDiamond), 20);
   EXPECT_TRUE(!today->child("Armature_Eff") && today->find("Image_HasObtain")->isVisible());
   EXPECT_FALSE(window.find<engine::Widget>("Image_BtnSignAll")->isTouchable());
+  EXPECT_FALSE(user.signInPending) << "it would hold up what the hall has to tell";
 }
 
 TEST_F(PopupsTest, ATaskLeadsToThePlaceWhereItIsDone) {

@@ -308,6 +308,7 @@ TEST_F(PrixWalk, ADayThatIsChosenAtOnceIsTheOnlyOneAskedFor) {
   game.server->keepBack(kRanks);
   play("tap Panel_yesterday");
   ASSERT_TRUE(arrives(kRanks, 4));
+  play("expect Image_item_my gone");
   loseConnection();
   play("tap tips_confirm\n expect Image_item_my/AtlasLabel_ranknum = 3");
 }
@@ -321,7 +322,9 @@ TEST_F(PrixWalk, CannotBePressedBeforeItsDataHaveComeWhateverTheHallHears) {
   ASSERT_TRUE(until([&] { return asked(mtPtclHallRefresh_body::kId) == before + 1; }));
   seconds(1);
   EXPECT_TRUE(SceneMgr::getInstance().isShowWait());
+  play("expect Button_freeChallenge gone\n expect Panel_Rank gone");
   game.server->release();
+  play("expect Button_freeChallenge\n expect Panel_Rank");
   calmDown();
 }
 

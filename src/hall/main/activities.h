@@ -13,7 +13,8 @@ class Activities {
  public:
   explicit Activities(BaseView& view);
 
-  // Shows those of the refresh; `goOn` runs when the player has closed them, or at once.
+  // Shows those of the refresh, unless another window is open; `goOn` runs when the player has closed them, or
+  // at once.
   void HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply, const std::function<void()>& goOn);
 
   // Those among these that have a picture and that the player has not put away.

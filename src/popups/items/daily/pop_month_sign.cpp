@@ -37,6 +37,7 @@ class PopMonthSign : public Window {
   void showVipGold();
   void showButton();
   void dealMonthSign(const mtPtclMonthSign_resp& reply);
+  bool isKnown() const { return month_.ucNumDay > 0; }
   bool isSigned() const { return month_.ucSignedToday == 1; }
 
   windows::OpenMark open_{windows::kPopMonthSign};
@@ -105,7 +106,7 @@ void PopMonthSign::showVipGold() {
   const int level = UserData::getInstance().vipLevel();
   const std::uint32_t own = month_.puiValue[level];
   widgets::setNumber(layout(), "NumRVip", level);
-  engine::setVisible(layout(), "Sprite_RGoldn", own == 0);
+  engine::setVisible(layout(), "Sprite_RGoldn", isKnown() && own == 0);
   widgets::setPicture(layout(), "Sprite_RIcon",
                       "monsign_b_gold_ico" +
                           std::to_string(level > 6   ? 3
@@ -119,6 +120,7 @@ void PopMonthSign::showVipGold() {
   for (int i = 1; i <= kVipLevels; ++i) {
     engine::Node* const node = layout()->find("Node_" + std::to_string(i));
     widgets::setNumber(node, "NumReward", month_.puiValue[i]);
+    engine::setVisible(node, "NumReward", isKnown());
     enlarge(node, "NumReward", 0.935f);
     engine::setVisible(node, "Sprite_Gold", month_.puiValue[i] > 0);
     enlarge(node, "Sprite_Gold", 1.3f);

@@ -63,6 +63,8 @@ bool PopPrix::init() {
   });
   board_.take(layout());
   challenge_.take(layout());
+  for (const char* const part : {"champion_reward", "AtlasLabel_score"})  // of nobody yet
+    engine::setVisible(layout(), std::string("Panel_champion/") + part, false);
   return true;
 }
 
@@ -139,6 +141,7 @@ void PopPrix::updatePrixMainUIChampion(mtGoodsVal prize, int amount, const char*
   champion_prize::show(engine::find(panel, "Image_champion_type"), kind, amount);
   widgets::setLine(panel, "Text_championname", *name ? name : "--");
   engine::setNumber(panel, "AtlasLabel_score", score);
+  engine::setVisible(panel, "AtlasLabel_score", true);
 }
 
 void PopPrix::updateRewardBtnState(int rewards) {

@@ -47,7 +47,19 @@ engine::PageView* PrixBoard::pages(bool week) const {
   return engine::find<engine::PageView>(layout_, week ? "PageView_WeekRank" : "PageView_Rank");
 }
 
+void PrixBoard::take(engine::Node* layout) {
+  layout_ = layout;
+  setFilled(false);
+}
+
+void PrixBoard::setFilled(bool filled) {
+  for (const char* const part : {"Panel_Rank", "Panel_6"}) engine::setVisible(layout_, part, filled);
+  isFilled_ = filled;
+  updatePageViewDotState();
+}
+
 void PrixBoard::fill(const mtPtclGetPrixInfo_resp& day) {
+  setFilled(true);
   fillPages(pages(false), day.ucNumItem, [&](engine::Node& card, int index) {
     const mtPrixItem& tier = day.kPrixItem[index];
     showGoods(card, tier.kReward.usType, tier.kReward.uiNum);
@@ -98,7 +110,7 @@ void PrixBoard::show(bool week, bool animate) {
 
 void PrixBoard::updatePageViewDotState() {
   constexpr int kDots = 5;
-  const engine::PageView* const shown = pages(isWeek_);
+  const engine::PageView* const shown = isFilled_ ? pages(isWeek_) : nullptr;
   const int count = shown ? shown->count() : 0, page = shown ? shown->current() : 0;
   for (int i = 0; i < kDots; ++i) {
     auto* const dot = engine::find<engine::CheckBox>(layout_, "CheckBox_" + std::to_string(i));

@@ -8,7 +8,7 @@
 
 class PrixBoard {
  public:
-  void take(engine::Node* layout) { layout_ = layout; }
+  void take(engine::Node* layout);  // empty until it is filled
 
   // Once each: what is left over of the layout's cards goes.
   void fill(const mtPtclGetPrixInfo_resp& day);
@@ -18,8 +18,9 @@ class PrixBoard {
   void updatePageViewDotState();
 
  private:
+  void setFilled(bool filled);
   engine::PageView* pages(bool week) const;
 
   engine::Node* layout_ = nullptr;
-  bool isWeek_ = false;
+  bool isFilled_ = false, isWeek_ = false;
 };

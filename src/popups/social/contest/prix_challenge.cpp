@@ -35,8 +35,7 @@ void PrixChallenge::take(engine::Node* layout) {
                       if (isCanChallenge()) challengeSignUp();
                     }},
                    {kGiveUp, BaseView::kPressSound, [this] { handleGiveUpChallenge(); }}});
-  updateChallengeBtnState(CBState::free);
-  updateChallengeBtnVisible();
+  update();
 }
 
 void PrixChallenge::update() {
@@ -64,9 +63,9 @@ void PrixChallenge::updateChallengeBtnState(CBState state) {
   engine::setNumber(button, "AtlasLabel_cost", info_.kPrixGoodsA.uiNum);
 }
 
-// Who is in a race can only leave it.
+// Who is in a race can only leave it. Nobody else enters before he knows the price.
 void PrixChallenge::updateChallengeBtnVisible() {
-  engine::setVisible(layout_, kJoin, !raceAround());
+  engine::setVisible(layout_, kJoin, !raceAround() && info_.sResult == OK);
   engine::setVisible(layout_, kGiveUp, raceAround());
 }
 

@@ -53,6 +53,7 @@ class PrixRanks : public Window {
   bool takeRows();
   void askForData() override;
   void sendRankRefresh();
+  void showNobody();
   void chooseDay(std::uint8_t daysBack);
   void chooseWeek(bool week);
   void updateRankFlagIsDayOrWeak();
@@ -77,6 +78,7 @@ bool PrixRanks::init() {
   onReply<mtPtclGetPrixRank_resp>([this](const auto& ranks) { dealRankRefresh(ranks); });
   updatePanelBtnState(layout(), kDays, daysBack_);
   updateRankFlagIsDayOrWeak();
+  showNobody();
   return true;
 }
 
@@ -98,7 +100,14 @@ void PrixRanks::askForData() {
 void PrixRanks::sendRankRefresh() {
   engine::cancel(*this, kFirstRequest);
   dataOutdated();
+  showNobody();  // those of another day
   request(mtPtclGetPrixRank_invoke{isWeek_ ? std::uint8_t{0} : daysBack_, isWeek_});
+}
+
+void PrixRanks::showNobody() {
+  list_->removeAll();
+  engine::setVisible(layout(), "Image_item_my", false);
+  engine::setVisible(layout(), "Text_norank", false);
 }
 
 void PrixRanks::chooseDay(std::uint8_t daysBack) {
@@ -127,10 +136,9 @@ void PrixRanks::updateRankFlagIsDayOrWeak() {
 void PrixRanks::dealRankRefresh(const mtPtclGetPrixRank_resp& ranks) {
   const bool isEmpty = ranks.ucNumItem == 0;
   dataArrived();
-  list_->removeAll();
-  engine::setVisible(layout(), "Image_item_my", ranks.sResult == OK && !isEmpty);
-  engine::setVisible(layout(), "Text_norank", ranks.sResult == OK && isEmpty);
+  showNobody();
   if (ranks.sResult != OK) return showFailure(ranks.sResult);
+  engine::setVisible(layout(), isEmpty ? "Text_norank" : "Image_item_my", true);
   if (!isEmpty) showOwn(ranks);
   for (size_t i = 0; i < ranks.ucNumItem; ++i) {
     const auto row = rows_[i < 3 ? 0 : 1]->clone();
