@@ -203,6 +203,30 @@ TEST_F(LoginScene, ALostConnectionEndsTheLoginAndTheNextOneBeginsAnew) {
   EXPECT_TRUE(untilHall());
 }
 
+TEST_F(LoginScene, ANameThatALostRegistrationHasTakenBelongsToThePlayer) {
+  for (const bool isHis : {false, true}) {
+    const auto account = makeAccout(isHis ? "fisherman" : "sailorman", 0, CMD5("abcd1357").digest());
+    server.on(1, [&](peer::Client& client, const Message&) {
+      world.accounts.add(account.name, isHis ? account.digest : CMD5("other").digest());
+      client.close();
+    });
+    comeBack();
+    accountLogin().enroll(account);
+    EXPECT_EQ(notice(), texts::get("WARN_NET_RETRY"));
+    answer("tips_confirm");
+
+    peer::answerLogin(server, world);
+    accountLogin().enroll(account);
+    if (isHis) {
+      EXPECT_TRUE(untilHall());
+    } else {
+      EXPECT_EQ(notice(), texts::failure(FAIL_NAME_REPEATING));
+      answer("tips_confirm");
+    }
+  }
+  EXPECT_THAT(savedNames(), ElementsAre("fisherman"));
+}
+
 TEST_F(LoginScene, TheLastAccountThatTheServerForgetsGivesWayToANewGuest) {
   save("other", 1002);
   save("fisher", 1001);

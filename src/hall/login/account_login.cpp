@@ -1,5 +1,6 @@
 #include "hall/login/account_login.h"
 
+#include <cstring>
 #include <utility>
 
 #include "core/field_text.h"
@@ -83,6 +84,7 @@ void AccountLogin::hear(void (AccountLogin::*deal)(const Reply& reply)) {
     SocketThread::getInstance().adoptPendingConnection();
     if (awaited_ != Reply::kId) return SceneMgr::getInstance().showWait(awaited_ != 0);
     awaited_ = 0;
+    unanswered_ = {};
     (this->*deal)(reply);
   });
 }
@@ -110,6 +112,7 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
   endLogin();
   account_ = account;
   isSaved_ = account.userId != 0;
+  mayBeTaken_ = false;
   SceneMgr::getInstance().showWait(true);
   server_ = std::make_unique<ServerAddress>(
       view_, account_, addressFailures_, [this] { account_.userId ? quickLogin() : quickRegister(); },
@@ -166,6 +169,7 @@ template <class Body>
 void AccountLogin::send(const Body& body) {
   constexpr int kHall = 0;  // server type
   awaited_ = MessageKey::kReply + Body::kId;
+  unanswered_ = account_;
   SceneMgr::getInstance().showWait(true);
   SocketThread::getInstance().put2SendQueue(body, kHall);
 }
@@ -191,6 +195,7 @@ void AccountLogin::quickRegister() {
   describeProgram(body);
   putText(body.pcAppPramas, CppCallJava::getAppPramas());
   body.ucRegFlag = 1;
+  mayBeTaken_ = std::strcmp(unanswered_.name, account_.name) == 0 && unanswered_.digest == account_.digest;
   send(body);
 }
 
@@ -213,7 +218,7 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
         if (UserData::getInstance().getAccouts().empty()) enroll({});
       });
     default:
-      return refuse(kLoginFailed, texts::failure(reply.sResult));
+      return refuse(kLoginFailed, texts::failure(mayBeTaken_ ? int{FAIL_NAME_REPEATING} : reply.sResult));
   }
 }
 
@@ -225,7 +230,14 @@ bool AccountLogin::tryNewPassword() {
   return digest.has_value();
 }
 
+// The answer to the first registration was lost. Whether the name is his the password tells.
+void AccountLogin::logInAsOwner() {
+  logIn(account_);
+  mayBeTaken_ = true;
+}
+
 void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
+  if (reply.sResult == FAIL_NAME_REPEATING && mayBeTaken_) return logInAsOwner();
   if (reply.sResult == FAIL_SERVER_MAINTENACE) return refuse(kRegisterNotice, reply.pcNotice);
   if (reply.sResult != OK) return refuse(kRegisterFailed, texts::failure(reply.sResult));
   CppCallJava::saveBreakPoint(kRegistered);

@@ -42,6 +42,7 @@ class AccountLogin {
   void quickRegister();
   void dealPtclLogin(const mtPtclLogin_resp& reply);
   bool tryNewPassword();
+  void logInAsOwner();
   void dealPtclRegsiter(const mtPtclRegsiter_resp& reply);
   void enterAs(const stAccoutInfoNew& account, int sessionKey);
   void refuse(int mark, const std::string& text, std::function<void()> confirmed = {});
@@ -51,6 +52,8 @@ class AccountLogin {
   stAccoutInfoNew account_{};
   bool isSaved_ = false;                   // the account that logs in; else somebody has typed its password
   int awaited_ = 0;                        // the id of the reply; 0: none
+  stAccoutInfoNew unanswered_{};           // for whom the last request went out, until its reply comes
+  bool mayBeTaken_ = false;                // by himself: the server may have heard him before
   std::unique_ptr<ServerAddress> server_;  // of the running login
   int addressFailures_ = 0;                // of all logins
   bool screenBuilt_ = false;
