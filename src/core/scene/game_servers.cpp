@@ -47,7 +47,8 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
 
 void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
   if (reply.sResult != OK) return screen_.showFailure(reply.sResult, [this] { returnToHall(); });
-  if (!server_types::isKnown(reply.iGameType)) return;
+  const bool isThere = server_types::sceneOfGame(reply.iGameType) == screen_.tag();
+  if (!server_types::isKnown(reply.iGameType) || isThere) return;
   session().g_enterRoomProgress = kAddressKnown;
   connection_.setConnectInfo(reply.iGameType, reply.pcHost, reply.pcAddr, reply.usPort);
   UserData::getInstance().roomId = reply.iRoomId;

@@ -41,8 +41,10 @@ TEST_F(GameServersTest, ASideGameIsEnteredOverTheServerThatTheHallNames) {
   EXPECT_EQ(game.received(), Ids{kConnectGame});
   EXPECT_EQ(manager.getServerType(), 9);
   EXPECT_EQ(UserData::getInstance().sessionKey, 9);
+  receive(0x8000 + kGetAddress, address);  // of a second tap
   manager.send(Request{kAnyRequest});
   EXPECT_TRUE(game.waitFor(kAnyRequest));
+  EXPECT_EQ(game.received(), (Ids{kConnectGame, kAnyRequest})) << "he is there already";
 }
 
 TEST_F(GameServersTest, WhoIsNotLetIntoASideGameAsItsServerIsGoneIsToldSo) {

@@ -180,4 +180,7 @@ TEST_F(Switching, TheGuildButtonFollowsIntoTheHallsOnly) {
   manager.UISwitchTo(kFishingRoom);
   stage.frames();
   EXPECT_FALSE(manager.getNotificationNode());
+  manager.UISwitchTo(kDragonNestHall);
+  stage.frames();
+  EXPECT_TRUE(manager.getNotificationNode());
 }
