@@ -257,13 +257,23 @@ TEST_F(KitTest, AnItemIsDescribedAsLongAsAFingerRestsOnItsPicture) {
   view().add(picture);
   const size_t before = view().children().size();
   ItemCard card;
-  for (const int noItem : {-1, int{kGold}, kLastGoods + 1}) card.show(view(), *picture, noItem);
+  for (const int noItem : {-1, 0, kLastGoods + 1}) card.show(view(), *picture, noItem);
   EXPECT_EQ(view().children().size(), before);
   card.show(view(), *picture, kDiamond);
   card.show(view(), *picture, 12);
   EXPECT_EQ(view().children().size(), before + 1);
   card.remove();
   EXPECT_EQ(view().children().size(), before);
+
+  view().itemPictures({"prize"});
+  view().itemPictures({"offer"}, kGold);
+  engine::Image gold;
+  gold.setTag(kGold);
+  for (const auto& [name, cards] : {std::pair{"prize", 0u}, {"offer", 1u}}) {
+    gold.setName(name);
+    view().onTouch(gold, engine::kBegan);
+    EXPECT_EQ(view().children().size(), before + cards) << name;
+  }
 }
 
 TEST_F(KitTest, AnEffectTakesItselfAwayAlsoWhenThereIsNothingToPlay) {
