@@ -26,8 +26,7 @@ mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
   if (reply.sResult == OK) world.welcome(request.iUserId);
   if (reply.sResult == FAIL_SERVER_MAINTENACE)
     putText(reply.pcNotice,
-            "What the server knows of this player can't be read. It lies aside in the game's data folder. "
-            "You can go on with a new account.");
+            "This player's record can't be read. It is kept aside in the game's data folder.");
   return reply;
 }
 

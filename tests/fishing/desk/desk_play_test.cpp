@@ -1,4 +1,5 @@
 // What the desk does for its player, and what each thing does to his book.
+#include "fishing/world/fish/fish_ids.h"
 #include "tests/fishing/desk/desk_test.h"
 
 using testing::Contains;
@@ -113,6 +114,37 @@ TEST_F(DeskTest, TheWinnerOfATaskGetsItsRewards) {
   EXPECT_EQ(gold(), before - 10 + paid + static_cast<int>(task.kRewards[0].uiNum));
 }
 
+TEST_F(DeskTest, SomeFishBringWhatTheyPromise) {
+  constexpr int kMapPiece = 28;
+  open();
+  const struct {
+    int fish, goods;
+    mteCmdDeskId game;
+  } cases[] = {{kJadeTurtle, kTicket, {}},
+               {kMapWhale, kMapPiece, {}},
+               {kGoldenWhale, kDiamond, {}},
+               {kCardFish, 0, E_CMD_FL_DESK_OPEN_CARD_INFO},
+               {kWheelFish, 0, E_CMD_FL_DESK_TURNTABLE_INFO}};
+  std::uint8_t bullet = 0;
+  for (const auto& [fish, goods, game] : cases) {
+    SCOPED_TRACE(fish);
+    const auto before = world.goods;
+    shoot(++bullet);
+    desk->forceCatch();
+    report(bullet, {desk->sendFish(fish)});
+    const mtDeskSIFishing caught = last(E_CMD_FL_DESK_FISHING).kSIFishing;
+    ASSERT_EQ(caught.ucNumKilled, 1);
+    if (goods) {
+      EXPECT_EQ(caught.kRewards[0].usType, goods);
+      EXPECT_EQ(world.goods[static_cast<std::size_t>(goods)],
+                before[static_cast<std::size_t>(goods)] + caught.kRewards[0].usNum);
+    } else {
+      EXPECT_THAT(commands(), Contains(game));
+      EXPECT_LT(world.goods[kGold], before[kGold]) << "the gold comes from the game";
+    }
+  }
+}
+
 // Ten minutes with everything that may happen, for each seat.
 TEST_F(DeskTest, LongEveningsStayWhole) {
   for (int seat = 0; seat < 4; ++seat) {
@@ -127,7 +159,7 @@ TEST_F(DeskTest, LongEveningsStayWhole) {
     }
     const std::vector<int> all = commands();
     for (const int command : {E_CMD_FL_DESK_FISH_TIDE, E_CMD_FL_DESK_FISH_ADD, E_CMD_FL_DESK_TASK_RESULT,
-                              E_CMD_FL_DESK_CLOWN_COMING, E_CMD_FL_DESK_TURNTABLE_INFO})
+                              E_CMD_FL_DESK_CLOWN_COMING})
       EXPECT_THAT(all, Contains(command)) << "seat " << seat;
   }
 }

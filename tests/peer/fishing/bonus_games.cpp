@@ -8,6 +8,16 @@ namespace peer {
 namespace {
 
 constexpr std::uint8_t kFishForDraw = 10;
+constexpr double kPlays = 8;  // seconds that another player needs for a game
+
+// What he wins there.
+int winOf(DeskCore& desk, int seat) {
+  if (!desk.isTaken(seat)) return 0;  // he has gone
+  const int gold = desk.tables.multiple(desk.player(seat).gunLevel) * (40 + desk.chance.below(160));
+  desk.earn(seat, kGold, gold);
+  return gold;
+}
+
 // Thresholds, and what the cards of a level hold.
 constexpr mtLotteryItem kLevels[] = {
     {500, {{kGold, 200}, {kGold, 300}, {kGold, 500}, {kTicket, 1}, {4, 1}, {3, 1}}},
@@ -86,6 +96,13 @@ void OpenCards::offer() {
   tellAgain();
 }
 
+void OpenCards::offerTo(int seat) {
+  desk_.time.after(kPlays, [this, seat] {
+    desk_.push(mtDeskSIOpenCard{
+        .ucSeatId = static_cast<std::uint8_t>(seat), .ucIsEnd = 1, .iGold = winOf(desk_, seat)});
+  });
+}
+
 void OpenCards::tellAgain() const {
   if (!isOpen_) return;
   mtDeskSIOpenCardInfo push{.ucParam = 1};
@@ -137,6 +154,15 @@ void Wheel::offer() {
   waitForPlayer();
   desk_.push(
       mtDeskSITurntableInfo{.ucSpinTotal = kSpins, .ucPopIn = 1, .iBetNum = amount_, .iLeftTime = kPatience});
+}
+
+void Wheel::offerTo(int seat) {
+  desk_.time.after(kPlays, [this, seat] {
+    const std::int32_t gold = winOf(desk_, seat);
+    desk_.push(E_CMD_FL_DESK_TURNTABLE_AWARD, mtDeskSITurntable{.ucSeatId = static_cast<std::uint8_t>(seat),
+                                                                .iAwardGold = gold,
+                                                                .iParam = desk_.gold(seat)});
+  });
 }
 
 void Wheel::tellAgain() const {

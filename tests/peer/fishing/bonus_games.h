@@ -37,6 +37,7 @@ class OpenCards {
   explicit OpenCards(DeskCore& desk) : desk_(desk) {}
 
   void offer();
+  void offerTo(int seat);  // somebody else: only what he wins is seen
   void open(int place);
   void tellAgain() const;
 
@@ -53,6 +54,7 @@ class Wheel {
   explicit Wheel(DeskCore& desk) : desk_(desk) {}
 
   void offer();
+  void offerTo(int seat);  // as above
   void spin();
   void claim();
   void restartCountdown();

@@ -29,6 +29,7 @@ Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const De
     tasks_.count(seat, fish);
     pool_.count(seat, fish);
     if (nest_) nest_->count(seat, fish);
+    bringGames(seat, fish);
     if (caught) caught(seat, fish);
   };
   shots_.takesHit = [this](int seat, std::uint32_t uid, std::int64_t stake) {
@@ -65,9 +66,9 @@ std::vector<std::function<void()>> Desk::events() {
   return {shoal,
           race,
           [this] { sendBoss(kGoldenWhale + core_.chance.below(3)); },
-          [this] { offerWheel(); },
+          [this] { sendFish(kWheelFish); },
           [this] { clown_.announce(); },
-          [this] { offerCards(); }};
+          [this] { sendFish(kCardFish); }};
 }
 
 // He starts where his purse lasts, if the room admits so low a level.
@@ -269,6 +270,14 @@ void Desk::say(const mtDeskCIChat& request) {
   push.ucMsgFlag = kShown;
   core_.push(push);
   grant(request.szMsg);
+}
+
+// Two fish bring a game to who catches them.
+void Desk::bringGames(int seat, const std::vector<Catch>& fish) {
+  for (const Catch& each : fish) {
+    if (each.fish.fishId == kCardFish) seat == core_.own ? cards_.offer() : cards_.offerTo(seat);
+    if (each.fish.fishId == kWheelFish) seat == core_.own ? wheel_.offer() : wheel_.offerTo(seat);
+  }
 }
 
 // Nobody has to wait for the games: who says what he wants gets it.

@@ -72,6 +72,7 @@ class Desk {
   void say(const mtDeskCIChat& request);
   void grant(std::string_view wish);
   void sendNextTide();
+  void bringGames(int seat, const std::vector<Catch>& fish);
   void restore();
   std::vector<std::function<void()>> events();
 

@@ -27,6 +27,11 @@ mtGoodsVal promiseOf(int fishId) {
   }
 }
 
+// What these are worth comes from the game that they bring.
+bool bringsGame(int fishId) {
+  return fishId == kCardFish || fishId == kWheelFish;
+}
+
 bool isFree(int skill) {
   return skill == E_SKILL_NBOMB || skills::isAnyTorpedo(skill);
 }
@@ -283,8 +288,9 @@ void Shots::pay(const Bullet& bullet, const Catch& each, mtDeskSIFishing& push) 
     desk_.earn(seat, kScore, points);
   }
   if (!desk_.takesGold()) return;
-  push.puiGold[0][index] = static_cast<std::uint32_t>(each.gold);
-  desk_.earn(seat, kGold, each.gold);
+  const std::int64_t gold = bringsGame(each.fish.fishId) ? 0 : each.gold;
+  push.puiGold[0][index] = static_cast<std::uint32_t>(gold);
+  desk_.earn(seat, kGold, gold);
   mtGoodsVal goods = promiseOf(each.fish.fishId);
   if (goods.uiNum == 0 && desk_.tables.species(each.fish.fishId).value >= kGoodFish && desk_.happens(0.3))
     goods = {kDiamond, 1};
