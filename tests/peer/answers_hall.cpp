@@ -98,15 +98,17 @@ void addButtons(mtPtclHallRefresh_resp& reply) {
   reply.ucShowGUNeedGunLevel = 10;
 }
 
-// Activities and the windows of the day. Whoever refreshes the hall that he is in has seen them.
+// Activities and the windows of the day open when he has logged in, and not if he is sent on to a room.
 void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& reply) {
-  constexpr int kHere = 2;
+  constexpr int kLogin = 1;  // scene
   constexpr std::uint8_t kOnArrival = 1, kFromTheirButton = 2;
   reply.uiNumActDisplay = 3;
   for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
-  reply.ucActivityCtrl = world.greets && sceneType != kHere ? kOnArrival : kFromTheirButton;
-  reply.ucMonthSignState = world.greets && world.signInWaits;
-  reply.ucNew7JoyDot = world.greets && world.awardWaits;
+  const bool stays = world.firstRoom == 0, greets = world.greets && stays;
+  reply.ucActivityCtrl = greets && sceneType == kLogin ? kOnArrival : kFromTheirButton;
+  reply.ucMonthSignState = greets && world.signInWaits;
+  reply.ucNew7JoyDot = greets && world.awardWaits;
+  if (!stays) reply.ucMonthGiftState = 1;
   reply.ucNeedShowNewGuide = world.greets;
 }
 

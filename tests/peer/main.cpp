@@ -6,7 +6,7 @@
 //   SEAT   of the player at every fishing desk, whose sea is then the same each time; −1: both are chance
 //   LINE   milliseconds there and back on a phone's line to the game server; 0: none lies between
 //   DATA   a folder for the players' records, which several games may use at once; else nothing is kept
-// Who comes to play is greeted by everything that a day brings, unless a room or a seat waits for him.
+// Who comes to play is greeted by everything that a day brings, unless he has a seat of his own.
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
@@ -62,7 +62,7 @@ int main(int count, char** arguments) {
   world.firstRoom = number(2, 0);
   const int seat = number(3, -1), milliseconds = number(4, 0);
   world.past = peer::Past::none();
-  world.greets = world.firstRoom == 0 && seat < 0;
+  world.greets = seat < 0;
   world.monthGiftTaken = !world.greets;
   if (const std::string data = count > 5 ? arguments[5] : ""; !data.empty())
     if (const std::string folder = std::filesystem::absolute(data); !world.accounts.keepIn(folder)) {

@@ -1,4 +1,7 @@
 // The course of a dragon nest's desk: a fight that can be won and lost, and what it costs and brings.
+#include <set>
+
+#include "fishing/world/fish/fish_ids.h"
 #include "tests/fishing/desk/desk_test.h"
 
 namespace {
@@ -46,6 +49,20 @@ TEST_F(DeskNestTest, TwoWavesAndAPrizeThatIsPaidOnce) {
   const auto result = last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult;
   const std::uint32_t won = result.ucResultType ? 10 : 0;
   EXPECT_EQ(world.goods[kDiamond], diamonds - 20 + won);
+}
+
+TEST_F(DeskNestTest, TheGreatOnesAppearWhereEverybodySeesIt) {
+  std::set<int> greatOnes;
+  for (int second = 0; second < 100; ++second) {
+    ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_ADD));
+    const mtDragonFish group = last(E_CMD_FL_DESK_DRAGON_FISH_ADD).kSIDragonFishAdd.kFish;
+    const int fish = group.stSingle[0].usFishId;
+    if (fish != kYoungNaga && fish != kStoneCrab && fish != kNagaQueen) continue;
+    EXPECT_TRUE(desk->sea().isSeen(*desk->sea().find(group.stSingle[0].uiId))) << fish;
+    greatOnes.insert(fish);
+    if (greatOnes.size() == 3) return;
+  }
+  FAIL() << "they never came";
 }
 
 TEST_F(DeskNestTest, WhoComesBackIsToldOfTheDragonsAndOfEachCannon) {

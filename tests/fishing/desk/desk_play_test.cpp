@@ -1,5 +1,6 @@
 // What the desk does for its player, and what each thing does to his book.
 #include "fishing/world/fish/fish_ids.h"
+#include "fishing/world/skill_ids.h"
 #include "tests/fishing/desk/desk_test.h"
 
 using testing::Contains;
@@ -112,6 +113,15 @@ TEST_F(DeskTest, TheWinnerOfATaskGetsItsRewards) {
   const mtDeskSIFishing caught = last(E_CMD_FL_DESK_FISHING).kSIFishing;
   for (int i = 0; i < caught.ucNumKilled; ++i) paid += static_cast<int>(caught.puiGold[0][i]);
   EXPECT_EQ(gold(), before - 10 + paid + static_cast<int>(task.kRewards[0].uiNum));
+}
+
+TEST_F(DeskTest, ALampsFishAppearsWhereEverybodySeesIt) {
+  open();
+  send(mtDeskCIFishSkill{.ucSeatId = own(), .usSkillId = E_SKILL_ALADIN});
+  const mtDeskSIFishAdd lamp = last(E_CMD_FL_DESK_FISH_ADD).kSIFishAdd;
+  ASSERT_EQ(lamp.ucIsAladinFish, 1);
+  desk->advance(lamp.ucDelayTime + 0.1);
+  EXPECT_TRUE(desk->sea().isSeen(*desk->sea().find(std::uint32_t{lamp.kFishInfo.usId} << 16)));
 }
 
 TEST_F(DeskTest, SomeFishBringWhatTheyPromise) {
