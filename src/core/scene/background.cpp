@@ -46,7 +46,7 @@ void Background::dropAnswers(RunningView::Outdated outdated) {
 
 void Background::returnToRoom() {
   const auto room = screen_.fishingRoom();
-  if (!room) return;
+  if (!room || room->isSentAway()) return;
   if (!room->hasEntered()) {
     room->roomView().removeLoading();
     room->showLoadingLayer();

@@ -142,5 +142,6 @@ void GameServers::refuseRoom(int result, int roomId, const char* notice) {
 }
 
 void GameServers::dealRefusePtcl(const mtPtclServerMaintenace_bc& push) {
+  if (const auto room = screen_.fishingRoom()) room->beSentAway();
   screen_.showNotice(push.pcNotice, [this] { switching_.toLogin(); });
 }

@@ -88,6 +88,7 @@ void NetFailures::failInRoom(bool connectsAgain) {
     room->onCancleLocking();
     room->stopFrameCheck();
     room->clearUserInfoArray();
+    if (room->isSentAway()) return;
   }
   if (session().g_enterRoomProgress != kNotEntering) {
     if (!connectsAgain || !entersByItself()) failOnEntering();

@@ -120,6 +120,13 @@ void FishAlternateNormal::onNetStateChange(int state) {
   if (state != kBack) waits_.hideAll();
 }
 
+void FishAlternateNormal::beSentAway() {
+  frame_.isSentAway = true;
+  onCancelledShootForAuto();
+  onCancleLocking();
+  waits_.hideAll();  // the countdown of an overlay would lead him out before he has read why
+}
+
 // What he has won is his already; the coins on the screen no longer hold it back.
 void FishAlternateNormal::clearUserInfoArray() {
   worldMarks().g_CountSelfFishingGoldCnt = worldMarks().g_CountSelfGoldAnimation = 0;

@@ -63,8 +63,10 @@ class FishAlternateNormal : public BaseView, public Room {
   bool hasEntered() const override { return frame_.isLoggedIn; }
   void showLoadingLayer() override { loading_.showLoadingLayer(); }
   void sendLoginRoom() override { login_.sendLoginRoom(); }
-  bool ifNeedRestore() override { return !frame_.isMatchOver; }
+  bool ifNeedRestore() override { return !frame_.isMatchOver && !isSentAway(); }
   void restoreBehindLoading() override { restore_.restoreBehindLoading(); }
+  void beSentAway() override;
+  bool isSentAway() const override { return frame_.isSentAway; }
   void stopFrameCheck() override {}
   void showLeaveRoom() override { exit_->showLeaveRoom(); }
   void confirmLeaveRoom() override { exit_->confirmLeaveRoom(); }

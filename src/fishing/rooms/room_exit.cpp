@@ -1,6 +1,7 @@
 #include "fishing/rooms/room_exit.h"
 
 #include <cstdlib>
+#include <string>
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
@@ -100,8 +101,10 @@ void RoomExit::switchToRoom(int roomId, int hallCard) {
 // The player has not shot for long, or the time of a sea map is over.
 void RoomExit::dealDeskSIAutoLeave(const mtDeskSIAutoLeave& leave) {
   const bool isTimeOver = leave.sResult == FAIL_DESK_TIME_REFRESH || leave.sResult == FAIL_DESK_NO_TIME;
-  const std::string text = !isTimeOver        ? texts::get("KICK_OFF_NONE_SHOT")
-                           : leave.ucHasValue ? texts::get("SEAMAP2_AUTO_LEAVE", std::abs(leave.iValue))
-                                              : texts::get("SEAMAP1_AUTO_LEAVE");
+  const std::string text = !isTimeOver ? texts::get("KICK_OFF_NONE_SHOT")
+                           : leave.ucHasValue
+                               ? texts::get("SEAMAP2_AUTO_LEAVE", std::to_string(std::abs(leave.iValue)))
+                               : texts::get("SEAMAP1_AUTO_LEAVE");
+  room().beSentAway();
   view().showNotice(text, [this] { room().inRoomSwitchToHall(); });
 }

@@ -80,6 +80,7 @@ RoomLogin::RoomLogin(RoomFrame& frame, NetWaits& waits, Seats& seats, SeaState& 
 }
 
 void RoomLogin::enter() {
+  if (frame_.isSentAway) return;
   view().removeAllFirstPop(true);
   view().removeAllSecondPop(true);
   frame_.isLoggedIn = frame_.isMatchOver = frame_.isWidgetPressed = false;

@@ -31,6 +31,7 @@ struct RoomFrame {
   std::shared_ptr<engine::Node> layout;  // null until the room is built
   bool isLoggedIn = false;
   bool isMatchOver = false;      // a competition has ended here: nothing is heard any more
+  bool isSentAway = false;       // for good: he comes back into another room
   bool isWidgetPressed = false;  // no shots meanwhile
   std::vector<RoomPart*> parts;  // add themselves; all of them live as long as the room
 

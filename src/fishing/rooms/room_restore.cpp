@@ -64,7 +64,8 @@ void RoomRestore::dealDeskCRRestore(const mtDeskCRRestore& reply) {
 }
 
 void RoomRestore::checkFrame(const mtDeskCRCheckFrame& reply) {
-  if (hasDrifted(FishMgr::getInstance().getCurFrame(), reply.usClientFrame, reply.usServerFrame))
+  if (room().ifNeedRestore() &&
+      hasDrifted(FishMgr::getInstance().getCurFrame(), reply.usClientFrame, reply.usServerFrame))
     restoreBehindLoading();
 }
 

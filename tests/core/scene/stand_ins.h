@@ -97,6 +97,8 @@ class StandInRoom : public FishingRoom {
   void sendLoginRoom() override { calls.push_back("sendLoginRoom"); }
   bool ifNeedRestore() override { return needsRestore; }
   void restoreBehindLoading() override { calls.push_back("restore"); }
+  void beSentAway() override {}
+  bool isSentAway() const override { return false; }
   void onCancelledShootForAuto() override {}
   void onCancleLocking() override {}
   void stopFrameCheck() override {}

@@ -2,6 +2,7 @@
 #include "core/md5.h"
 #include "engine/sound.h"
 #include "fishing/rooms/room_restore.h"
+#include "net/protocol/account.h"
 #include "tests/fishing/rooms/room_test.h"
 
 namespace {
@@ -252,7 +253,7 @@ TEST_F(RoomLoginTest, TheServerTellsWhyItSendsThePlayerAway) {
   } const cases[] = {
       {FAIL_USER_NOT_RECORD, 0, texts::get("KICK_OFF_NONE_SHOT")},
       {FAIL_DESK_NO_TIME, 0, texts::get("SEAMAP1_AUTO_LEAVE")},
-      {FAIL_DESK_TIME_REFRESH, 1, texts::get("SEAMAP2_AUTO_LEAVE", 30)},
+      {FAIL_DESK_TIME_REFRESH, 1, "Your time in the sea cave is over. It opens again in 30 minutes."},
   };
   login();
   for (const auto& [result, hasValue, text] : cases) {
@@ -262,6 +263,42 @@ TEST_F(RoomLoginTest, TheServerTellsWhyItSendsThePlayerAway) {
     EXPECT_EQ(dialog(), text);
     room().removeAllSecondPop(false);
   }
+}
+
+// Whatever the line and he himself do meanwhile.
+TEST_F(RoomLoginTest, WhoIsSentAwayReadsWhyUntilHeGoes) {
+  const auto expectLastWord = [this](const std::string& text, int next) {
+    EXPECT_EQ(dialog(), text);
+    SocketThread::getInstance().net_error(-1);
+    engine::send(events::kNetState, -1);
+    SceneMgr::getInstance().giveUpConnection();
+    stage.seconds(1);
+    EXPECT_EQ(dialog(), text);
+    SceneMgr::getInstance().enterBackGroud();
+    SceneMgr::getInstance().enterForeGroud();
+    stage.seconds(13);
+    EXPECT_EQ(dialog(), text);
+    confirm();
+    EXPECT_EQ(scene(), next);
+  };
+  login();
+  room().onStartShootForAuto();
+  push(mtDeskSIAutoLeave{.sResult = FAIL_USER_NOT_RECORD});
+  expectLastWord(texts::get("KICK_OFF_NONE_SHOT"), kMainHall);
+
+  go(1);
+  login();
+  receive(mtPtclServerMaintenace_bc{.pcNotice = "Closed until noon"});
+  expectLastWord("Closed until noon", kLoginScene);
+
+  approach(1);  // still on his way in
+  session().g_enterRoomProgress = kConnected;
+  const int before = requests(kLogin);
+  receive(mtPtclServerMaintenace_bc{.pcNotice = "Closed until noon"});
+  load();
+  stage.seconds(1);
+  EXPECT_EQ(requests(kLogin), before);
+  expectLastWord("Closed until noon", kLoginScene);
 }
 
 TEST_F(RoomLoginTest, AnAnswerDuringANewLoadIsNotYetTheWayIn) {

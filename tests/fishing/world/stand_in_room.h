@@ -46,6 +46,8 @@ class StandInRoom : public Room {
   void sendLoginRoom() override {}
   bool ifNeedRestore() override { return true; }
   void restoreBehindLoading() override { ++restores; }
+  void beSentAway() override {}
+  bool isSentAway() const override { return false; }
   void onCancelledShootForAuto() override {}
   void onCancleLocking() override {}
   void stopFrameCheck() override {}
