@@ -6,6 +6,7 @@
 #include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
+#include "core/scene/events.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "engine/named_nodes.h"
@@ -45,6 +46,7 @@ RoomNotices::RoomNotices(RoomFrame& frame) : RoomPart(frame) {
   });
   view().onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
   view().onSuccess<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
+  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { answerMissed(); });
   view().onPush<mtDeskSIUserLevelup>([this](const auto& levelup) { openGift(levelup); });
   view().onReply<mtPtclOpenGoods_resp>([this](const auto& opened) { dealPtclOpenGoods(opened); });
   view().buttons({{"Image_getgoodsconfirm", BaseView::kPressSound, [this] { getGoodsConfirm(); }}});
@@ -128,6 +130,12 @@ void RoomNotices::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
 }
 
 // Goods.
+
+// What the answer would have changed is in the list. Its gold has that in it whose coins still fly; the purse
+// holds it back as before.
+void RoomNotices::answerMissed() const {
+  if (frame_.isLoggedIn && room().ifNeedRestore()) SceneMgr::getInstance().send(kAllGoods);
+}
 
 // The gold for a new cannon level is on its way, and the list may name it already.
 void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/owner.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
 #include "net/protocol/desk_pushes.h"
@@ -14,7 +15,7 @@
 #include "net/protocol/social.h"
 #include "ui/mar_queue_node.h"
 
-class RoomNotices : public RoomPart {
+class RoomNotices : public RoomPart, public engine::Owner {
  public:
   explicit RoomNotices(RoomFrame& frame);
 
@@ -36,6 +37,7 @@ class RoomNotices : public RoomPart {
   std::shared_ptr<MarQueueNode> createMarquee(const std::vector<std::string>& texts);
   void dealPtclNoticeWithGoods(const mtPtclNoticeWithGoods_bc& notice);
   void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
+  void answerMissed() const;
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
   void openGift(const mtDeskSIUserLevelup& levelup);
   void dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <initializer_list>
 
+#include "core/scene/events.h"
 #include "tests/fishing/rooms/room_test.h"
 
 namespace {
@@ -76,6 +77,38 @@ TEST_F(CatchesTest, WheelsThatStopNowherePayAllTheSame) {
   push(caught);
   stage.seconds(1);
   EXPECT_EQ(shownGold(), "5700");
+}
+
+TEST_F(CatchesTest, OtherCoinsDontTellWhatTheWheelsWillBring) {
+  login();
+  fish(1, {300, 300}, kWheels);
+  fish(2, {500, 300}, kFish);
+  mtDeskSIFishing caught = caughtBy(0, {{1, 700}});
+  caught.ucWheelStop1 = caught.ucWheelStop2 = 3;
+  push(caught);
+  push(caughtBy(0, {{2, 10}}));
+  stage.seconds(9);
+  EXPECT_EQ(shownGold(), "5010");
+  stage.seconds(2);
+  EXPECT_EQ(shownGold(), "5710");
+}
+
+// A window was closed before its answer. The list names all his gold, also that whose coins still fly.
+TEST_F(CatchesTest, GoodsThatARoomAsksForTellNoWinBeforeItsCoinsLand) {
+  login();
+  fish(1, {300, 300}, kFish);
+  push(caughtBy(0, {{1, 700}}));
+  const int before = requests(mtPtclGetPackage_body::kId);
+  engine::send(events::kAnswerMissed);
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
+  mtPtclGetPackage_resp page{.sResult = OK, .usTotal = 2, .usNumGoods = 2};
+  page.kGoods[0] = {kGold, 0, 5700 - 1000};  // the window has cost 1000
+  page.kGoods[1] = {9, 0, 3};
+  receive(page);
+  EXPECT_EQ(user().getPropNum(9), 3u);
+  EXPECT_EQ(shownGold(), "4000");
+  stage.seconds(5);
+  EXPECT_EQ(shownGold(), "4700");
 }
 
 TEST_F(CatchesTest, WhatAnotherSeatCatchesIsHisAndWhatNobodyCatchesIsNobodys) {

@@ -238,10 +238,12 @@ void BonusReveals::endAfter(double seconds, Node& show, const Win& win) {
 
 void BonusReveals::landAfter(double seconds, const Win& win) {
   if (!win.isOwn) return;
+  ++worldMarks().g_CountSelfClownGoldCnt;
   const auto landed = [gold = win.gold] {
+    WorldMarks& marks = worldMarks();
+    for (int* const waiting : {&marks.g_CountSelfFishingGoldCnt, &marks.g_CountSelfClownGoldCnt})
+      if (*waiting > 0) --*waiting;  // its fish has dropped no coins
     if (Room* const room = FishMgr::getInstance().room()) room->noticeSelfGold(gold);
-    int& waiting = worldMarks().g_CountSelfFishingGoldCnt;  // its fish has dropped no coins
-    if (waiting > 0) --waiting;
   };
   layer_.run(act::sequence({act::wait(seconds), act::call(landed)}));
 }

@@ -221,10 +221,11 @@ DropGold::DropGold(bool isOwn) : isOwn_(isOwn) {
 
 DropGold::~DropGold() {
   if (!isOwn_) return;
-  int& alive = worldMarks().g_CountSelfGoldAnimation;
+  WorldMarks& marks = worldMarks();
+  int& alive = marks.g_CountSelfGoldAnimation;
   alive = std::max(0, alive - 1);
-  Room* const room = FishMgr::getInstance().room();
-  if (alive == 0 && room) room->clearUserInfoArray();
+  const bool isLast = alive == 0 && marks.g_CountSelfClownGoldCnt == 0;
+  if (Room* const room = FishMgr::getInstance().room(); room && isLast) room->clearUserInfoArray();
 }
 
 EffectLayer& DropGold::layer() const {

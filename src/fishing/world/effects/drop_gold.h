@@ -48,7 +48,7 @@ class DropGold : public engine::Node {
   // or when the drop goes before that.
   static std::shared_ptr<DropGold> createForLevelUp(int gold);
 
-  // With the last one of the local player the room shows his gold as it is.
+  // With the last one of the local player the room shows his gold as it is, unless a show still holds some back.
   ~DropGold() override;
 
  protected:
