@@ -213,6 +213,22 @@ TEST_F(BonusGameTest, ARestoreTakesAwayWhatGetsNoAnswerAnyMore) {
   EXPECT_FALSE(isOpen(windows::kPopTurntable));
 }
 
+// The app was left for a moment. On a fast line the server's grant is there within the same frame.
+TEST_F(BonusGameTest, GamesComeBackAfterARestore) {
+  offerWheel();
+  room().restoreBehindLoading();
+  offerWheel();
+  EXPECT_TRUE(isOpen(windows::kPopTurntable));
+  restore();
+
+  room().removeLoading();
+  offerCards({.ucParam = 1});
+  stage.tap("OpenCard_BtnIdx3");
+  room().restoreBehindLoading();
+  offerCards({.ucParam = 1});
+  EXPECT_TRUE(isOpen(windows::kPopOpenCard));
+}
+
 TEST_F(BonusGameTest, NobodyWaitsForEverForAnAnswer) {
   constexpr double kPatience = 63;
   offerCards({.ucParam = 1});

@@ -1,6 +1,7 @@
 // A board of nine cards that the server grants: each holds gold or a bomb. The server decides which, and when
 // the game ends.
 #include <algorithm>
+#include <optional>
 #include <string>
 
 #include "core/format.h"
@@ -52,7 +53,7 @@ class PopOpenCard : public Window {
   void goOn(const mtDeskCROpenCard& card);
   void finish(int gold);
 
-  windows::OpenMark open_{windows::kPopOpenCard};  // the room grants no second board
+  std::optional<windows::OpenMark> open_{windows::kPopOpenCard};  // the room grants no second board
   MusicHold music_;
   int cannonLevel_ = 0;
   Choice choice_ = Choice::answered;
@@ -65,7 +66,9 @@ bool PopOpenCard::init(const BonusOffer<mtDeskSIOpenCardInfo>& offer) {
   for (int i = 0; i < kCards; ++i) buttons({{cardName(i), "", [this, i] { sendDeskOpenCard(i); }}});
   onReply<mtDeskCROpenCard>([this](const auto& card) { answered(card); });
   windows::listen<RoomRestored>(*this, windows::kPopOpenCard, [this](const auto&) {
-    if (choice_ != Choice::answered) removeSelf();
+    if (choice_ == Choice::answered) return;
+    open_.reset();  // the new grant may come in this very frame
+    removeSelf();
   });
   showCards(offer.grant);
   if (!hasClosedCards()) finish(0);

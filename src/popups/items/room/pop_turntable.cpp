@@ -77,7 +77,7 @@ class PopTurntable : public Window {
   void awarded(const mtDeskSITurntable& award);
   void leave(int gold);
 
-  windows::OpenMark open_{windows::kPopTurntable};  // the room grants no second wheel
+  std::optional<windows::OpenMark> open_{windows::kPopTurntable};  // the room grants no second wheel
   MusicHold music_;
   int cannonLevel_ = 0, spins_ = 0, used_ = 0, amount_ = 0;
   Countdown countdown_;
@@ -104,7 +104,10 @@ bool PopTurntable::init(const BonusOffer<mtDeskSITurntableInfo>& offer) {
     if (time.sResult == OK) countdown_.start(time.iLeftTime);
   });
   onPush<mtDeskSITurntable>(E_CMD_FL_DESK_TURNTABLE_AWARD, [this](const auto& award) { awarded(award); });
-  windows::listen<RoomRestored>(*this, windows::kPopTurntable, [this](const auto&) { removeSelf(); });
+  windows::listen<RoomRestored>(*this, windows::kPopTurntable, [this](const auto&) {
+    open_.reset();  // the new grant may come in this very frame
+    removeSelf();
+  });
 
   for (int i = 0; i < kSegments; ++i)
     if (engine::Node* const lamp = light(i)) lamp->setOpacity(0);
