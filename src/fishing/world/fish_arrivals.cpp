@@ -1,6 +1,7 @@
 #include "fishing/world/fish_arrivals.h"
 
 #include <algorithm>
+#include <string>
 #include <utility>
 
 #include "core/music_mgr.h"
@@ -24,8 +25,21 @@ int trackLength(int trackId) {
   return points ? static_cast<int>(points->size()) : 0;
 }
 
-void playRoomMusic() {
-  if (const auto scene = FishMgr::getInstance().scene()) scene->playBackGroudMusic();
+// Empty: it comes without.
+std::string musicOf(const Fish& fish) {
+  if (!fish.isBoss() || fish.getDeadTrigger() == DeadTrigger::quietBoss) return "";
+  return fish.getFishId() == kPiranhaBoss ? "bgm_boss2.ogg" : "bgm_boss1.ogg";
+}
+
+// That of another boss who is still there; else the fight's or the room's.
+void playMusicWithout(const FishObject& gone) {
+  const FishMgr& sea = FishMgr::getInstance();
+  const auto living = sea.fishLayer() ? sea.fishLayer()->living() : FishLayer::Fishes();
+  for (const FishPtr& fish : living)
+    if (const std::string music = musicOf(fish->fish()); !music.empty() && fish.get() != &gone)
+      return MusicMgr::getInstance().playBackMusic(music);
+  const auto scene = sea.scene();
+  if (scene) FishMgr::isDragonNestState() ? scene->playDragonBgm() : scene->playBackGroudMusic();
 }
 
 }  // namespace
@@ -68,10 +82,10 @@ void FishArrivals::announce(FishObject& fish, int bornFrame) const {
   if (!fish.fish().isBoss()) return;
   EffectLayer* const effects = sea_.effectLayer();
   if (effects && sea_.getCurFrame() - bornFrame < kNew) effects->events.addBosscomingRedEffect();
-  if (fish.fish().getDeadTrigger() == DeadTrigger::quietBoss) return;
-  MusicMgr::getInstance().playBackMusic(fish.fish().getFishId() == kPiranhaBoss ? "bgm_boss2.ogg"
-                                                                                : "bgm_boss1.ogg");
-  fish.onLeave(playRoomMusic);
+  const std::string music = musicOf(fish.fish());
+  if (music.empty()) return;
+  MusicMgr::getInstance().playBackMusic(music);
+  fish.onLeave([&fish] { playMusicWithout(fish); });
 }
 
 void FishArrivals::serveDelayed() {

@@ -21,6 +21,7 @@ class FishLayer : public engine::Layer {
   FishPtr produceFish(int fishId, int trackId, int bornFrame, engine::Vec2 offset = {});
   FishPtr getFishObject(std::uint32_t uid) const;
   const Fishes& fishes() const { return fishes_; }
+  Fishes living() const;  // with the global boss
   int getFishNum() const { return static_cast<int>(fishes_.size()); }
   void removeFish(const FishPtr& fish);
   void removeAllFish(bool fade);          // the global boss stays
@@ -75,7 +76,6 @@ class FishLayer : public engine::Layer {
   void removeFishsLocked();
 
  private:
-  Fishes living() const;  // with the global boss
   engine::Node& containerOf(const Fish& fish);
   void judgeBulletHurtFish();
 

@@ -81,6 +81,17 @@ TEST_F(FishSceneTest, MusicAndBackgroundChangeHalfwayToATide) {
   EXPECT_EQ(engine::sound::musicFile(), "bgm_boss1.ogg");
   sea.clearFishs();
   EXPECT_EQ(engine::sound::musicFile(), "bgm_2.ogg") << "it leaves, and its music with it";
+
+  for (const auto& [state, music] :
+       {std::pair{FishState::normal, "bgm_2.ogg"}, std::pair{FishState::dragonFight, "den_fight_bgm.ogg"}}) {
+    sea.setCurState(state);
+    const FishPtr first = sea.produceFish(kBoss, kStill, sea.getCurFrame(), {});
+    const FishPtr second = sea.produceFish(kBoss, kStill, sea.getCurFrame(), {});
+    first->disappear();
+    EXPECT_EQ(engine::sound::musicFile(), "bgm_boss1.ogg") << "another is still there";
+    second->isbcatch({});
+    EXPECT_EQ(engine::sound::musicFile(), music);
+  }
 }
 
 TEST_F(FishSceneTest, TheNextBackgroundIsLoadedWhenATideIsAnnounced) {
