@@ -49,7 +49,7 @@ void DeskRelief::sendDayGivenGold(int kind) {
 }
 
 void DeskRelief::onClickGivenGoldTip() {
-  std::exchange(isReady_, false) ? sendDayGivenGold(kCollect) : room().popBuyGold();
+  std::exchange(isReady_, false) ? sendDayGivenGold(kCollect) : room().offerGold();
 }
 
 void DeskRelief::dealDeskCRGiveGold(const mtDeskCRGiveGold& reply) {

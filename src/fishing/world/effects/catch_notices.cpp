@@ -140,11 +140,12 @@ void afterwards(EffectLayer& layer, std::function<void()> f) {
 }  // namespace
 
 void CatchNotices::addGoldNotice(int fishId, int seat, int type, int gold) {
+  constexpr int kOfAnItem = 3;
   const auto winner = seatPlace(seat);
-  if (!winner) return;
+  if (!winner || (gold < 1 && type != kOfAnItem)) return;
   if (type == 1 || (type == 2 && !winner->isOwn)) addGoldNotice1(fishId, seat, gold);
   if (type == 2 && winner->isOwn) addGoldNotice2(1, gold);
-  if (type == 3) addGoldNotice3(fishId, seat, gold);
+  if (type == kOfAnItem) addGoldNotice3(fishId, seat, gold);
 }
 
 void CatchNotices::addGoldNotice1(int fishId, int seat, int gold) {

@@ -161,6 +161,7 @@ class LevelUpGold : public DropGold {
       ++made_;
       makeCoin(own->position);
       const int amount = made_ < kCoins ? gold_ / kCoins : gold_ - given_;
+      if (amount == 0) continue;
       layer().gold.addGoldValueNumAtUser(kLevelUp, 0, seat, amount);
       give(amount);
     }
