@@ -3,6 +3,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "core/md5.h"
@@ -86,9 +87,11 @@ struct PlayerState {
   std::uint16_t roomConfigVersion = 0;
   int lastRoomCard = -1;  // the main hall's strip is centred on it
   int roomId = 0;
-  int roomNumber = 0;  // shown to the player: the desk's place in its list from 1, or the PK room's number
-  int deskId = 0;      // the one chosen, 0 for any; then the one that the server gave
-  int unionId = 0;     // the guild's
+  // Shown to the player: the desk's place in its list from 1, or the PK room's number; 0: not known, or none.
+  int roomNumber = 0;
+  int deskId = 0;   // the one chosen, 0 for any; then the one that the server gave
+  int unionId = 0;  // the guild's
+
   bool offerCompetition = true;                // the fishing room does so once
   std::array<bool, 22> skillCostPrompt = [] {  // by skill: tell the price before diamonds are spent
     std::array<bool, 22> all;
@@ -99,9 +102,10 @@ struct PlayerState {
   // Competitions.
   mtGoodsVal competitionPrice{};
   int competitionRoomId = 0;
-  int challengeSecondsLeft = 0, challengeEntriesLeft = 0;
-  int openChallengeRoom = 0;       // room id; it also names the quick-room button
-  bool prixRewardsPending = true;  // the main hall asks for them
+  int challengeSecondsLeft = 0;
+  std::optional<int> challengeEntriesLeft;  // none: he has not come through the window of the challenges
+  int openChallengeRoom = 0;                // room id; it also names the quick-room button
+  bool prixRewardsPending = true;           // the main hall asks for them
 
   // Side games, by SideGame.
   std::array<int, kSideGames> sideGameLeastGold{};  // 0: none

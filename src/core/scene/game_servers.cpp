@@ -23,9 +23,10 @@ void takeKey(int sessionKey) {
 
 }  // namespace
 
-void GameServers::enterRoom(int roomId, int deskId) {
+void GameServers::enterRoom(int roomId, int deskId, int number) {
   UserData::getInstance().roomId = roomId;
   UserData::getInstance().deskId = deskId;
+  UserData::getInstance().roomNumber = number;
   setUISwitchToServerType(server_types::ofRoom(roomId));
   switching_.UISwitchTo(kFishingRoom);
 }

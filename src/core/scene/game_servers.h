@@ -17,7 +17,7 @@ class GameServers {
   GameServers(Screen& screen, Switching& switching, Connection& connection, Requests& requests, Waits& waits)
       : screen_(screen), switching_(switching), connection_(connection), requests_(requests), waits_(waits) {}
 
-  void enterRoom(int roomId, int deskId);
+  void enterRoom(int roomId, int deskId, int number = 0);
   void enterGame(int serverType);
   // Of the fishing room about to be entered.
   void setUISwitchToServerType(int serverType) { uiSwitchTo_ = serverType; }

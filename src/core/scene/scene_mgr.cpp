@@ -47,8 +47,8 @@ int SceneMgr::getlastSceneType() const {
   return parts_->screen.last();
 }
 
-void SceneMgr::enterRoom(int roomId, int deskId) {
-  parts_->servers.enterRoom(roomId, deskId);
+void SceneMgr::enterRoom(int roomId, int deskId, int number) {
+  parts_->servers.enterRoom(roomId, deskId, number);
 }
 
 void SceneMgr::enterGame(int serverType) {

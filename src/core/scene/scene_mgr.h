@@ -35,8 +35,9 @@ class SceneMgr {
   RunningView* getCurView() const;  // null when there is none
   int getCurSceneType() const;      // a scenetag
   int getlastSceneType() const;
-  void enterRoom(int roomId, int deskId = 0);  // a fishing room; desk 0: the server chooses
-  void enterGame(int serverType);              // a side game: the switch follows the server's answers
+  // A fishing room; desk 0: the server chooses. `number`: what the player knows the place by, if anything.
+  void enterRoom(int roomId, int deskId = 0, int number = 0);
+  void enterGame(int serverType);  // a side game: the switch follows the server's answers
 
   // The fishing room around the player, null outside.
   void setFishingRoom(std::weak_ptr<FishingRoom> room);

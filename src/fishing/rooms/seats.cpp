@@ -334,13 +334,14 @@ bool Seats::setRoomDescInfo(engine::Text* text) const {
   if (!text) return false;
   const FishMgr& sea = FishMgr::getInstance();
   const bool isSelection = room().isSelectionRoom(), isNest = room().isDragonNestRoom();
+  const int number = UserData::getInstance().roomNumber;
   if (sea.getRoomId() == (isNest ? kGuildNest : kGuildRoom))
     text->setText(texts::get("GU_ROOM_NO"));
   else if (isNest)
     text->setText(texts::get("DN_ROOM_NO", dragonNestDesk_));
   else if (isSelection)
     text->setText(FishData::getInstance().getRoomName(sea.getRoomId()) +
-                  texts::get("ROOM_NO", UserData::getInstance().roomNumber));
+                  (number > 0 ? texts::get("ROOM_NO", number) : ""));
   text->setVisible(isSelection || isNest);
   return isSelection || isNest;
 }

@@ -63,7 +63,7 @@ class Room : public FishingRoom {
   virtual void inRoomSwitchToHall() {}  // only changes the scene
   virtual void onSwitchToRoom() {}      // the cannon has become too strong for the beginners' room
 
-  // The stock of bullets of a contest, at its beginning and now. Giving up ends it at once.
+  // The stock of bullets of a contest, at its beginning (0: not known) and now. Giving up ends it at once.
   virtual int getTotalCompBulletNum() const { return 0; }
   virtual int getCurrCompBulletNum() const { return 0; }
   virtual void onGiveUpPrixChallenge() {}

@@ -55,8 +55,7 @@ void DNDeskItem::updateDeskInfo(const mtPtclSelectionDeskList_resp& desks, int i
 }
 
 void DNDeskItem::sendCheckLoginRoom() const {
-  UserData::getInstance().roomNumber = position_;
-  SceneMgr::getInstance().enterRoom(roomId_, deskId_);
+  SceneMgr::getInstance().enterRoom(roomId_, deskId_, position_);
 }
 
 namespace {

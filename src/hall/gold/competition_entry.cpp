@@ -236,7 +236,8 @@ bool CompetitionEntry::isWaiting() const {
 }
 
 void CompetitionEntry::enterRoom() {
-  SceneMgr::getInstance().enterRoom(UserData::getInstance().competitionRoomId);
+  const UserData& user = UserData::getInstance();
+  SceneMgr::getInstance().enterRoom(user.competitionRoomId, 0, user.roomNumber);
   closeMatchingUI();
 }
 

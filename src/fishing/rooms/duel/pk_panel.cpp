@@ -54,7 +54,9 @@ void PkPanel::restored(const mtDeskCRRestore& reply) {
 void PkPanel::showPkUsersInfoUI(const mtPtclCompRank_broadcast& ranks) {
   if (panel_.node()) panel_.node()->setVisible(true);
   if (!panel_.isIn()) panel_.slide(true);
-  engine::setText(panel_.node(), "AtlasLabel_RoomNo", formatText("%04d", UserData::getInstance().roomNumber));
+  const int number = UserData::getInstance().roomNumber;
+  engine::setText(panel_.node(), "AtlasLabel_RoomNo", formatText("%04d", number));
+  engine::setVisible(panel_.node(), "Node_RoomNo", number > 0);
   clock_.start(ranks.usRankArg);
   if (ranks.ucNumItems != kItems) return;
   const bool isFirst = isOwnNick(ranks.kRankItem[0].pcNickName);

@@ -36,4 +36,6 @@ void PkResult::showPkEndToResult(const mtPtclCompResult_broadcast& result) {
   showPlayer(dialog, 2, result.kResultItem[isWon ? 1 : 0]);
   widgets::setPicture(dialog, "ResultGoodsIco", FishData::getInstance().getPropPngName(goods.usType));
   engine::setNumber(dialog, "ResultGoodsNum", goods.uiNum);
+  engine::setVisible(dialog, "ResultGoods",
+                     goods.uiNum > 0);  // a stake that was paid before the game was killed
 }

@@ -33,11 +33,11 @@ class FishAlternateMatch : public FishAlternateNormal {
   void addParts() override;
 
  private:
-  // The stock with which the player has come.
+  // The stock with which the player has come; 0 when he is back after the game has ended in mid-play.
   struct FirstStock : RoomPart {
     using RoomPart::RoomPart;
     void loggedIn(const mtPtclLoginRoom_resp& login) override {
-      number = login.ucRoomArgA == 1 ? static_cast<int>(login.uiRoomArgC) : 0;
+      number = login.sResult == OK && login.ucRoomArgA == 1 ? static_cast<int>(login.uiRoomArgC) : 0;
     }
     int number = 0;
   };

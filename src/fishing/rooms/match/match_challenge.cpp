@@ -89,6 +89,6 @@ void MatchChallenge::onRestartTzs() {
   if (!match_end::isHasRoomEnetrCnt(view()) || !match_end::isHasNextCost(view(), nextCost_)) return;
   UserData& user = UserData::getInstance();
   user.challengeSecondsLeft = static_cast<int>(clock_.left());
-  --user.challengeEntriesLeft;
+  if (user.challengeEntriesLeft) --*user.challengeEntriesLeft;
   match_end::enterNext(room(), FishMgr::getInstance().getRoomId());
 }

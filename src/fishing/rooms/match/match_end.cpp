@@ -47,7 +47,7 @@ bool isHasNextCost(BaseView& view, const mtGoodsVal& cost) {
 }
 
 bool isHasRoomEnetrCnt(BaseView& view) {
-  if (UserData::getInstance().challengeEntriesLeft > 0) return true;
+  if (UserData::getInstance().challengeEntriesLeft.value_or(1) > 0) return true;  // else the server knows
   view.showNotice(texts::get("LOGIN_ROOM_ENTER_MAX"));
   return false;
 }

@@ -23,6 +23,7 @@ using match_end::showAfter;
 namespace {
 
 constexpr double kButtons = 2.4;  // seconds until they are there
+constexpr char kGivingUp[] = "onGiveUpPrixChallenge";
 
 // Unfolds to the right.
 void unfold(engine::Node* dialog, const std::string& row, double delay, int points) {
@@ -80,7 +81,7 @@ void MatchPrix::refresh() {
 
 void MatchPrix::clear() {
   giveUp_.close();
-  engine::cancel(view(), "onGiveUpPrixChallenge");
+  engine::cancel(view(), kGivingUp);
   prixResultMayShow_ = true;
 }
 
@@ -100,12 +101,13 @@ void MatchPrix::onGiveUpPrixChallenge() {
 }
 
 void MatchPrix::waitForResult() {
-  constexpr double kSeconds = 1.5;
+  constexpr double kSeconds = 1.5, kPatience = 5;
   prixResultMayShow_ = false;
   storedPrixResult_.reset();
-  engine::once(view(), "onGiveUpPrixChallenge", kSeconds, [this] {
+  engine::once(view(), kGivingUp, kSeconds, [this] {
     prixResultMayShow_ = true;
-    if (storedPrixResult_) showPrixResult(*storedPrixResult_);
+    if (storedPrixResult_) return showPrixResult(*storedPrixResult_);
+    engine::once(view(), kGivingUp, kPatience, [this] { giveUp_.close(); });  // the server lets him play on
   });
 }
 

@@ -27,6 +27,8 @@ void PokerClock::restored(const mtDeskCRRestore& reply) {
 }
 
 void PokerClock::updatePokerPoolInfo(int seconds) {
-  engine::setText(panel(), "roomno", formatText("%04d", UserData::getInstance().roomNumber));
+  const int number = UserData::getInstance().roomNumber;
+  engine::setText(panel(), "roomno", formatText("%04d", number));
+  engine::setVisible(panel(), "Node_roomno", number > 0);
   clock_.start(seconds);
 }

@@ -112,7 +112,8 @@ void PrixChallenge::handleGiveUpChallenge() {
   constexpr int kLeast = 50;  // bullets to be used before
   const Room* const race = raceAround();
   if (!race) return;
-  if (race->getCurrCompBulletNum() + kLeast >= race->getTotalCompBulletNum())
+  const int granted = race->getTotalCompBulletNum();
+  if (granted > 0 && race->getCurrCompBulletNum() + kLeast >= granted)
     return window_.showNotice(texts::get("PRIX_GIVEUP_LIMIT"));
   window_.showQuestion(texts::get("PRIX_GIVEUP"), [this] {
     if (Room* const room = raceAround()) room->onGiveUpPrixChallenge();

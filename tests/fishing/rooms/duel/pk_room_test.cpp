@@ -106,6 +106,18 @@ TEST_F(PkRoomTest, ALossShowsTheStakeAndTakesNothing) {
   EXPECT_EQ(text("ResultGoodsNum"), "1000");
 }
 
+// The game was killed since he has paid.
+TEST_F(PkRoomTest, AnUnknownStakeOrRoomIsNotNamed) {
+  user().competitionPrice = {};
+  user().roomNumber = 0;
+  receive(mtPtclCompRank_broadcast{.ucNumItems = 3});
+  receive(result(false));
+  for (const char* unknown : {"ResultGoods", "Node_RoomNo"}) {
+    ASSERT_TRUE(room().find(unknown)) << unknown;
+    EXPECT_FALSE(room().find(unknown)->isVisible()) << unknown;
+  }
+}
+
 TEST_F(PkRoomTest, DoublePointsEndWithTheirTime) {
   push(mtDeskSIEffFishing{.usEffType = 1, .usEffValue = 10, .iSeatId = 1});
   push(mtDeskSIEffFishing{.usEffType = 1, .usEffValue = 10, .iSeatId = 9});

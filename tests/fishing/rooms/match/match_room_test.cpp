@@ -130,6 +130,26 @@ TEST_F(MatchRoomTest, ALostRequestToGiveUpHoldsNothingBack) {
   EXPECT_TRUE(room().find("Sprite_score"));
 }
 
+TEST_F(MatchRoomTest, WhatNobodyHasToldIsLeftToTheServer) {
+  play(11);
+  room().onGiveUpPrixChallenge();
+  stage.seconds(7);
+  EXPECT_FALSE(room().find("Sprite_bg/AtlasLabel_timer")) << "he plays on";
+
+  go(11);
+  mtPtclLoginRoom_resp back = welcome();
+  back.sResult = FAIL_ENTER_ROOM_ALREADY;
+  back.ucRoomArgA = 1;
+  back.uiRoomArgC = 358;
+  receive(back);
+  EXPECT_EQ(room<FishAlternateMatch>().getTotalCompBulletNum(), 0);
+
+  play(48);
+  receive(mtPtclChallengeResult_bc{.kReward = {kDiamond, 10}});
+  stage.seconds(1.5);
+  EXPECT_TRUE(leavesBy("Image_TzsRsltRestart")) << "how often he has played today is not known";
+}
+
 // He was asked whether he gives up when the result came.
 TEST_F(MatchRoomTest, AnEndedPrixCannotBeGivenUp) {
   play(11);
@@ -248,6 +268,7 @@ TEST_F(MatchRoomTest, TheTimeOfAChallengeGoesOnIntoTheNextTry) {
   EXPECT_EQ(text("goodsnumbig"), "2");
 
   user().setPropNum(kDiamond, 25000);
+  user().challengeEntriesLeft = 0;
   stage.tap("Image_TzsRsltRestart");
   stage.seconds(0.6);
   EXPECT_EQ(dialog(), texts::get("LOGIN_ROOM_ENTER_MAX"));
