@@ -165,8 +165,15 @@ TEST_F(GuildWalk, TheRulesForApplicantsStayAsTheLeaderHasSetThem) {
   open(windows::kPopGuildNHall);
   calmDown();
   play("tap Image_BtnMgrGuild\n tap Panel_MgrUpGrade\n tap Image_GuildMgrApplySet\n tap Image_VipAdd");
+  game.server->keepBack(mtPtclGuApplySeting_invoke::kId);
+  play("tap Image_ApplySetConfirm");
+  ASSERT_TRUE(arrives(mtPtclGuApplySeting_invoke::kId));
+  game.server->push(page(0, 1, 1));
+  seconds(0.5);
+  EXPECT_TRUE(SceneMgr::getInstance().isShowWait()) << "news are no answer";
+  game.server->release();
   game.server->keepBack(mtPtclGUInfoRefresh_invoke::kId);
-  play("tap Image_ApplySetConfirm\n tap tips_confirm\n tap Image_GuildMgrApplySet\n expect Text_Vip");
+  play("tap tips_confirm\n tap Image_GuildMgrApplySet\n expect Text_Vip");
   EXPECT_EQ(drive::shownText("Text_Vip"), texts::get("GUILD_APPLY_SET_VIP", 1));
   game.server->release();
 }
