@@ -44,5 +44,5 @@ class SavedAccounts {
 
   std::vector<stAccoutInfoNew> accounts_;
   std::vector<stAccoutInfoNew> known_;  // that the file held when it was last read or written here
-  bool unsaved_ = false;  // the protected file doesn't hold them
+  bool unsaved_ = false;                // the protected file doesn't hold them
 };

@@ -35,7 +35,7 @@ void GoldDiamdHall::reInit() {
   });
   onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGoods(page); });
   engine::subscribe(*this, events::kAnswerMissed,
-                    [this](const engine::Event&) { SceneMgr::getInstance().send(kAllGoods); });
+                    [](const engine::Event&) { SceneMgr::getInstance().send(kAllGoods); });
   addBackground();
   SceneMgr::getInstance().sendAndWait(kAllGoods);
   updateUserInfo();
