@@ -77,6 +77,11 @@ TEST_F(RoomHud, WithoutAShopOnlyItsButtonsSayThatThereIsNone) {
     stage.seconds(0.5);
     EXPECT_EQ(dialog(), "");
   }
+  reply(relief(0, FAIL_GIVE_GOLD_CD, 60));
+  stage.seconds(1);
+  EXPECT_TRUE(stage.tap("Image_alms_bg"));
+  stage.seconds(0.5);
+  EXPECT_EQ(dialog(), "") << "he has only looked how long it takes";
   stage.tap("Image_get_gold");
   stage.seconds(0.5);
   EXPECT_EQ(dialog(), texts::get("CHARGE_NO_SHOP"));

@@ -253,7 +253,7 @@ TEST_F(RoomLoginTest, TheServerTellsWhyItSendsThePlayerAway) {
   } const cases[] = {
       {FAIL_USER_NOT_RECORD, 0, texts::get("KICK_OFF_NONE_SHOT")},
       {FAIL_DESK_NO_TIME, 0, texts::get("SEAMAP1_AUTO_LEAVE")},
-      {FAIL_DESK_TIME_REFRESH, 1, "Your time in the sea cave is over. It opens again in 30 minutes."},
+      {FAIL_DESK_TIME_REFRESH, 1, texts::get("SEAMAP2_AUTO_LEAVE", "30")},
   };
   login();
   for (const auto& [result, hasValue, text] : cases) {
