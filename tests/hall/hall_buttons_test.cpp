@@ -174,6 +174,27 @@ TEST_F(HallButtonsTest, ABubbleHasItsPlaceBesideThePoint) {
   EXPECT_EQ(bubble.anchor(), (engine::Vec2{1, 0.5f}));
 }
 
+TEST_F(HallButtonsTest, ALongTipGetsMoreLinesAndStaysOnTheScreen) {
+  engine::Node* const bubble = engine::find(hall().layout(), "Image_ActivityTips");
+  ASSERT_TRUE(bubble);
+  std::string tip;
+  while (tip.size() < 120) tip += "Look here! ";
+  for (const engine::Vec2 point : {engine::Vec2{568, 185}, {569, 186}}) {
+    const bool isAbove = point.y <= 185;
+    const auto place = [&](const std::string& text) {
+      speech_bubble::setText(*bubble, text);
+      speech_bubble::pointAt(*bubble, point);
+      return bubble->box();
+    };
+    const engine::Rect usual = place("Hello"), grown = place(tip);
+    EXPECT_GE(grown.x, 0);
+    EXPECT_LE(grown.x + grown.width, engine::kDesign.width);
+    EXPECT_GT(grown.height, usual.height);
+    EXPECT_FLOAT_EQ(isAbove ? grown.y : grown.y + grown.height, isAbove ? usual.y : usual.y + usual.height)
+        << "as near as others";
+  }
+}
+
 TEST_F(HallButtonsTest, TheStoresReviewerSeesLess) {
   UserData::getInstance().iosReview = 1;
   auto reply = refresh();

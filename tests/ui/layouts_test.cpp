@@ -24,7 +24,9 @@ struct Kind {
 const std::vector<Kind>& kinds() {
   static const std::vector<Kind> all = {
       // Grow with their frame, give way to coloured lines, or are never seen.
-      {"", {"Text_Content", "Text_Desc", "textdesc", "CHAT_TEXT", "title_text", "RewardT", "exp_num"}},
+      {"",
+       {"Text_Content", "Text_chatinfo", "Text_Desc", "textdesc", "CHAT_TEXT", "title_text", "RewardT",
+        "exp_num"}},
       {"9", {"VIP", "Vip", "vip_", "rank_", "place", "AtlasLabel_timer", "l_1_", "l_2_", "l_3_", "l_4_"}},
       {"99",
        {"Level", "level", "Lv", "Day", "remind", "BoxNum", "countnum", "cnt", "Pokernum", "Zd", "guess",

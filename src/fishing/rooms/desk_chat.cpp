@@ -5,6 +5,7 @@
 #include "core/tables/fish_data.h"
 #include "engine/clock.h"
 #include "engine/named_nodes.h"
+#include "ui/kit/speech_bubble.h"
 #include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
@@ -80,7 +81,7 @@ void DeskChat::showUserChat(const std::string& message, UserSeat seat, int durat
   build(*layout());
   engine::Node* const bubble = layout()->find(bubbleName(seat));
   if (!bubble) return;
-  engine::setText(bubble, "Text_chatinfo", message);
+  speech_bubble::setText(*bubble, message, "Text_chatinfo", 200);
   bubble->stopActions();
   bubble->run(act::sequence({act::show(), act::wait(shownFor(duration)), act::hide()}));
 }
