@@ -28,7 +28,7 @@ void DogRaceTable::hear(const Message& request) {
     case E_CMD_FL_DR_CHART:
       return sendChart();
     case E_CMD_FL_DR_LEAVE:
-      return playerIsAway();
+      return leave();
     default:
       return;
   }
@@ -54,6 +54,12 @@ void DogRaceTable::login() {
     table.iTotalBetNum += own_[static_cast<std::size_t>(pair)] + others_[static_cast<std::size_t>(pair)];
   }
   answer(E_CMD_FL_DR_LOGIN, table);
+}
+
+// His race is run at once, so that his purse is right wherever he goes.
+void DogRaceTable::leave() {
+  playerIsAway();
+  if (hasBet() && !isRaced_) race();
 }
 
 void DogRaceTable::bet(const mtCmdDRCIBet& request) {
@@ -116,17 +122,20 @@ mtDRChartItem DogRaceTable::past(int pair, std::int32_t bonus) {
   return item;
 }
 
+bool DogRaceTable::hasBet() const {
+  return std::ranges::any_of(own_, [](std::int32_t stake) { return stake > 0; });
+}
+
 void DogRaceTable::race() {
   isRaced_ = true;
   const int pair = drawPair();
   const std::int32_t bonus =
       own_[static_cast<std::size_t>(pair)] * kPairs[static_cast<std::size_t>(pair)].multiplier;
-  const bool hasBet = std::ranges::any_of(own_, [](std::int32_t stake) { return stake > 0; });
   history_.push_front(past(pair, 100 * (1 + random_.below(900))));
   history_.pop_back();
-  mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0 ? 2
-                                                               : hasBet  ? 1
-                                                                         : 0),
+  mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0  ? 2
+                                                               : hasBet() ? 1
+                                                                          : 0),
                        .sResult = OK,
                        .iUserGetBonus = bonus};
   std::array<std::uint8_t, kDogs> dogs{1, 2, 3, 4, 5, 6};

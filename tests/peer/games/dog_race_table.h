@@ -22,9 +22,11 @@ class DogRaceTable : public Table {
 
  private:
   void login();
+  void leave();
   void bet(const mtCmdDRCIBet& request);
   void sendChart();
   void openRound();
+  bool hasBet() const;
   void race();
   int drawPair();
   mtDRChartItem past(int pair, std::int32_t bonus);
