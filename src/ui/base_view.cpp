@@ -173,6 +173,10 @@ bool BaseView::getNowHasPops() const {
   return !canKeyback();
 }
 
+bool BaseView::hasWindows() const {
+  return getNowHasPops() || !underLoad_->children().empty();
+}
+
 bool BaseView::getNowHasSecondPops() const {
   return !secondLevel_->children().empty();
 }

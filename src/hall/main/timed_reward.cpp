@@ -57,10 +57,11 @@ void TimedReward::stopCheckTimedReward() {
   engine::cancel(view_, kTimer);
 }
 
-// The wait layer would take the keyboard from a player who is typing in a window.
+// The wait layer would take the keyboard from a player who is typing in a window, and the button from under the
+// finger of one who is back from a side game and chooses the next.
 void TimedReward::sendTimedAwardsCfg() {
   if (windows::isOpen(kWindow)) return;
-  if (view_.getNowHasPops())
+  if (view_.hasWindows())
     SceneMgr::getInstance().send(Request::timedAwardsCfg);
   else
     view_.request(Request::timedAwardsCfg);
