@@ -56,6 +56,18 @@ TEST_F(DogRaceWalk, WhoReturnsAfterTheResultSeesHisRace) {
   EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
 }
 
+TEST_F(DogRaceWalk, ThePrizeOfARaceThatWasRunWithoutHimIsHisInTheGame) {
+  play("expect clock > 0");
+  for (const DogPair& pair : kPairs) {
+    stage.tap(formatText("pair %d-%d", pair.first, pair.second));
+    seconds(0.3);
+  }
+  ASSERT_TRUE(isBooked());
+  game.server->closeAll();
+  advance(22);
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+}
+
 TEST_F(DogRaceWalk, AResultSaidTwiceIsPaidOnce) {
   play("expect clock > 0");
   const auto before = ownGold();

@@ -81,6 +81,12 @@ void SaiGouMainMenuScene::sendLoginPtcl() {
   netNotice().watch();
 }
 
+// The race may have been run without him, and nobody tells what he has won.
+void SaiGouMainMenuScene::retry() {
+  goodsOutdated();
+  sendLoginPtcl();
+}
+
 void SaiGouMainMenuScene::sendBetPtcl(int pair, int stake) {
   bets_.sent(pair, stake);
   SceneMgr::getInstance().send(E_CMD_FL_DR_BET,

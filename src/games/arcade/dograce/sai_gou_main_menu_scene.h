@@ -30,7 +30,7 @@ class SaiGouMainMenuScene final : public SideGameView {
  private:
   void start() override;
   void everySecond() override;
-  void retry() override { sendLoginPtcl(); }
+  void retry() override;
   void onBackKey() override;
 
   void listen();
