@@ -103,6 +103,8 @@ bool RoomLogin::loadLayout() {
 }
 
 void RoomLogin::sendLoginRoom() {
+  int& left = session().leftRoomId;
+  if (left == UserData::getInstance().roomId) left = 0;  // he comes back, and may have paid for it
   SceneMgr::getInstance().send(loginBody());
   waits_.showLoadWaitPtcl();
 }

@@ -146,6 +146,26 @@ TEST_F(RoomLoginTest, WhoHasLeftByHimselfIsLetIntoTheNextRoom) {
   EXPECT_TRUE(room().hasEntered()) << "in the old one";
 }
 
+// The answer to his way back has been lost: he has paid for that seat.
+TEST_F(RoomLoginTest, WhoHasComeBackSinceKeepsHisSeat) {
+  login();
+  room().confirmLeaveRoom();
+  const int left = session().leftRoomId;
+  go(1);
+  session().leftRoomId = left;
+  room().sendLoginRoom();
+  const Session then = session();
+  go(2);
+  session() = then;
+  auto reply = welcome();
+  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
+  reply.sRoomId = 1;
+  const int farewells = requests(kLeave);
+  receive(reply);
+  EXPECT_EQ(requests(kLeave), farewells);
+  EXPECT_TRUE(room().hasEntered());
+}
+
 TEST_F(RoomLoginTest, WhoIsSeatedInARoomOfAnotherKindIsLedThere) {
   auto reply = welcome();
   reply.sResult = FAIL_ENTER_ROOM_ALREADY;
