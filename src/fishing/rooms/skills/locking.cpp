@@ -286,8 +286,9 @@ int Locking::getSkillIdForLockShot() const {
   return isBetter ? E_SKILL_AIMING2 : E_SKILL_AIMING;
 }
 
+// A locked fish that comes back after the player was sent away is fired at no more.
 void Locking::startShooting() {
-  if (!engine::isScheduled(view(), kShooting))
+  if (!frame_.isSentAway && !engine::isScheduled(view(), kShooting))
     engine::every(view(), kShooting, 0, [this](double) { onLockingShot(); });
 }
 

@@ -153,6 +153,21 @@ TEST_F(LockingTest, ALockedFishThatLeavesIsFiredAtWhereItWasSeenAndLockedAgainWh
   EXPECT_EQ(cannon().modes.getLockedFish(), target);
 }
 
+TEST_F(LockingTest, NobodyFiresAfterHeWasSentAway) {
+  login();
+  const FishPtr target = fish(7, kPlace);
+  grant(E_SKILL_AIMING);
+  room().sendFishLock(7, E_SKILL_AIMING);
+  sea.setFrozenTime(10);  // it is moved here
+  target->fish().setPosition(-50, 400);
+  stage.seconds(0.4);
+  push(mtDeskSIAutoLeave{.sResult = FAIL_DESK_NO_TIME});
+  commands();
+  target->fish().setPosition(50, 400);
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+}
+
 TEST_F(LockingTest, ARefusedLockFreesTheCannon) {
   login();
   fish(7, kPlace);
