@@ -219,6 +219,7 @@ TEST_F(LoginScene, ANameThatALostRegistrationHasTakenBelongsToThePlayer) {
     accountLogin().enroll(account);
     if (isHis) {
       EXPECT_TRUE(untilHall());
+      EXPECT_EQ(session().g_iNeedShowNewGuide, 1) << "he is new";
     } else {
       EXPECT_EQ(notice(), texts::failure(FAIL_NAME_REPEATING));
       answer("tips_confirm");

@@ -68,6 +68,11 @@ void toHall() {
   SceneMgr::getInstance().UISwitchTo(kMainHall);
 }
 
+// A new player is shown around; the hall's server may think otherwise.
+void wantGuide() {
+  if (!UserData::getInstance().iosReview) session().g_iNeedShowNewGuide = 1;
+}
+
 }  // namespace
 
 AccountLogin::AccountLogin(BaseView& view, std::function<void()> accountChanged)
@@ -204,6 +209,7 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
   switch (reply.sResult) {
     case OK:
       CppCallJava::saveBreakPoint(kLoggedIn);
+      if (mayBeTaken_) wantGuide();
       enterAs(account_, reply.iSessionKey);
       return toHall();
     case FAIL_SERVER_MAINTENACE:
@@ -241,13 +247,12 @@ void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
   if (reply.sResult == FAIL_SERVER_MAINTENACE) return refuse(kRegisterNotice, reply.pcNotice);
   if (reply.sResult != OK) return refuse(kRegisterFailed, texts::failure(reply.sResult));
   CppCallJava::saveBreakPoint(kRegistered);
-  const UserData& user = UserData::getInstance();
-  if (!user.iosReview) session().g_iNeedShowNewGuide = 1;
+  wantGuide();
   enterAs(makeAccout(reply.pcNickName, static_cast<std::uint32_t>(reply.iUserId), account_.digest),
           reply.iSessionKey);
   const bool unasked = settings::getInt(kAutoRegister) >= 1;
   settings::setInt(kAutoRegister, 0);
-  if (unasked || user.interfaceWord & kHideNicknameLogin) return toHall();
+  if (unasked || UserData::getInstance().interfaceWord & kHideNicknameLogin) return toHall();
   view_.showNotice(texts::get("CREATE_ACCOUNT_SUCC", account_.name), toHall);
 }
 
