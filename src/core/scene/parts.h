@@ -32,7 +32,7 @@ struct SceneParts : engine::Owner {
   HostEvents host{screen, switching, requests};
   Gifts gifts{screen, requests};
   MonthCard monthCard{screen, requests};
-  Payments payments{screen, requests, servers, gifts, monthCard};
+  Payments payments{screen, requests, servers, failures, gifts, monthCard};
   GuildButton guild{screen};
   Pump pump;
 

@@ -11,15 +11,14 @@
 #include "core/scene/game_servers.h"
 #include "core/scene/gift_offers.h"
 #include "core/scene/month_card.h"
+#include "core/scene/net_failures.h"
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "core/util.h"
 #include "engine/timers.h"
-#include "net/transport/msg_queue.h"
 #include "net/transport/net_state.h"
-#include "net/transport/socket_thread.h"
 
 namespace {
 
@@ -135,15 +134,12 @@ void Payments::sendPingWithCharge() {
   });
 }
 
-// Without a pong over a new connection: the old one is dead, though nobody has noticed.
+// Without a pong over a new connection: the old one is dead, though nobody has noticed. Whoever plays on it is
+// told, as what he has sent will not be answered.
 void Payments::askAgain(int chargeId) {
   const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByChargeId(chargeId));
   if (payment.iChargeId == 0) return;
-  if (!net::pongArrived) {
-    requests_.clearNetOff();
-    SocketThread::getInstance().net_error(-1);
-    MsgQueue::getInstance().clear();
-  }
+  if (!net::pongArrived) failures_.giveUpConnection();
   sendCharge(payment);
 }
 

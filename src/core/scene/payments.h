@@ -13,13 +13,20 @@
 class GameServers;
 class Gifts;
 class MonthCard;
+class NetFailures;
 class Requests;
 class Screen;
 
 class Payments : public engine::Owner {
  public:
-  Payments(Screen& screen, Requests& requests, GameServers& servers, Gifts& gifts, MonthCard& monthCard)
-      : screen_(screen), requests_(requests), servers_(servers), gifts_(gifts), monthCard_(monthCard) {}
+  Payments(Screen& screen, Requests& requests, GameServers& servers, NetFailures& failures, Gifts& gifts,
+           MonthCard& monthCard)
+      : screen_(screen),
+        requests_(requests),
+        servers_(servers),
+        failures_(failures),
+        gifts_(gifts),
+        monthCard_(monthCard) {}
 
   void charge(int payPoint, int amount, int entrance);
   void dealCheckCgarge(const mtPctlCheckCharge_resp& reply);
@@ -55,6 +62,7 @@ class Payments : public engine::Owner {
   Screen& screen_;
   Requests& requests_;
   GameServers& servers_;
+  NetFailures& failures_;
   Gifts& gifts_;
   MonthCard& monthCard_;
   std::int64_t lastChargeTime_ = 0;  // microseconds

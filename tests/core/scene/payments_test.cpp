@@ -177,11 +177,16 @@ TEST_F(PaymentsTest, WithoutAPongItIsReportedOverANewConnection) {
   ASSERT_TRUE(server.waitFor(kCharge));
   manager.sendPingWithCharge();
   ASSERT_TRUE(server.waitFor(10));
+  const engine::Owner listener;
+  int lost = 0;
+  engine::subscribe(listener, events::kNetState,
+                    [&](const engine::Event& event) { lost += *event.as<int>() < 0; });
   stage.seconds(9);
   EXPECT_EQ(server.received(kCharge), 1);
   stage.seconds(2);
   EXPECT_TRUE(until([&] { return server.received(kCharge) == 2; }));
   EXPECT_EQ(server.received(28), 2);  // logged in again
+  EXPECT_EQ(lost, 1) << "a room would wait for the answers to its shots";
 }
 
 TEST_F(PaymentsTest, ALogoutEndsTheWaitWhoeverLogsInNext) {
