@@ -1,8 +1,5 @@
 #include "ui/text_caret.h"
 
-#include <algorithm>
-
-#include "engine/characters.h"
 #include "engine/sprite.h"
 
 namespace {
@@ -15,13 +12,8 @@ constexpr double kBlink = 0.5;
 }  // namespace
 
 engine::Vec2 calculatePointerPos(const engine::TextField& field) {
-  const float font = field.fontSize();
-  auto [x, line] = field.caret();
-  if (field.isPassword()) {
-    const auto count = static_cast<int>(engine::characters(field.typed()).size());
-    x = std::min(static_cast<float>(count * static_cast<int>(font) / 2 - count), field.size().width);
-  }
-  return {x, field.size().height - (font + kLineGap) * static_cast<float>(line)};
+  const auto [x, line] = field.caret();
+  return {x, field.size().height - (field.fontSize() + kLineGap) * static_cast<float>(line)};
 }
 
 void addPointer(engine::TextField& field) {

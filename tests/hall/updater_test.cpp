@@ -11,6 +11,8 @@ namespace {
 using peer::kCheckPath;
 using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
 using Sending = peer::WebService::Sending;
 
 constexpr int kSlotGroup = 1;
@@ -221,15 +223,16 @@ TEST_F(UpdaterTest, ShowsHowFarItIsAndLeavesInMidDownload) {
   auto updater = start();
   ASSERT_TRUE(web.waitFor(kCheckPath));
   EXPECT_EQ(updater->getPrecent(), 0);
+  const auto* text = layer->find<engine::Text>("load_desc");
+  ASSERT_TRUE(text);
   int percent = 0;
   for (int i = 0; i < 1000 && percent < 49; ++i) {
     usleep(2000);
     stage.frames();
     percent = updater->getPrecent();
+    EXPECT_THAT(text->text(), Not(HasSubstr(" 0 of 0 "))) << "no size is known yet";
   }
   EXPECT_EQ(percent, 49) << "one of three, and half of the second";
-  const auto* text = layer->find<engine::Text>("load_desc");
-  ASSERT_TRUE(text);
   EXPECT_EQ(text->text(), texts::get("LOAD_DOWNING_MB", 1.5, 3.0, 2, 3));
 
   updater = nullptr;

@@ -67,7 +67,7 @@ void answerWeb(WebService& web, const GameServer& server, World& world) {
       userId = world.accounts.find(name);
       if (userId == 0)
         return WebReply{R"({"result": 0, "Nickname": )" + quoted(name) +
-                        R"(, "failtext": "There is no player of this name."})"};
+                        R"(, "failtext": "There is no player with this name."})"};
     }
     return WebReply{R"({"result": 1, "serverid": 1, "serverip": "127.0.0.1", "serverhost": "127.0.0.1", )"
                     R"("ServerPort": )" +

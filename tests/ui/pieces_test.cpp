@@ -140,7 +140,7 @@ TEST_F(PiecesTest, TheCaretStandsBehindTheText) {
       {"behind a word that the first line had no room for", "012345 6789", {100, 60}, false, {40, 14}},
       {"at the end of the only line, however long its text", "012 3456789ab", {100, 30}, false, {100, 7}},
       {"in the last line that the field has", "0123 012345 012345 abcd ab", {100, 60}, false, {70, 14}},
-      {"behind a password", "\u4e00bcd", {100, 60}, true, {36, 37}},
+      {"behind the stars of a password", "\u4e00bcd", {100, 60}, true, {40, 37}},
       {"in a field as wide as its text", "abc", {0, 30}, false, {30, 7}},
       {"in a field of no width", "", {0, 30}, false, {0, 7}}};
   for (const auto& one : cases) {

@@ -191,7 +191,8 @@ void FileUpdate::setLoadDesc(const std::string& text) {
 void FileUpdate::showDowningTips(std::int64_t received, std::int64_t expected, int index, int count) {
   constexpr std::int64_t kKilobyte = 1024, kMegabyte = 1024 * 1024;
   const auto megabytes = [](std::int64_t bytes) { return static_cast<double>(bytes) / kMegabyte; };
-  if (CppCallJava::getVersionCodeApk() <= kVersionWithSizes)
+  if (CppCallJava::getVersionCodeApk() <= kVersionWithSizes ||
+      expected < kKilobyte)  // not known yet, or not worth a number
     setLoadDesc(texts::get("LOAD_DOWNING"));
   else if (expected < kMegabyte)
     setLoadDesc(texts::get("LOAD_DOWNING_KB", received / kKilobyte, expected / kKilobyte, index, count));
