@@ -24,6 +24,7 @@ using table_places::turnOf;
 namespace {
 
 constexpr int kOwn = HoldemRound::kOwn, kSeats = HoldemRound::kSeats, kBanker = HoldemRound::kBanker;
+constexpr int kBetweenRounds = 4;  // a phase of the server
 constexpr char kButton[] = "btn_click.ogg", kLeaving[] = "scheduleLeave";
 
 std::shared_ptr<engine::Text> addText(engine::Node& bar, float x, const std::string& words) {
@@ -207,6 +208,7 @@ void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
     return popSystemError();
   std::ranges::copy(table.kBaseCardInfo, round_.baseCards);
   std::ranges::copy(table.kSelfCardInfo, round_.ownCards);
+  if (table.ucCurGameStase >= kBetweenRounds) round_.own().wager = 0;  // it is paid already
   setGold(round_.own().gold);
   people_.showFigure(kBanker, true);
   for (int i = 0; i < kSeats; ++i) people_.showFigure(i, seat(i).exists);
@@ -218,7 +220,7 @@ void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
 }
 
 void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
-  constexpr int kBetweenRounds = 4, kLongPause = 10;
+  constexpr int kLongPause = 10;
   const bool mayDecide = round_.own().hasToDecide;
   const int phase = table.ucCurGameStase;
   if (phase < kBetweenRounds) {

@@ -130,6 +130,8 @@ TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
   EXPECT_GT(losses, 12);
   ASSERT_TRUE(until([] { return offers("BTN_CONTIUNE"); }));
   EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+  reconnect();
+  EXPECT_EQ(drive::shownText("gold"), std::to_string(gold())) << "the last wager is paid already";
 }
 
 TEST_F(HoldemWalk, WhateverWasSaidANewConnectionSetsItRight) {
