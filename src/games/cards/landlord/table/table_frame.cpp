@@ -56,6 +56,7 @@ bool TableFrame::init(const Actions& actions) {
   const auto gold = effects::addPicture(*this, {100, 22}, "ddz_gold_label_bg.png");
   gold->setZ(3);
   gold_ = addText(*gold, "own gold", {72, 12}, 20);
+  gold_->setWidest(86);  // between the coin and the first card of the hand
   addTopBar(actions);
   addCounters();
   reset();
