@@ -354,6 +354,18 @@ TEST_F(BagTest, AChangeThatABagHasLeftBehindIsSettledBeforeTheNextOneGoesOut) {
   EXPECT_EQ(user.getUserInfo(0).digest, CMD5("abcd2468").digest());
 }
 
+TEST_F(BagTest, AfterALostChangeOfTheAccountTheGoodsAreListedOnceMore) {
+  user.changedNickname = true;
+  user.digest = CMD5("abcd1357").digest();
+  openBag({});
+  press("change_password");
+  changePassword("abcd1357", "abcd2468");
+  SceneMgr::getInstance().clearNetOff();
+  engine::send(events::kAnswersDropped);
+  stage.frames();
+  EXPECT_TRUE(SceneMgr::getInstance().isKept(mtPtclGetPackage_body::kId));
+}
+
 TEST_F(BagTest, OffersTheAccountChangesThatThePlayerCanMake) {
   openBag({});
   const auto offered = [&](bool hasName, int hidden, bool allHidden) {

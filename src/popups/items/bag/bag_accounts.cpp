@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <optional>
+#include <utility>
 
 #include "core/field_text.h"
 #include "core/md5.h"
@@ -76,28 +77,33 @@ class LateAnswer : public PendingRequest {
   // Of a success with what the player reads.
   using Told = std::function<void(const mtCRUpdateNickName& answer, const std::string& text)>;
 
-  LateAnswer(const mtPtclUpdateUserInfo_ALL& sent, Told told) {
-    goOut(kRequest);
-    engine::subscribe(*this, events::kMessage, [this, sent, told](const engine::Event& event) {
+  LateAnswer() {
+    engine::subscribe(*this, events::kMessage, [this](const engine::Event& event) {
       const auto* const heard = event.as<FishMsg>();
       if (!heard || heard->kind != MsgKind::network) return;
       const Message answer = heard->network.message();
-      if (answer.id() == kAnswer && comeBack())
-        settle(sent, answer.as<mtPtclUpdateUserInfo_ALL>().kReply, told);
+      if (answer.id() == kAnswer && comeBack()) settle(answer.as<mtPtclUpdateUserInfo_ALL>().kReply);
     });
+  }
+  void await(const mtPtclUpdateUserInfo_ALL& sent, Told told) {
+    sent_ = sent;
+    told_ = std::move(told);
+    goOut(kRequest);
   }
 
  private:
-  static void settle(const mtPtclUpdateUserInfo_ALL& sent, const mtCRUpdateNickName& answer,
-                     const Told& told) {
+  void settle(const mtCRUpdateNickName& answer) {
     std::string text;
     if (answer.sResult == OK)
-      text = apply(sent, answer.kCost);
-    else if (newPassword(sent))  // the server has changed nothing
+      text = apply(sent_, answer.kCost);
+    else if (newPassword(sent_))  // the server has changed nothing
       password_notes::takeBack(UserData::getInstance().userId);
-    told(answer, text);
+    told_(answer, text);
     engine::send(events::kUserInfo);
   }
+
+  mtPtclUpdateUserInfo_ALL sent_{};
+  Told told_;
 };
 
 std::optional<LateAnswer>& lateAnswer() {
@@ -107,6 +113,8 @@ std::optional<LateAnswer>& lateAnswer() {
 }  // namespace
 
 BagAccounts::BagAccounts(BagParts& bag) : bag_(bag), dialog_(bag.view) {
+  // It has to hear of a loss before the window, which then asks for the goods.
+  if (!lateAnswer() || !lateAnswer()->isOut()) lateAnswer().emplace();
   constexpr const char *kPress = BaseView::kPressSound, *kClose = BaseView::kCloseSound;
   const auto close = [this] { dialog_.close(); };
   bag.view.buttons({
@@ -220,16 +228,16 @@ void BagAccounts::confirmModifyNickByDiamond() {
 
 // One at a time, also after its bag was closed: until its answer comes, or the wait gives the connection up.
 void BagAccounts::send(const mtPtclUpdateUserInfo_ALL& request) {
-  std::optional<LateAnswer>& answer = lateAnswer();
-  if (answer && answer->isOut()) return bag_.view.waitFor(kAnswer);
+  LateAnswer& answer = *lateAnswer();
+  if (answer.isOut()) return bag_.view.waitFor(kAnswer);
   const auto password = newPassword(request);
   if (password && !password_notes::add(UserData::getInstance().userId, *password))
     return bag_.view.showFailure(FAIL_SYSTEM);
   const LateAnswer::Told told = [this, change = request.ucUpdateType](const auto& reply, const auto& text) {
     answered(change, reply, text);
   };
-  answer.emplace(request, engine::bound(bag_.view, told));
-  answer->whenLost(engine::bound(bag_.view, bag_.answerLost));
+  answer.await(request, engine::bound(bag_.view, told));
+  answer.whenLost(engine::bound(bag_.view, bag_.answerLost));
   bag_.view.request(kRequest, request);
 }
 
