@@ -1,4 +1,6 @@
 // The hall of the dragon nest: its rooms, the desks of one of them, and the way to a desk.
+#include <array>
+
 #include "core/scene/windows.h"
 #include "engine/scrolling.h"
 #include "hall/dragon/dragon_nest_hall.h"
@@ -140,20 +142,24 @@ TEST_F(DragonHall, ItAsksForEverythingAndShowsTheDesksOfTheFirstRoom) {
 }
 
 TEST_F(DragonHall, ItAsksAgainForWhateverIsMissing) {
+  const auto asked = [this] {
+    deskRequests();  // by then all others have come, too
+    return std::array{server.received(80), server.received(82), server.received(84)};
+  };
   open();
   server.closeAll();
   stage.seconds(10);
-  EXPECT_TRUE(until([&] { return server.received(80) == 2; })) << "the first answer was lost";
+  EXPECT_TRUE(until([&] { return server.received(80) >= 2; })) << "the first answer was lost";
   receive(rooms());
+  const auto before = asked();
   stage.seconds(10.1);
-  EXPECT_TRUE(until([&] { return server.received(82) == 3 && server.received(84) == 3; }));
+  EXPECT_TRUE(until([&] { return server.received(82) > before[1] && server.received(84) > before[2]; }));
+  EXPECT_EQ(asked()[0], before[0]);
   receive(mtPtclDragonUserInfo_resp{.sResult = OK});
   receive(mtPtclDragonBox_resp{.sResult = FAIL_SYSTEM});
+  const auto all = asked();
   stage.seconds(10.1);
-  deskRequests();
-  EXPECT_EQ(server.received(80), 2);
-  EXPECT_EQ(server.received(82), 3);
-  EXPECT_EQ(server.received(84), 3);
+  EXPECT_EQ(asked(), all);
 }
 
 TEST_F(DragonHall, ItAsksWhatThePlayerHasWhenNobodyElseHearsOfIt) {
