@@ -11,6 +11,11 @@ namespace {
 
 constexpr char kPicture[] = "guild_hall_icon.png";
 constexpr engine::Vec2 kFirstPlace{1087, 271};
+// Where bets lie there.
+constexpr struct {
+  int tag;
+  engine::Vec2 place;
+} kOtherFirstPlaces[] = {{kBullPoker, {970, 566}}, {kFruitMachine, {714, 595}}, {kDogRace, {392, 595}}};
 
 // Every player has his own.
 std::string key(const char* name) {
@@ -63,7 +68,10 @@ void GuildButton::setGuildIconPosition(engine::Vec2 position) {
 engine::Vec2 GuildButton::getGuildIconPosition() const {
   const float x = engine::settings::getFloat(key("guico_posx"));
   const float y = engine::settings::getFloat(key("guico_posy"));
-  return {x == 0 ? kFirstPlace.x : x, y == 0 ? kFirstPlace.y : y};
+  engine::Vec2 first = kFirstPlace;
+  for (const auto& [tag, place] : kOtherFirstPlaces)
+    if (tag == screen_.tag()) first = place;
+  return {x == 0 ? first.x : x, y == 0 ? first.y : y};
 }
 
 void GuildButton::setGuildIconTips(int value, int kind) {

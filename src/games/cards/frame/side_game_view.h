@@ -46,6 +46,7 @@
 // - in the pack layouts, pictures, sounds, texts, and its sheets in "load.plist";
 // - a door: SideGame (core/player/player_state.h), what the hall says of it (hall/main/refresh_data.cpp) and
 //   the button (popups/social/rooms/pop_mini_game.cpp);
+// - a place for the guild's button (core/scene/guild_button.cpp) where bets lie under the usual one;
 // - a server to play against: tests/peer/games, its row in game_tables.cpp, and its door in answers_hall.cpp.
 class SideGameView : public SceneView {
  public:
