@@ -171,6 +171,8 @@ TEST_F(GuildWalk, TheRulesForApplicantsStayAsTheLeaderHasSetThem) {
   game.server->push(page(0, 1, 1));
   seconds(0.5);
   EXPECT_TRUE(SceneMgr::getInstance().isShowWait()) << "news are no answer";
+  game.server->push(mtPtclGUApplyMgrList_resp{.sResult = OK});  // an older question's
+  play("tap Image_VipAdd");
   game.server->release();
   game.server->keepBack(mtPtclGUInfoRefresh_invoke::kId);
   play("tap tips_confirm\n tap Image_GuildMgrApplySet\n expect Text_Vip");

@@ -32,10 +32,10 @@ void Guild::takeInfo(const mtPtclGUInfoRefresh_resp& info) {
   sortMembers();
 }
 
-void Guild::setRules(std::uint8_t gunLevel, std::uint8_t vipLevel, bool isOpenToAll) {
-  record().ucGuFlagA = gunLevel;
-  record().ucGuFlagB = vipLevel;
-  info_.ucGuFlagC = isOpenToAll;
+void Guild::setRules(const mtPtclGuApplySeting_invoke& accepted) {
+  record().ucGuFlagA = accepted.ucMinGunLevel;
+  record().ucGuFlagB = accepted.ucMinVip;
+  info_.ucGuFlagC = accepted.ucFreeJoin;
 }
 
 bool Guild::isLedByPlayer() const {

@@ -14,8 +14,7 @@ class Guild {
   mtGUInforItem& record() { return info_.kGuild; }
   const mtGUInforItem& record() const { return info_.kGuild; }
 
-  // Who may apply, as it has just been set; nobody looks at the applications when it is open to all.
-  void setRules(std::uint8_t gunLevel, std::uint8_t vipLevel, bool isOpenToAll);
+  void setRules(const mtPtclGuApplySeting_invoke& accepted);  // who may apply
 
   bool isLedByPlayer() const;
   bool isAtHighestLevel() const { return record().ucLevel >= record().ucMaxLevel; }

@@ -22,7 +22,11 @@ void ApplicationRules::stepVip(int by) {
 }
 
 GuildSettings::GuildSettings(GuildParts& parts)
-    : parts_(parts), rulesDialog_(parts.view), nameDialog_(parts.view), rename_(parts.view) {
+    : parts_(parts),
+      rulesDialog_(parts.view),
+      nameDialog_(parts.view),
+      change_(parts.view),
+      rename_(parts.view) {
   const char *const press = BaseView::kPressSound, *const close = BaseView::kCloseSound;
   const auto change = [this](auto f) {
     return [this, f] {
@@ -44,10 +48,9 @@ GuildSettings::GuildSettings(GuildParts& parts)
       {"Image_MdnkConfirm", press, [this] { confirmModifyGuName(); }},
       {"Image_MdnkCancel", press, [this] { nameDialog_.close(); }},
   });
-  parts.view.onSuccess<mtPtclGuApplySeting_resp>([this](const auto&) {
+  change_.onSuccess<mtPtclGuApplySeting_resp>([this](const auto&, const auto& sent) {
     rulesDialog_.close();
-    parts_.guild.setRules(static_cast<std::uint8_t>(rules_.gunLevel),
-                          static_cast<std::uint8_t>(rules_.vipLevel), rules_.isOpenToAll);
+    parts_.guild.setRules(sent);
     parts_.view.showNotice(texts::get("GUILD_APPLY_SET_SUCC"));
     parts_.refreshInfo();
   });
@@ -75,9 +78,8 @@ void GuildSettings::showRules() {
 }
 
 void GuildSettings::confirmGuApplySet() {
-  parts_.view.request(mtPtclGuApplySeting_invoke{rules_.isOpenToAll,
-                                                 static_cast<std::uint8_t>(rules_.gunLevel),
-                                                 static_cast<std::uint8_t>(rules_.vipLevel)});
+  change_.send({rules_.isOpenToAll, static_cast<std::uint8_t>(rules_.gunLevel),
+                static_cast<std::uint8_t>(rules_.vipLevel)});
 }
 
 void GuildSettings::showModifyGuName() {

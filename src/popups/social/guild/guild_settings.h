@@ -31,5 +31,6 @@ class GuildSettings {
   GuildParts& parts_;
   SubDialog rulesDialog_, nameDialog_;
   ApplicationRules rules_;
+  SingleRequest<mtPtclGuApplySeting_invoke> change_;  // of the rules
   SingleRequest<mtPtclGURename_invoke> rename_;
 };
