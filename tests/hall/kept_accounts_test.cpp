@@ -38,6 +38,8 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.headIcon = 4;
   own.hasOwnName = true;
   own.givePassword = CMD5("gift").digest();
+  own.guild = {"Seagulls", "Fish\nwith us",         1002,      2, 25, 310, 30, 1,
+               true,       {{1002, 700}, {503, 0}}, {504, 506}};
 
   auto accounts = open();
   const int guest = accounts->add("", password);

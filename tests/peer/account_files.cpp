@@ -28,39 +28,78 @@ std::string hexOf(const Digest& digest) {
   return hex;
 }
 
+class Writer {
+ public:
+  void text(const char* key, const std::string& value) {
+    json_.Key(key);
+    json_.String(value.data(), static_cast<rapidjson::SizeType>(value.size()));
+  }
+  void number(const char* key, std::int64_t value) {
+    json_.Key(key);
+    json_.Int64(value);
+  }
+  void numbers(const char* key, const std::vector<int>& values) {
+    json_.Key(key);
+    json_.StartArray();
+    for (const int value : values) json_.Int(value);
+    json_.EndArray();
+  }
+  template <class F>
+  void object(const char* key, F f) {
+    json_.Key(key);
+    whole(f);
+  }
+  template <class F>
+  void whole(F f) {
+    json_.StartObject();
+    f();
+    json_.EndObject();
+  }
+  std::string written() const { return {buffer_.GetString(), buffer_.GetSize()}; }
+
+ private:
+  rapidjson::StringBuffer buffer_;
+  rapidjson::PrettyWriter<rapidjson::StringBuffer> json_{buffer_};
+};
+
+void write(Writer& json, const OwnGuild& guild) {
+  json.text("name", guild.name);
+  json.text("message", guild.message);
+  json.number("leader", guild.leader);
+  json.number("level", guild.level);
+  json.number("places", guild.places);
+  json.number("activity", guild.activity);
+  json.number("least cannon", guild.leastGun);
+  json.number("least vip", guild.leastVip);
+  json.number("open to all", guild.isOpenToAll);
+  json.object("members", [&] {
+    for (const OwnGuild::Member& member : guild.members)
+      json.number(std::to_string(member.userId).c_str(), member.activity);
+  });
+  json.numbers("applicants", guild.applicants);
+}
+
 std::string textOf(const Account& account) {
   const Belongings& own = account.belongings;
-  rapidjson::StringBuffer buffer;
-  rapidjson::PrettyWriter json(buffer);
-  const auto text = [&](const char* key, const std::string& value) {
-    json.Key(key);
-    json.String(value.data(), static_cast<rapidjson::SizeType>(value.size()));
-  };
-  const auto number = [&](const char* key, std::int64_t value) {
-    json.Key(key);
-    json.Int64(value);
-  };
-  json.StartObject();
-  text("name", account.name);
-  text("password", hexOf(account.password));
-  number("game", account.game);
-  number("own name", own.hasOwnName);
-  if (own.givePassword) text("password for gifts", hexOf(*own.givePassword));
-  number("picture", own.headIcon);
-  number("cannon", own.gunLevel);
-  json.Key("skins");
-  json.StartArray();
-  for (const int gun : own.guns) json.Int(gun);
-  json.EndArray();
-  number("worn", own.worn);
-  json.Key("goods");
-  json.StartObject();
-  for (std::size_t id = 1; id < own.goods.size(); ++id)
-    if (own.goods[id] > 0 || own.known.contains(static_cast<std::uint16_t>(id)))
-      number(std::to_string(id).c_str(), own.goods[id]);
-  json.EndObject();
-  json.EndObject();
-  return {buffer.GetString(), buffer.GetSize()};
+  Writer json;
+  json.whole([&] {
+    json.text("name", account.name);
+    json.text("password", hexOf(account.password));
+    json.number("game", account.game);
+    json.number("own name", own.hasOwnName);
+    if (own.givePassword) json.text("password for gifts", hexOf(*own.givePassword));
+    json.number("picture", own.headIcon);
+    json.number("cannon", own.gunLevel);
+    json.numbers("skins", own.guns);
+    json.number("worn", own.worn);
+    json.object("goods", [&] {
+      for (std::size_t id = 1; id < own.goods.size(); ++id)
+        if (own.goods[id] > 0 || own.known.contains(static_cast<std::uint16_t>(id)))
+          json.number(std::to_string(id).c_str(), own.goods[id]);
+    });
+    if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
+  });
+  return json.written();
 }
 
 // Each answers whether it was there, and what it should be.
@@ -82,24 +121,43 @@ bool take(const Json& json, Digest& digest) {
   return true;
 }
 
+template <class Number>
+bool take(std::string_view name, Number& number) {
+  const auto [end, problem] = std::from_chars(name.data(), name.data() + name.size(), number);
+  return problem == std::errc() && end == name.data() + name.size();
+}
+
 bool takeGoods(const Json& json, Belongings& own) {
   bool isGood = json.isObject();
   own.goods = {};
   json.members([&](std::string_view name, const Json& count) {
     std::uint16_t id = 0;
-    const auto [end, problem] = std::from_chars(name.data(), name.data() + name.size(), id);
-    isGood = isGood && problem == std::errc() && end == name.data() + name.size() && isGoods(id) &&
-             take(count, own.goods[id]);
+    isGood = isGood && take(name, id) && isGoods(id) && take(count, own.goods[id]);
     own.known.insert(id);
   });
   return isGood;
 }
 
-bool takeGuns(const Json& json, std::vector<int>& guns) {
-  guns.resize(json.size());
-  for (std::size_t i = 0; i < guns.size(); ++i)
-    if (!take(json[i], guns[i], 1, 255)) return false;
-  return !guns.empty();
+bool take(const Json& json, std::vector<int>& numbers, int most = std::numeric_limits<int>::max()) {
+  numbers.resize(json.size());
+  for (std::size_t i = 0; i < numbers.size(); ++i)
+    if (!take(json[i], numbers[i], 1, most)) return false;
+  return true;
+}
+
+bool take(const Json& json, OwnGuild& guild) {
+  bool isGood = json["members"].isObject();
+  json["members"].members([&](std::string_view name, const Json& activity) {
+    OwnGuild::Member& member = guild.members.emplace_back();
+    isGood = isGood && take(name, member.userId) && take(activity, member.activity);
+  });
+  guild.name = json["name"].text();
+  guild.message = json["message"].text();
+  return isGood && take(json["leader"], guild.leader) && take(json["level"], guild.level, 1, 255) &&
+         take(json["places"], guild.places, 1, 255) && take(json["activity"], guild.activity) &&
+         take(json["least cannon"], guild.leastGun, 0, 255) &&
+         take(json["least vip"], guild.leastVip, 0, 255) && take(json["open to all"], guild.isOpenToAll) &&
+         take(json["applicants"], guild.applicants);
 }
 
 bool read(const std::string& text, Account& account) {
@@ -109,11 +167,12 @@ bool read(const std::string& text, Account& account) {
   account.name = json["name"].text();
   if (json["password for gifts"] && !take(json["password for gifts"], own.givePassword.emplace()))
     return false;
+  if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   return !account.name.empty() && take(json["password"], account.password) &&
          take(json["game"], account.game) && take(json["own name"], own.hasOwnName) &&
          take(json["picture"], own.headIcon) && take(json["cannon"], own.gunLevel, 1, 255) &&
-         takeGuns(json["skins"], own.guns) && take(json["worn"], own.worn, 0, kLastGoods) &&
-         takeGoods(json["goods"], own);
+         take(json["skins"], own.guns, 255) && !own.guns.empty() &&
+         take(json["worn"], own.worn, 0, kLastGoods) && takeGoods(json["goods"], own);
 }
 
 }  // namespace

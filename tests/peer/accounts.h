@@ -14,6 +14,7 @@
 
 #include "core/goods.h"
 #include "net/protocol/common.h"
+#include "tests/peer/own_guild.h"
 
 namespace peer {
 
@@ -31,6 +32,7 @@ struct Belongings {
   std::uint16_t headIcon = 0;
   int gunLevel = 24;                // the highest that he has reached
   std::vector<int> guns{1, 2, 13};  // skins, in the order in which he wears them
+  std::optional<OwnGuild> guild;
 
   bool operator==(const Belongings&) const = default;
 };

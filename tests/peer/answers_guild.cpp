@@ -4,8 +4,10 @@
 #include <functional>
 #include <iterator>
 #include <memory>
+#include <set>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/field_text.h"
@@ -18,8 +20,38 @@ namespace peer {
 namespace {
 
 constexpr int kPrice = 100, kUnion = 77;  // diamonds; the id of the player's guild
+constexpr int kHighestLevel = 3, kPlacesOfLevel = 5;
 constexpr const char* kNames[] = {"Old Anchors", "海阔天空渔团", "Night Nets", "Coral Crew", "Tide Turners"};
 constexpr int kFullGuild = 2, kWelcomingGuild = 0;
+
+// What a level costs, in activity and in diamonds.
+int activityFor(int level) {
+  return 250 << level;
+}
+int diamondsFor(int level) {
+  return 25 << level;
+}
+
+// How active members make tomorrow's pool larger, in percent, and how a member's own activity brings him packets.
+constexpr mtPtclRedPacketDiliverInfo_resp kPacketRules{
+    .sResult = OK,
+    .ucActiveNum = 5,
+    .ucScoreToPacketNum = 4,
+    .pkActiveNumToRate = {{1, 5, 10, 20, 30}, {5, 10, 15, 20, 30}},
+    .pkScoreToPacket = {{0, 100, 1000, 10'000}, {99, 999, 9'999, 0}, {1, 2, 3, 5}}};
+
+// The last of the steps that is reached.
+template <class Steps, class Values>
+auto reached(int value, const Steps& steps, const Values& values, int count) {
+  auto found = values[0];
+  for (int i = 0; i < count && steps[i] <= value; ++i) found = values[i];
+  return found;
+}
+
+const Other* otherOf(int userId) {
+  const auto found = std::ranges::find(others(), userId, &Other::userId);
+  return found == others().end() ? nullptr : &*found;
+}
 
 class Guilds : public std::enable_shared_from_this<Guilds> {
  public:
@@ -31,8 +63,6 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       mtGUInforItem guild{.iUserId = other(5 * i).userId,
                           .ucMemTotal = 30,
                           .ucMemCnt = static_cast<std::uint8_t>(i == kFullGuild ? 30 : 12 + i),
-                          .ucLevel = static_cast<std::uint8_t>(i + 1),
-                          .ucMaxLevel = 10,
                           .ucGuFlagA = static_cast<std::uint8_t>(i * 6),
                           .ucGuFlagB = static_cast<std::uint8_t>(i)};
       putText(guild.pcGUName, kNames[i]);
@@ -60,7 +90,19 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     on<Request>([f](Client& client, const Request& request) { client.send(Reply{.sResult = f(request)}); });
   }
   std::uint32_t& diamonds() { return world_.goods[kDiamond]; }
-  bool isLeader() const { return world_.inGuild && own_.iUserId == world_.userId; }
+
+  // The player's; null when he has none. Who has just logged in finds it as he left it.
+  OwnGuild* own() {
+    if (std::exchange(knownLogins_, world_.logins) != world_.logins) {
+      applied_ = -1;
+      if (world_.guild) begin();
+    }
+    return world_.guild ? &*world_.guild : nullptr;
+  }
+  OwnGuild* led() {
+    OwnGuild* const guild = own();
+    return guild && guild->leader == world_.userId ? guild : nullptr;
+  }
 
   // The guilds of others.
 
@@ -98,7 +140,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   }
 
   Result apply(int guild) {
-    if (world_.inGuild) return FAIL_GU_ALREADY_JOIN;
+    if (own()) return FAIL_GU_ALREADY_JOIN;
     if (guild < 0) return FAIL_GU_NAME_NOEXIST;
     if (guild == kFullGuild) return FAIL_GU_MEM_FULL;
     if (guild == applied_) return FAIL_GU_ALREADY_APPLY;
@@ -108,35 +150,34 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   }
 
   void admit() {
-    if (world_.inGuild) return;
-    own_ = others_[kWelcomingGuild];
+    constexpr int kActivity = 1'250;
+    constexpr std::size_t kHisPlace = 12;
+    if (own()) return;
+    const mtGUInforItem& guild = others_[kWelcomingGuild];
+    world_.guild = {.name = guild.pcGUName,
+                    .message = guild.pcSummary,
+                    .leader = guild.iUserId,
+                    .level = kHighestLevel,
+                    .places = guild.ucMemTotal,
+                    .activity = kActivity};
     begin();
-    for (std::size_t i = 0; i + 1 < own_.ucMemCnt; ++i) addMember(other(i));
+    for (std::size_t i = 0; i + 1 < kHisPlace; ++i)
+      world_.guild->members.push_back({other(i).userId, 300 + 700 * other(i).vipLevel});
     tell(1, "Old Anchors have let you in.");
   }
 
   Result create(const std::string& name) {
-    if (world_.inGuild) return FAIL_GU_ALREADY_JOIN;
+    constexpr int kActivity = 400;  // that he brings along
+    if (own()) return FAIL_GU_ALREADY_JOIN;
     if (find(name) >= 0) return FAIL_GU_ALREADY_EXIST;
     if (diamonds() < kPrice) return FAIL_DIAMOND_NOT_ENOUGH;
     diamonds() -= kPrice;
-    own_ = {.iUserId = world_.userId,
-            .ucMemTotal = 20,
-            .ucLevel = 1,
-            .ucMaxLevel = 3,
-            .iSoreTotal = 400,
-            .iSoreForUpgrade = 500,
-            .iDiamondForUpgrade = 50,
-            .ucAddNumUpgrade = 5};
-    putText(own_.pcGUName, name);
-    putText(own_.pcNickName, world_.accounts.nameOf(world_.userId));
+    world_.guild = {.name = name, .leader = world_.userId, .activity = kActivity};
     begin();
+    world_.guild->members.front().activity = earnedToday_ = kActivity;
     for (const std::size_t applicant : {std::size_t{2}, std::size_t{5}})
       later(1, [this, applicant] {
-        const Other& player = other(applicant);
-        mtGUApplyItem item{.iUserId = player.userId, .ucVIP = player.vipLevel, .iGunLevel = player.gunLevel};
-        putText(item.pcNickName, player.name);
-        applicants_.push_back(item);
+        world_.guild->applicants.push_back(other(applicant).userId);
         tell(kChanged);
       });
     return OK;
@@ -145,24 +186,31 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   // The player's own.
 
   void begin() {
-    world_.inGuild = true;
+    ++membership_;
     applied_ = -1;
-    members_.clear();
-    applicants_.clear();
     records_.clear();
     packetsLeft_ = 2;
-    addMember({world_.userId, world_.accounts.nameOf(world_.userId), 3, 1, world_.gunLevel});
+    earnedToday_ = 0;
+    away_.clear();
+    OwnGuild& guild = *world_.guild;
+    if (guild.members.empty()) guild.members.push_back({world_.userId, 0});
+    std::erase_if(guild.applicants, [](int id) { return !otherOf(id); });
     live();
   }
 
-  // The others come and go, and earn activity until the next level can be paid.
+  // The others come and go, and all earn activity until the next level can be paid.
   void live() {
     later(4, [this] {
-      if (members_.size() > 1) {
-        mtGUMemItem& member = members_[1 + turn_++ % (members_.size() - 1)];
-        member.ucState = !member.ucState;
+      constexpr int kEarned = 60;
+      OwnGuild& guild = *world_.guild;
+      const std::size_t turn = turn_++ % guild.members.size();
+      if (const int id = guild.members[turn].userId; id != world_.userId && away_.erase(id) == 0)
+        away_.insert(id);
+      if (guild.activity < activityFor(guild.level)) {
+        guild.activity += kEarned;
+        guild.members[turn].activity += kEarned;
+        if (turn == 0) earnedToday_ += kEarned;
       }
-      if (own_.iSoreTotal < own_.iSoreForUpgrade) own_.iSoreTotal += 60;
       tell(kChanged);
       live();
     });
@@ -170,10 +218,10 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   // Never after the end of the membership in which it was begun.
   void later(int pauses, std::function<void()> f) {
-    server_.after(world_.guildPause * pauses,
-                  [self = shared_from_this(), membership = membership_, f = std::move(f)] {
-                    if (membership == self->membership_) f();
-                  });
+    server_.after(world_.guildPause * pauses, [self = shared_from_this(), membership = membership_,
+                                               logins = world_.logins, f = std::move(f)] {
+      if (membership == self->membership_ && logins == self->world_.logins) f();
+    });
   }
 
   void tell(std::uint8_t type, const std::string& text = "") {
@@ -183,47 +231,78 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   }
 
   void end() {
-    world_.inGuild = false;
+    world_.guild.reset();
     ++membership_;
   }
 
-  void addMember(const Other& player) {
-    mtGUMemItem member{
-        .iUserId = player.userId,
-        .ucState = player.userId == world_.userId || members_.size() % 2 == 0,
-        .ucVipLevel = player.vipLevel,
-        .iScoreTotal = 300 + 7'000 * player.vipLevel,
-        .iScoreThisWeek = 5'000 * player.vipLevel,
-        .tLastOnLine = std::time(nullptr) - (player.userId == world_.userId ? 0 : 5'000 * player.vipLevel)};
-    putText(member.pcNickName, player.name);
-    members_.push_back(member);
+  mtGUMemItem itemOf(const OwnGuild::Member& member) const {
+    constexpr std::uint8_t kOwnVip = 3;  // as the hall says
+    const Other* const player = otherOf(member.userId);
+    const int vip = player ? player->vipLevel : kOwnVip;
+    const bool isAway = away_.contains(member.userId);
+    mtGUMemItem item{.iUserId = member.userId,
+                     .ucState = !isAway,
+                     .ucVipLevel = static_cast<std::uint8_t>(vip),
+                     .iScoreTotal = member.activity,
+                     .iScoreThisWeek = player ? member.activity / 2 : member.activity,
+                     .tLastOnLine = std::time(nullptr) - (isAway ? 600 + 5'000 * vip : 0)};
+    putText(item.pcNickName, player ? player->name : world_.accounts.nameOf(member.userId));
+    return item;
+  }
+
+  static mtGUApplyItem applicationOf(int userId) {
+    const Other& player = *otherOf(userId);
+    mtGUApplyItem item{.iUserId = userId, .ucVIP = player.vipLevel, .iGunLevel = player.gunLevel};
+    putText(item.pcNickName, player.name);
+    return item;
+  }
+
+  mtGUInforItem recordOf(const OwnGuild& guild) const {
+    mtGUInforItem record{.iUserId = guild.leader,
+                         .ucMemTotal = static_cast<std::uint8_t>(guild.places),
+                         .ucMemCnt = static_cast<std::uint8_t>(guild.members.size()),
+                         .ucLevel = static_cast<std::uint8_t>(guild.level),
+                         .ucMaxLevel = kHighestLevel,
+                         .iSoreTotal = guild.activity,
+                         .iSoreForUpgrade = activityFor(guild.level),
+                         .iUserScoreToday = earnedToday_,
+                         .iDiamondForUpgrade = diamondsFor(guild.level),
+                         .ucAddNumUpgrade = kPlacesOfLevel,
+                         .ucGuFlagA = static_cast<std::uint8_t>(guild.leastGun),
+                         .ucGuFlagB = static_cast<std::uint8_t>(guild.leastVip)};
+    const Other* const leader = otherOf(guild.leader);
+    putText(record.pcGUName, guild.name);
+    putText(record.pcNickName, leader ? leader->name : world_.accounts.nameOf(guild.leader));
+    putText(record.pcSummary, guild.message);
+    return record;
   }
 
   void answerMembers() {
     on<mtPtclGUInfoRefresh_invoke>([this](Client& client, const auto&) {
-      if (!world_.inGuild) return client.send(mtPtclGUInfoRefresh_resp{.sResult = FAIL_GU_NAME_NOEXIST});
-      own_.ucMemCnt = static_cast<std::uint8_t>(members_.size());
-      own_.iUserScoreToday = 12'345;
+      const OwnGuild* const guild = own();
+      if (!guild) return client.send(mtPtclGUInfoRefresh_resp{.sResult = FAIL_GU_NAME_NOEXIST});
       client.send(mtPtclGUInfoRefresh_resp{.sResult = OK,
-                                           .ucApplyNum = static_cast<std::uint8_t>(applicants_.size()),
-                                           .ucMemCnt = own_.ucMemCnt,
-                                           .kGuild = own_,
+                                           .ucApplyNum = static_cast<std::uint8_t>(guild->applicants.size()),
+                                           .ucMemCnt = static_cast<std::uint8_t>(guild->members.size()),
+                                           .kGuild = recordOf(*guild),
                                            .iUnionId = kUnion,
-                                           .ucGuFlagC = isOpenToAll_});
+                                           .ucGuFlagC = guild->isOpenToAll});
     });
     on<mtPtclGURefreshMem_invoke>([this](Client& client, const auto&) {
       constexpr std::size_t kPage = 10;
+      const OwnGuild* const guild = own();
+      const std::vector<OwnGuild::Member> members = guild ? guild->members : std::vector<OwnGuild::Member>{};
       std::size_t first = 0;
       do {
         mtPtclGURefreshMem_resp page{.ucIdxBeg = static_cast<std::uint8_t>(first),
-                                     .ucToTal = static_cast<std::uint8_t>(members_.size())};
-        for (; first < members_.size() && page.ucMemNum < kPage; ++first)
-          page.kMember[page.ucMemNum++] = members_[first];
+                                     .ucToTal = static_cast<std::uint8_t>(members.size())};
+        for (; first < members.size() && page.ucMemNum < kPage; ++first)
+          page.kMember[page.ucMemNum++] = itemOf(members[first]);
         client.send(page);
-      } while (first < members_.size());
+      } while (first < members.size());
     });
     onResult<mtPtclGUGroupOut_invoke, mtPtclGUGroupOut_resp>([this](const auto&) {
-      if (isLeader()) return FAIL_GU_PRESIDENT_LEAVE;
+      if (led()) return FAIL_GU_PRESIDENT_LEAVE;
       end();
       return OK;
     });
@@ -231,95 +310,101 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   void answerLeader() {
     on<mtPtclGUMgrSummary_invoke>([this](Client& client, const auto& request) {
-      mtPtclGUMgrSummary_resp reply{.sResult = isLeader() ? OK : FAIL_GU_NO_RIGHT};
-      if (isLeader()) putText(own_.pcSummary, request.pcSummary);
+      OwnGuild* const guild = led();
+      mtPtclGUMgrSummary_resp reply{.sResult = guild ? OK : FAIL_GU_NO_RIGHT};
+      if (guild) guild->message = request.pcSummary;
       putText(reply.pcSummary, request.pcSummary);
       client.send(reply);
     });
     on<mtPtclGUApplyMgrList_invoke>([this](Client& client, const auto&) {
       mtPtclGUApplyMgrList_resp reply{.sResult = OK};
-      for (const mtGUApplyItem& item : applicants_) reply.kApply[reply.ucCnt++] = item;
+      if (const OwnGuild* const guild = own())
+        for (const int id : guild->applicants) reply.kApply[reply.ucCnt++] = applicationOf(id);
       reply.ucTotal = reply.ucCnt;
       client.send(reply);
     });
     on<mtPtclGUMgrAgree_invoke>([this](Client& client, const auto& request) {
-      const auto found = std::ranges::find(applicants_, request.iUserId, &mtGUApplyItem::iUserId);
-      if (!isLeader() || found == applicants_.end())
+      OwnGuild* const guild = led();
+      if (!guild || std::erase(guild->applicants, request.iUserId) == 0)
         return client.send(mtPtclGUMgrAgree_resp{.sResult = FAIL_GU_MEM_NOEXIST});
-      if (request.ucAgree) addMember(*std::ranges::find(others(), request.iUserId, &Other::userId));
-      applicants_.erase(found);
+      if (request.ucAgree) guild->members.push_back({request.iUserId, 0});
       client.send(mtPtclGUMgrAgree_resp{OK, request.ucAgree, request.iUserId});
     });
     on<mtPtclGUMgrRemove_invoke>([this](Client& client, const auto& request) {
-      const bool may = isLeader() && request.iUserId != world_.userId;
+      OwnGuild* const guild = led();
+      const bool may = guild && request.iUserId != world_.userId;
       const auto gone =
-          may ? std::erase_if(members_, [&](const auto& member) { return member.iUserId == request.iUserId; })
+          may ? std::erase_if(guild->members,
+                              [&](const auto& member) { return member.userId == request.iUserId; })
               : 0;
       client.send(mtPtclGUMgrRemove_resp{gone ? OK : FAIL_GU_MEM_NOEXIST, request.iUserId});
     });
     on<mtPtclGUMgrTransfer_invoke>([this](Client& client, const auto& request) {
-      const auto next = std::ranges::find(members_, request.iUserId, &mtGUMemItem::iUserId);
-      const bool may = isLeader() && next != members_.end();
-      if (may) {
-        own_.iUserId = next->iUserId;
-        putText(own_.pcNickName, next->pcNickName);
-      }
+      OwnGuild* const guild = led();
+      const bool may = guild && std::ranges::find(guild->members, request.iUserId,
+                                                  &OwnGuild::Member::userId) != guild->members.end();
+      if (may) guild->leader = request.iUserId;
       client.send(mtPtclGUMgrTransfer_resp{may ? OK : FAIL_GU_MEM_NOEXIST, request.iUserId});
     });
     onResult<mtPtclGUGroupUpgrade_invoke, mtPtclGUGroupUpgrade_resp>(
         [this](const auto&) { return upgrade(); });
     onResult<mtPtclGUMgrDismiss_invoke, mtPtclGUMgrDismiss_resp>([this](const auto&) {
-      if (!isLeader()) return FAIL_GU_NO_RIGHT;
+      if (!led()) return FAIL_GU_NO_RIGHT;
       end();
       return OK;
     });
     onResult<mtPtclGuApplySeting_invoke, mtPtclGuApplySeting_resp>([this](const auto& request) {
-      if (!isLeader()) return FAIL_GU_NO_RIGHT;
-      isOpenToAll_ = request.ucFreeJoin;
-      own_.ucGuFlagA = request.ucMinGunLevel;
-      own_.ucGuFlagB = request.ucMinVip;
+      OwnGuild* const guild = led();
+      if (!guild) return FAIL_GU_NO_RIGHT;
+      guild->isOpenToAll = request.ucFreeJoin;
+      guild->leastGun = request.ucMinGunLevel;
+      guild->leastVip = request.ucMinVip;
       return OK;
     });
     on<mtPtclGURename_invoke>([this](Client& client, const auto& request) {
       const auto& [goods, count] = World::kGuildNamePrice;
+      OwnGuild* const guild = led();
       if (find(request.pcGUName) >= 0)
         return client.send(mtPtclGURename_resp{.sResult = FAIL_GU_ALREADY_EXIST});
-      if (!isLeader() || world_.goods[goods] < count)
+      if (!guild || world_.goods[goods] < count)
         return client.send(mtPtclGURename_resp{.sResult = FAIL_DIAMOND_NOT_ENOUGH});
       world_.goods[goods] -= count;
-      putText(own_.pcGUName, request.pcGUName);
+      guild->name = request.pcGUName;
       client.send(mtPtclGURename_resp{OK, World::kGuildNamePrice});
     });
   }
 
   Result upgrade() {
-    if (!isLeader()) return FAIL_GU_NO_RIGHT;
-    if (own_.iSoreTotal < own_.iSoreForUpgrade || own_.ucLevel >= own_.ucMaxLevel)
+    OwnGuild* const guild = led();
+    if (!guild) return FAIL_GU_NO_RIGHT;
+    const auto price = static_cast<std::uint32_t>(diamondsFor(guild->level));
+    if (guild->activity < activityFor(guild->level) || guild->level >= kHighestLevel)
       return FAIL_GU_SCORE_NOT_ENOUGHT;
-    if (diamonds() < static_cast<std::uint32_t>(own_.iDiamondForUpgrade)) return FAIL_DIAMOND_NOT_ENOUGH;
-    diamonds() -= static_cast<std::uint32_t>(own_.iDiamondForUpgrade);
-    own_.iSoreTotal -= own_.iSoreForUpgrade;
-    own_.ucMemTotal = static_cast<std::uint8_t>(own_.ucMemTotal + own_.ucAddNumUpgrade);
-    ++own_.ucLevel;
-    own_.iSoreForUpgrade *= 2;
-    own_.iDiamondForUpgrade *= 2;
+    if (diamonds() < price) return FAIL_DIAMOND_NOT_ENOUGH;
+    diamonds() -= price;
+    guild->activity -= activityFor(guild->level);
+    guild->places += kPlacesOfLevel;
+    ++guild->level;
     return OK;
   }
 
   void answerRoomsAndPackets() {
     server_.on(Request::guildRoomList, [self = shared_from_this()](Client& client, const Message&) {
-      mtPtclGURoomList_resp reply{.sResult = self->world_.inGuild ? OK : FAIL_GU_NAME_NOEXIST};
-      if (self->members_.size() > 1)
-        reply.kRoom[reply.ucRoomCnt++] = {26, 1, 2600, {self->members_[1].iUserId}};
-      if (self->members_.size() > 3)
-        reply.kRoom[reply.ucRoomCnt++] = {
-            27, 2, 2700, {self->members_[2].iUserId, self->members_[3].iUserId}};
+      const OwnGuild* const guild = self->own();
+      mtPtclGURoomList_resp reply{.sResult = guild ? OK : FAIL_GU_NAME_NOEXIST};
+      const auto member = [guild](std::size_t place) { return guild->members[place].userId; };
+      if (guild && guild->members.size() > 1) reply.kRoom[reply.ucRoomCnt++] = {26, 1, 2600, {member(1)}};
+      if (guild && guild->members.size() > 3)
+        reply.kRoom[reply.ucRoomCnt++] = {27, 2, 2700, {member(2), member(3)}};
       client.send(reply);
     });
     on<mtPtclGURoomCreate_invoke>([](Client& client, const auto& request) {
       client.send(mtPtclGURoomCreate_resp{OK, request.ucRoomId, request.ucRoomId * 100u + 7});
     });
-    on<mtPtclGUGroupRedPacket_invoke>([this](Client& client, const auto&) { client.send(packets()); });
+    on<mtPtclGUGroupRedPacket_invoke>([this](Client& client, const auto&) {
+      const OwnGuild* const guild = own();
+      client.send(guild ? packets(*guild) : mtPtclGUGroupRedPacket_resp{.sResult = FAIL_GU_NAME_NOEXIST});
+    });
     on<mtPtclGrabRedPacket_invoke>([this](Client& client, const auto&) {
       if (packetsLeft_ == 0) return client.send(mtPtclGrabRedPacket_resp{.sResult = FAIL_GU_NO_LEFTPACKET});
       const int gold = 900 + 400 * packetsLeft_--;
@@ -329,28 +414,34 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       ++records_.front().ucCnt;
       client.send(mtPtclGrabRedPacket_resp{OK, gold});
     });
-    server_.answer(mtPtclRedPacketDiliverInfo_resp{
-        .sResult = OK,
-        .ucActiveNum = 5,
-        .ucScoreToPacketNum = 4,
-        .pkActiveNumToRate = {{1, 5, 10, 20, 30}, {5, 10, 15, 20, 30}},
-        .pkScoreToPacket = {{0, 100, 1000, 10'000}, {99, 999, 9'999, 0}, {1, 2, 3, 5}}});
+    server_.answer(kPacketRules);
   }
 
-  mtPtclGUGroupRedPacket_resp packets() const {
+  // Each of the others has taken one, and the player finds his two.
+  mtPtclGUGroupRedPacket_resp packets(const OwnGuild& guild) const {
+    constexpr int kForPlayer = 3'200, kForOther = 560, kActivityOfEach = 120;  // gold; yesterday's
+    const auto& [members, rates] = kPacketRules.pkActiveNumToRate;
+    const auto& [least, most, counts] = kPacketRules.pkScoreToPacket;
+    const int all = static_cast<int>(guild.members.size());
+    const auto active = static_cast<int>(std::ranges::count_if(
+        guild.members, [this](const auto& member) { return !away_.contains(member.userId); }));
+    const int pool = kForPlayer + kForOther * (all - 1);
+    const int rate = reached(active, members, rates, kPacketRules.ucActiveNum);
     mtPtclGUGroupRedPacket_resp reply{.sResult = OK,
-                                      .ucActiveUserNum = 7,
+                                      .ucActiveUserNum = static_cast<std::uint8_t>(all),
                                       .ucLeftRedPacketH = packetsLeft_,
-                                      .iGULeftRedPacket = 250'000,
-                                      .iScoreYestoday = 43'210,
-                                      .iScoreToTomorrow = 310'000,
-                                      .ucCurActiveNum = 8,
-                                      .ucPacketRateTomorrow = 10,
-                                      .ucRedPacketNum = 5,
-                                      .iLeftRedPacketGold = 250'000};
+                                      .iGULeftRedPacket = pool,
+                                      .iScoreYestoday = kActivityOfEach * all,
+                                      .iScoreToTomorrow = pool + pool * rate / 100,
+                                      .ucCurActiveNum = static_cast<std::uint8_t>(active),
+                                      .ucPacketRateTomorrow = static_cast<std::uint8_t>(rate),
+                                      .ucRedPacketNum = static_cast<std::uint8_t>(reached(
+                                          earnedToday_, least, counts, kPacketRules.ucScoreToPacketNum)),
+                                      .iLeftRedPacketGold = pool};
     for (const mtRedPacketRecord& record : records_) reply.kRecord[reply.uiRecordNum++] = record;
-    for (std::size_t i = 1; i < members_.size(); ++i)
-      reply.kRecord[reply.uiRecordNum++] = {members_[i].iUserId, static_cast<std::int32_t>(800 * i), 1};
+    for (int i = 1; i < all; ++i)
+      reply.kRecord[reply.uiRecordNum++] = {guild.members[static_cast<std::size_t>(i)].userId, 300 + 40 * i,
+                                            1};
     for (const mtRedPacketRecord& record : std::span(reply.kRecord, reply.uiRecordNum)) {
       reply.iNumToday += record.ucCnt;
       reply.iLeftRedPacketGold -= record.iRedPacketGold;
@@ -364,13 +455,12 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   World& world_;
   std::vector<mtGUInforItem> others_;
   int applied_ = -1;  // of these
-  mtGUInforItem own_{};
-  bool isOpenToAll_ = false;
-  std::vector<mtGUMemItem> members_;  // the player first
-  std::vector<mtGUApplyItem> applicants_;
+  // Of the player's own, in this run:
   std::vector<mtRedPacketRecord> records_;
   std::uint8_t packetsLeft_ = 2;
-  int membership_ = 0;
+  int earnedToday_ = 0;  // activity
+  std::set<int> away_;   // members
+  int membership_ = 0, knownLogins_ = 0;
   std::size_t turn_ = 0;
 };
 

@@ -47,7 +47,7 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.ucChangedPwdGive = world.givePassword.has_value();
   reply.kHallGoodsB = World::kNamePrice;
   reply.kHallGoodsC = World::kGuildNamePrice;
-  reply.ucAlreadyJoinGU = world.inGuild;
+  reply.ucAlreadyJoinGU = world.guild.has_value();
   reply.usUnreadMailNum = static_cast<std::uint16_t>(world.unreadLetters);
   reply.ucTimesGiveGoldLast = world.reliefClaimsLeft;
   reply.uiChargeRMB = kChargedForVip3;

@@ -6,7 +6,7 @@ class GuildRoomsWalk : public PopupsTest {
  protected:
   static constexpr int kRoomList = static_cast<int>(Request::guildRoomList);
 
-  GuildRoomsWalk() : PopupsTest([](peer::World& world) { world.inGuild = true; }) {
+  GuildRoomsWalk() : PopupsTest([](peer::World& world) { world.guild.emplace(); }) {
     open(windows::kPopGuildNHall);
     play("expect Image_BtnGuildRoom");
     calmDown();
