@@ -28,6 +28,10 @@ def down(top, bottom, *stops):
     return stopped(gradient, stops)
 
 
+def across(left, right, *stops):
+    return stopped(cairo.LinearGradient(left, 0, right, 0), stops)
+
+
 def round_about(x, y, radius, *stops):
     return stopped(cairo.RadialGradient(x, y, 0, x, y, radius), stops)
 

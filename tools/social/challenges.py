@@ -8,8 +8,8 @@ page = Page("Image/challenges")
 save = page.save
 
 FIRST = 48
-NAMES = ("All day", "Sprint", "Marathon", "Sharpshooter", "Morning", "Noon", "Evening", "Night", "Rookies", "Masters",
-         "Coral", "Kelp", "Reef", "Trench", "Wreck", "Lagoon", "Squall", "Gale", "Typhoon", "Calm")
+NAMES = ("All day", "Sprint", "Marathon", "Sharpshooter", "Quickfire", "Dolphin", "Marlin", "Orca", "Swordfish",
+         "Whale", "Coral", "Kelp", "Reef", "Trench", "Wreck", "Lagoon", "Squall", "Gale", "Typhoon", "Calm")
 COLORS = ("2f78b8", "1fa88a", "a8541e", "7a3ab8")
 
 

@@ -3,7 +3,7 @@ boxes also as goods."""
 import math
 
 from sea import lights, nest, sheet
-from sea.pen import darker, down, lighter
+from sea.pen import across, darker, down, lighter
 from sea.sheet import Page
 from sea.skill_icons import medal
 from sea.words import GOLD, SILVER, add_strip, add_word
@@ -103,6 +103,6 @@ def wheel(pen, part):
 @page.still("dn_line", 700, 8)
 def line(pen):
     """Above each question."""
-    pen.box(-340, -2, 680, 4, 2)
-    pen.paint_in("ffe08a", .7)
+    pen.box(-350, -1.5, 700, 3)
+    pen.paint_in(across(-350, 350, (0, "ffe08a", 0), (.5, "ffe08a"), (1, "ffe08a", 0)))
     pen.new_path()

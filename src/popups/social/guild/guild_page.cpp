@@ -50,6 +50,7 @@ void GuildPage::updateGuInfo() {
   widgets::setLine(top, "Text_GuildName", record.pcGUName);
   widgets::setLine(top, "Text_GuildUser", record.pcNickName);
   engine::setVisible(top, "Panel_ModifyGuName", guild.isLedByPlayer());
+  engine::setVisible(layout_, "Image_ModifyDeclaration", guild.isLedByPlayer());
   const auto* const name = engine::find<engine::Text>(top, "Text_GuildName");
   if (engine::Node* const rename = engine::find(top, "Panel_ModifyGuName"); rename && name)
     rename->setPosition(name->end().x + kBehindName, rename->position().y);
