@@ -80,13 +80,14 @@ class PrixBook {
                                 .ucGunLevelLimitSwitch = 1,
                                 .ucHasRewards = !isArriving && !rewards_.empty(),
                                 .kPrixGoodsA = {kGold, 1000},
-                                .kPrixGoodsB = {kTorpedo, 2},
-                                .iScoreWeekly = 52000,
+                                .kPrixGoodsB = {0, std::size(kChampions)},
+                                .iScoreWeekly = championOf(0).score,
+                                .iPrixValueA = kChampions[0],
                                 .uiGoldMin = 2000,
                                 .ucPrixFlagB = 1,
                                 .ucIsOpen = 1};
     putDate(info, today_);
-    putText(info.pcNickNameWeekly, other(2).name);
+    putText(info.pcNickNameWeekly, championOf(0).name);
     for (size_t i = 0; i < std::size(kTiers); ++i) {
       const Tier& tier = kTiers[i];
       const Racer& last = racers[std::min<size_t>(tier.last, racers.size()) - 1];
@@ -127,7 +128,7 @@ class PrixBook {
                                  .usMyRank = static_cast<std::uint16_t>(own),
                                  .kMyReward = prizeOf(own)};
     putDate(reply, today_ - days(day + 1));
-    std::vector<Racer> racers = racersOf(isWeek ? 0 : day * 7 + 4, 20, 0, isWeek ? 6 : 1);
+    std::vector<Racer> racers = racersOf(isWeek ? 0 : day * 7 + 4, 20, 0, isWeek ? kLastWeek : 1);
     if (own > 0) {
       Racer& player = racers[static_cast<size_t>(own) - 1];
       player.name = world_.accounts.nameOf(world_.userId);
@@ -152,9 +153,9 @@ class PrixBook {
     mtPtclGetPrixRankWeek_resp reply{.sResult = OK, .ucNumItem = 15};
     const Date sunday = today_ - (std::chrono::weekday(today_) - std::chrono::Sunday);
     for (int i = 0; i < reply.ucNumItem; ++i) {
-      reply.kRankItem[i].iScore = 52000 - i * 1234 % 9000;
+      reply.kRankItem[i].iScore = championOf(i).score;
       putDate(reply.kRankItem[i], sunday - std::chrono::weeks(i));
-      putText(reply.kRankItem[i].pcNickName, other(static_cast<size_t>(i) + 2).name);
+      putText(reply.kRankItem[i].pcNickName, championOf(i).name);
     }
     return reply;
   }
@@ -177,6 +178,13 @@ class PrixBook {
 
  private:
   const std::array<int, 3>& places() const { return world_.past.prixPlaces; }
+
+  static constexpr int kLastWeek = 6;  // days of racing
+
+  static Racer championOf(int weeksAgo) {
+    const Other& player = other(static_cast<size_t>(weeksAgo));
+    return {player.name, player.vipLevel, kLastWeek * kPrixScores[0] - weeksAgo * 1234 % 9000};
+  }
 
   // Some of the others after so many days, the best first, and among them the player if he has points.
   std::vector<Racer> racersOf(size_t first, size_t count, int ownScore, int after = 1) const {
