@@ -440,8 +440,8 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
                                       .iLeftRedPacketGold = pool};
     for (const mtRedPacketRecord& record : records_) reply.kRecord[reply.uiRecordNum++] = record;
     for (int i = 1; i < all; ++i)
-      reply.kRecord[reply.uiRecordNum++] = {guild.members[static_cast<std::size_t>(i)].userId, 300 + 40 * i,
-                                            1};
+      reply.kRecord[reply.uiRecordNum++] = {guild.members[static_cast<std::size_t>(i)].userId,
+                                            300 + 40 * (i % 8), 1};
     for (const mtRedPacketRecord& record : std::span(reply.kRecord, reply.uiRecordNum)) {
       reply.iNumToday += record.ucCnt;
       reply.iLeftRedPacketGold -= record.iRedPacketGold;
