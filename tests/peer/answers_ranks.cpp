@@ -75,14 +75,14 @@ class Ranks {
 
 mtPtclClownRankList_bc clownHunters() {
   mtPtclClownRankList_bc reply{.ucType = 1, .ucNum = 12};
-  std::int64_t score = 210'000'000;
-  for (std::uint8_t i = 0; i < reply.ucNum; ++i, score /= 4) {
+  std::int64_t score = 9'600;
+  for (std::uint8_t i = 0; i < reply.ucNum; ++i, score -= score / 4) {
     mtPtclClownRankItem& item = reply.kRankItem[i];
     item.llScore = score;
     item.ucVipLevel = other(i).vipLevel;
     item.iUserId = other(i).userId;
     putText(item.pcNickName, other(i).name);
-    const mtGoodsVal rewards[] = {{kGold, 200'000u / (i + 1u)}, {kDiamond, 50}, {3, 5}, {21, 1}};
+    const mtGoodsVal rewards[] = {{kGold, 9'000u / (i + 1u)}, {kDiamond, 50}, {3, 5}, {21, 1}};
     item.ucNum = static_cast<std::uint8_t>(std::max(4 - i, 1));
     std::copy_n(rewards, item.ucNum, item.kRewards);
   }
