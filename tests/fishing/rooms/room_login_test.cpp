@@ -19,6 +19,19 @@ class RoomLoginTest : public RoomTest {
     stage.tap(button);
     stage.frames(2);
   }
+  // The answer to who has a seat in that room.
+  static mtPtclLoginRoom_resp alreadyIn(int roomId, int seat = 0) {
+    auto reply = welcome(seat);
+    reply.sResult = FAIL_ENTER_ROOM_ALREADY;
+    reply.sRoomId = static_cast<std::int16_t>(roomId);
+    return reply;
+  }
+  // As `go`, but the game remembers where he was.
+  void goOnTo(int roomId) {
+    const Session then = session();
+    go(roomId);
+    session() = then;
+  }
   void refuseShot() { reply(E_CMD_FL_DESK_BULLET_ADD, mtDeskCRBulletAdd{}); }
 };
 
@@ -117,10 +130,7 @@ TEST_F(RoomLoginTest, TheServerMayRefuse) {
 }
 
 TEST_F(RoomLoginTest, WhoIsSeatedStillGoesOnWithTheWholeSea) {
-  auto reply = welcome(2);
-  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
-  reply.sRoomId = 2;
-  receive(reply);
+  receive(alreadyIn(2, 2));
   EXPECT_TRUE(room().hasEntered());
   EXPECT_EQ(UserData::getInstance().roomId, 2);
   EXPECT_EQ(commands().front().ucCMDId, E_CMD_FL_DESK_RESTORE);
@@ -130,12 +140,8 @@ TEST_F(RoomLoginTest, WhoIsSeatedStillGoesOnWithTheWholeSea) {
 TEST_F(RoomLoginTest, WhoHasLeftByHimselfIsLetIntoTheNextRoom) {
   login();
   room().confirmLeaveRoom();
-  const Session then = session();
-  go(2);
-  session() = then;
-  auto reply = welcome();
-  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
-  reply.sRoomId = 1;
+  goOnTo(2);
+  const auto reply = alreadyIn(1);
   const int left = requests(kLeave), asked = requests(kLogin);
   receive(reply);
   EXPECT_EQ(requests(kLeave), left + 1);
@@ -154,23 +160,15 @@ TEST_F(RoomLoginTest, WhoHasComeBackSinceKeepsHisSeat) {
   go(1);
   session().leftRoomId = left;
   room().sendLoginRoom();
-  const Session then = session();
-  go(2);
-  session() = then;
-  auto reply = welcome();
-  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
-  reply.sRoomId = 1;
+  goOnTo(2);
   const int farewells = requests(kLeave);
-  receive(reply);
+  receive(alreadyIn(1));
   EXPECT_EQ(requests(kLeave), farewells);
   EXPECT_TRUE(room().hasEntered());
 }
 
 TEST_F(RoomLoginTest, WhoIsSeatedInARoomOfAnotherKindIsLedThere) {
-  auto reply = welcome();
-  reply.sResult = FAIL_ENTER_ROOM_ALREADY;
-  reply.sRoomId = 11;
-  receive(reply);
+  receive(alreadyIn(11));
   EXPECT_FALSE(room().hasEntered());
   EXPECT_EQ(scene(), kFishingRoom);
   EXPECT_EQ(sea.getRoomId(), 11);
