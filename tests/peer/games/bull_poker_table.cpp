@@ -30,7 +30,13 @@ BullPokerTable::BullPokerTable(Place place) : Table(std::move(place)), random_(s
 void BullPokerTable::hear(const Message& request) {
   if (request.id() == mtPtclNNEnter_invoke::kId) return enter();
   if (request.id() == mtPtclNNAddMoney_invoke::kId) return bet(request.as<mtPtclNNAddMoney_invoke>());
+  leave();
+}
+
+// What he has bet on is dealt at once, so that his purse is right wherever he goes.
+void BullPokerTable::leave() {
   isSeated_ = false;
+  if (ownBets() > 0) finishRound();
   send(messageOf(mtPtclNNLeave_resp{OK}));
 }
 
@@ -71,14 +77,9 @@ void BullPokerTable::bet(const mtPtclNNAddMoney_invoke& request) {
 }
 
 void BullPokerTable::advance(double seconds) {
-  constexpr double kQuiet = 3;  // after a deal: the chips are on their way
   left_ -= seconds;
   untilMoney_ -= seconds;
-  if (left_ <= 0) {
-    deal();
-    left_ += kRound;
-    untilMoney_ = kQuiet;
-  }
+  if (left_ <= 0) finishRound();
   if (untilMoney_ > 0) return;
   untilMoney_ = 2;
   if (left_ <= kBetting)
@@ -92,6 +93,13 @@ void BullPokerTable::tellMoney() {
                                 .sNNRestTime = static_cast<std::int16_t>(std::ceil(left_))};
   for (std::size_t i = 0; i < bets_.size(); ++i) money.iMoneys[i] = others_[i] + bets_[i];
   send(messageOf(money));
+}
+
+void BullPokerTable::finishRound() {
+  constexpr double kQuiet = 3;  // the chips are on their way
+  deal();
+  left_ = std::min(left_, 0.0) + kRound;
+  untilMoney_ = kQuiet;
 }
 
 void BullPokerTable::deal() {

@@ -21,7 +21,9 @@ class BullPokerTable : public Table {
   using Amounts = std::array<std::int32_t, kNiuAreas>;
 
   void enter();
+  void leave();
   void bet(const mtPtclNNAddMoney_invoke& request);
+  void finishRound();
   void deal();
   void settle(const std::array<int, 5>& types, const std::array<NiuHand, 5>& hands);
   void tellMoney();

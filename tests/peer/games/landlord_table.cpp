@@ -37,7 +37,7 @@ void LandlordTable::hear(const Message& request) {
     case E_CMD_FL_DDZ_RESTORE:
       return restore();
     case E_CMD_FL_DDZ_LEAVE:
-      return playerIsAway();
+      return leave();
     case E_CMD_FL_DDZ_REM_CARD:
       return buyCounter();
     case E_CMD_FL_DDZ_CARD_GRAB: {
@@ -60,6 +60,13 @@ void LandlordTable::hear(const Message& request) {
     default:
       return;
   }
+}
+
+// What has been dealt is played to its end at once, so that his purse is right wherever he goes.
+void LandlordTable::leave() {
+  playerIsAway();
+  if (phase_ == Phase::waiting) phase_ = Phase::none;
+  while (isInGame()) advance(1);
 }
 
 void LandlordTable::advance(double seconds) {

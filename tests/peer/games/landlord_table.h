@@ -33,6 +33,7 @@ class LandlordTable : public Table {
 
   void sendRooms();
   void login(const mtCmdDDZCILoginRoom& request);
+  void leave();
   void restore();
   void buyCounter();
 

@@ -63,10 +63,13 @@ class LandlordWalk : public TableWalk {
     all.insert("times " + drive::shownText("multiple"));
     return all;
   }
+  void letTheGameEnd() {
+    for (int i = 0; i < 10'000; ++i) advance(0.1);
+  }
   // Away for longer than the server waits for him.
   void missTheEnd() {
     game.server->closeAll();
-    for (int i = 0; i < 10'000; ++i) advance(0.1);
+    letTheGameEnd();
     play("tap tips_confirm\nexpect start");
   }
   template <class Record>
@@ -170,6 +173,17 @@ TEST_F(LandlordWalk, AGameThatEndsWithoutThePlayerLeadsBackToTheChoice) {
   play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ");
   seconds(1);
   EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
+}
+
+TEST_F(LandlordWalk, WhoLeavesInMidGameKnowsInTheHallHowItHasEnded) {
+  const auto before = gold();
+  sitDown(7);
+  ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
+  play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ");
+  EXPECT_TRUE(isBooked());
+  letTheGameEnd();
+  EXPECT_NE(gold(), before);
+  EXPECT_EQ(ownGold(), gold());
 }
 
 TEST_F(LandlordWalk, AWishForATableThatIsLostLeadsBackToTheChoiceAlsoAfterAGame) {
@@ -355,7 +369,8 @@ TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
   EXPECT_FALSE(room().isAutoPlay());
   expectOwnHand();
 
-  play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
+  SceneMgr::getInstance().UISwitchTo(kMainHall);  // as after a loss, without a farewell
+  play("wait 1\ntap EXTEND_DDZ");
   ASSERT_TRUE(until([this] { return isAtTable() && isPlaying(); })) << "the server keeps his seat";
   expectOwnHand();
 }

@@ -50,6 +50,14 @@ TEST_F(BullPokerWalk, BetsAreTakenOnceAndSettledAsTheServerSays) {
   leave();
 }
 
+TEST_F(BullPokerWalk, WhoLeavesHisBetsBehindKnowsInTheHallWhatTheyHaveBrought) {
+  constexpr double kRound = 42;
+  placeBets();
+  leave();
+  advance(kRound);
+  EXPECT_EQ(ownGold(), gold());
+}
+
 TEST_F(BullPokerWalk, ADealThatThePlayerHasMissedIsHisAllTheSame) {
   for (const bool losesConnection : {false, true}) {
     placeBets();
