@@ -48,8 +48,9 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
 
 void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
   if (reply.sResult != OK) return screen_.showFailure(reply.sResult, [this] { returnToHall(); });
-  const bool isThere = server_types::sceneOfGame(reply.iGameType) == screen_.tag();
-  if (!server_types::isKnown(reply.iGameType) || isThere) return;
+  const int game = server_types::sceneOfGame(reply.iGameType);
+  const bool hasGoneOn = screen_.tag() == kFishingRoom && game != kNoScene;  // into a room, before it came
+  if (!server_types::isKnown(reply.iGameType) || game == screen_.tag() || hasGoneOn) return;
   session().g_enterRoomProgress = kAddressKnown;
   connection_.setConnectInfo(reply.iGameType, reply.pcHost, reply.pcAddr, reply.usPort);
   UserData::getInstance().roomId = reply.iRoomId;

@@ -63,7 +63,9 @@ TEST_F(GameServersTest, TheRoomLogsInOnceItsServerHasLetThePlayerIn) {
   stage.frames();
   EXPECT_EQ(manager.getUISwitchToServerType(), 14);
   session().g_enterRoomProgress = kAskedForAddress;
-  EXPECT_EQ(manager.getServerTypeByScene(), 0);  // the hall still has to be asked
+  EXPECT_EQ(manager.getServerTypeByScene(), 0);                        // the hall still has to be asked
+  receive(0x806D, mtGetGameAddr_resp{.sResult = OK, .iGameType = 9});  // of a side game, asked for before
+  EXPECT_EQ(session().g_enterRoomProgress, kAskedForAddress);
   receive(0x806D, mtGetGameAddr_resp{.sResult = OK, .iDeskId = 6, .iGameType = 14, .iRoomId = 28});
   EXPECT_EQ(session().g_enterRoomProgress, kConnecting);
   receive(0x806E, mtConnectGame_resp{.iResult = OK, .iSessionKey = 8, .iDeskId = 77});
