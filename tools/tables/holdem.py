@@ -215,12 +215,14 @@ def clock(pen):
         pen.line([lights.on_circle(19, i / 12), lights.on_circle(22, i / 12)], "8a5208", 2)
 
 
-@page.still("dz_chat_poptips", 210, 86)
+@page.still("dz_chat_poptips", 194, 86)
 def speech(pen):
-    pen.soft([(-12, 24), (12, 24), (0, 42)])
-    pen.box(-102, -40, 204, 68, 14)
-    pen.paint_in("2a4a8a")
-    pen.outline("b8dcff", 2)
+    """Its words are written 10 above the middle."""
+    for grown, color in ((2, "b8dcff"), (0, "2a4a8a")):
+        pen.shape([(-12 - grown, 16), (12 + grown, 16), (0, 38 + grown)])
+        pen.paint_in(color)
+        pen.box(-94 - grown, -39 - grown, 188 + 2 * grown, 58 + 2 * grown, 14 + grown)
+        pen.paint_in(color)
     pen.new_path()
 
 

@@ -34,12 +34,17 @@ std::shared_ptr<engine::Sprite> TableBubbles::create(const char* picture) {
 
 void TableBubbles::showVoiceTips(engine::Vec2 position, float rotation, const std::string& text, bool wraps) {
   constexpr engine::Size kBox{180, 50};
+  // Between its speaker and the buttons of a phase. The last of these reaches to the player at the right.
+  constexpr engine::Vec2 kClear{0.5f, 1.2f}, kClearAtRight{0.15f, 1.2f};
+  constexpr float kAtRight = -45;
   if (!speech_) {
     speech_ = create("dz_chat_poptips.png");
     words_ = addText(*speech_, "popText", {speech_->size().width / 2, speech_->size().height / 2 + 10});
     words_->setAlign(engine::Align::middle, engine::Align::middle);
   }
   if (speech_->isVisible()) return;
+  const engine::Vec2 anchor = rotation < kAtRight ? kClearAtRight : kClear;
+  speech_->setAnchor(anchor.x, anchor.y);
   speech_->setPosition(position);
   speech_->setRotation(rotation);
   words_->setBox(wraps ? kBox : engine::Size{});
