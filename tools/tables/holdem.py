@@ -23,7 +23,7 @@ def card(pen, suit, rank):
     cards.blank(pen, WIDTH, HEIGHT)
     ink = cards.RED if suit in (cards.heart, cards.diamond) else cards.BLACK
     pen.words(rank, *((-18, -28, 30) if len(rank) == 1 else (-14, -28, 23)), ink)
-    for x, y, size in ((-18, -4, 10), (12, 22, 17)):
+    for x, y, size in ((-18, -4, 10), (-3, 24, 17)):
         pen.save()
         pen.translate(x, y)
         suit(pen, size)
@@ -246,10 +246,12 @@ for number, name in enumerate(TYPES):
 @page.still("dz_card_type_small", 190, 222)
 def chart(pen):
     plate(190, 222, "140c24", "e0b060", .72)(pen)
+    pen.words("Bonus", 82, -98, 13, "c8d8e8", align=1)
     for i, name in enumerate(reversed(TYPES)):
-        pen.words(name, -82, -96 + i * 21.2, 14, "ffe08a" if i < 7 else "c8d8e8", align=0)
+        y = -77 + i * 19.4
+        pen.words(name, -82, y, 14, "ffe08a" if i < 7 else "c8d8e8", align=0)
         rate = ("x 100", "x 50", "x 20", "x 8", "x 6", "x 4", "x 3")[i] if i < 7 else ""
-        pen.words(rate, 82, -96 + i * 21.2, 13, "ffffff", align=1)
+        pen.words(rate, 82, y, 13, "ffffff", align=1)
 
 
 # Chips, smallest first.

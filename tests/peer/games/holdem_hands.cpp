@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <functional>
 
 namespace peer {
 namespace {
@@ -21,13 +22,16 @@ HoldemHand judge(const std::array<CardInfo, 5>& cards) {
   HoldemHand hand{.cards = cards};
   std::array<int, kAce + 1> counts{};
   for (const CardInfo& card : cards) ++counts[card.ucValue];
-  std::ranges::transform(cards, hand.ranks.begin(), &CardInfo::ucValue);
-  std::ranges::sort(hand.ranks,
-                    [&](int a, int b) { return std::pair(counts[a], a) > std::pair(counts[b], b); });
+  std::ranges::sort(hand.cards, std::greater(),
+                    [&](const CardInfo& card) { return std::pair(counts[card.ucValue], card.ucValue); });
+  std::ranges::transform(hand.cards, hand.ranks.begin(), &CardInfo::ucValue);
   const bool isFlush = std::ranges::count(cards, cards[0].ucType, &CardInfo::ucType) == 5;
   const bool isLowest = hand.ranks == std::array{kAce, 5, 4, 3, 2};
   const bool isStraight = counts[hand.ranks[0]] == 1 && hand.ranks[0] - hand.ranks[4] == 4;
-  if (isLowest) hand.ranks = {5, 4, 3, 2, 1};
+  if (isLowest) {
+    std::ranges::rotate(hand.cards, hand.cards.begin() + 1);
+    hand.ranks = {5, 4, 3, 2, 1};
+  }
   const int straightTo = isStraight || isLowest ? hand.ranks[0] : 0;
   const int most = counts[isLowest ? kAce : hand.ranks[0]];
   hand.type = typeOf(most, counts[isLowest ? kAce : hand.ranks[std::min(most, 4)]], isFlush, straightTo);

@@ -115,7 +115,7 @@ void StateMenu::createStateAddWagerMenu(int round) {
 // The corner.
 
 void CornerMenu::initUiMenu(engine::Node& table, ButtonPressed pressed) {
-  constexpr int kBesideTable = 3;
+  constexpr int kAboveClocks = 5;
   constexpr engine::Size kSeat{150, 100};
   constexpr struct {
     int button;
@@ -132,7 +132,7 @@ void CornerMenu::initUiMenu(engine::Node& table, ButtonPressed pressed) {
                 {BTN_QUIT, "dz_btn_quit_game.png", {1087, 430}, false},
                 {BTN_CHAT, "dz_chat_0.png", {1080, 28}, true}};
   menu_ = std::make_shared<engine::Node>();
-  table.add(menu_, kBesideTable);
+  table.add(menu_, kAboveClocks);
   for (const auto& each : kItems) {
     DDMenuItem::Pictures pictures{.normal = each.picture};
     if (each.button == BTN_CHAT) pictures.disabled = "dz_chat_1.png";
