@@ -245,7 +245,8 @@ for name, text in (("call1", "Call"), ("nocall1", "Don't call"), ("grab1", "Grab
 
 # Notices.
 
-words.add_tip("ddz_auto_pnotice1", "Playing for you", 16, page=table)
+table.still("ddz_auto_pnotice1", 164, 40)(  # narrow: a play of eight cards lies beside it
+    lambda pen: (plate(164, 40, "0c3a52", "8ac8e8")(pen), pen.words("Playing for you", 0, 0, 16, "ffffff", "06182a", 1.5)))
 words.add_tip("ddz_not_follow", "You have nothing that beats this", 22, "5a1c14", page=table)
 words.add_tip("ddz_recarddeal", "Nobody called: new cards", 24, page=table)
 for name, text in (("pre_call", "The player before you is to call"), ("pre_gard", "The player before you decides"),
@@ -280,7 +281,7 @@ for name, text in (("rocket", "Rocket"), ("bomb", "Bomb"), ("spring", "Spring"),
                    ("total", "Total"), ("dizhu", "Landlord")):
     table.still("ddz_%s_zi" % name, 130, 34)(
         lambda pen, text=text: pen.words(text, -60, 0, 22, "f0d890", "1c1208", 1.5, align=0))
-table.still("ddz_base_zi", 300, 34)(lambda pen: pen.words("the stake", 46, 0, 18, "c8e0d0", align=0))
+table.still("ddz_base_zi", 300, 34)(lambda pen: pen.words("on the stake", 46, 0, 18, "c8e0d0", align=0))
 words.add_word("ddz_title_fail", "You lose", 54, words.SILVER, table)
 table.still("ddz_title_success_bg", 400, 70)(lambda pen: pen.glow(0, 0, 34, "fff0a0", .2))
 words.add_word("ddz_title_success_word", "You win!", 64, words.GOLD, shows)
