@@ -3,7 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <functional>
 #include <numeric>
+#include <string>
+#include <utility>
+#include <vector>
 
 namespace peer {
 namespace {
@@ -45,7 +49,11 @@ std::int64_t BullPokerTable::ownBets() const {
 }
 
 void BullPokerTable::enter() {
-  isSeated_ = true;
+  constexpr double kWelcome = 4;
+  if (!std::exchange(isSeated_, true) && ownBets() == 0) {  // a newcomer can soon bet
+    left_ = kBetting + kWelcome;
+    others_ = {};
+  }
   mtPtclNNEnter_resp table{.sResult = OK,
                            .sWinHistoryCnt = static_cast<std::int16_t>(history_.size()),
                            .iPlayerCnt = kPlayers,
@@ -135,13 +143,31 @@ void BullPokerTable::settle(const std::array<int, 5>& types, const std::array<Ni
   }
   earnGold(ownBets() + net);
   last_.iMyMoney = static_cast<std::int32_t>(gold());
-  last_.iPlayerCnt = static_cast<std::int32_t>(std::size(kNames));
-  int gain = 90'000 + 200 * random_.below(2'000);
-  for (std::size_t i = 0; i < std::size(kNames); ++i, gain = gain * 2 / 3) {
-    last_.kWinner[i] = {.iGold = gain, .iUserID = 800 + static_cast<int>(i)};
-    std::strcpy(last_.kWinner[i].pcName, kNames[i]);
-  }
+  nameWinners(net);
   bets_ = others_ = {};
+}
+
+// The others have won what their hands were paid, each a part of it, and the player may be among them.
+void BullPokerTable::nameWinners(std::int64_t own) {
+  constexpr int kShare = 4;
+  std::int64_t paid = 0;
+  for (std::size_t area = 0; area < kNiuAreas; ++area)
+    paid += std::int64_t{others_[area]} * std::max(last_.iRates[area], 0);
+  std::vector<std::pair<std::int64_t, std::string>> winners{{own, world().accounts.nameOf(world().userId)}};
+  for (const char* const name : kNames) {
+    winners.emplace_back(paid / kShare, name);
+    paid -= paid / kShare;
+  }
+  std::erase_if(winners, [](const auto& winner) { return winner.first <= 0; });
+  std::ranges::stable_sort(winners, std::greater(), &std::pair<std::int64_t, std::string>::first);
+  winners.resize(std::min(winners.size(), std::size(last_.kWinner)));
+  last_.iPlayerCnt = static_cast<std::int32_t>(winners.size());
+  for (std::size_t i = 0; i < winners.size(); ++i) {
+    const auto& [gain, name] = winners[i];
+    last_.kWinner[i] = {.iGold = static_cast<std::int32_t>(gain), .iUserID = 800 + static_cast<int>(i)};
+    std::memcpy(last_.kWinner[i].pcName, name.data(),
+                std::min(name.size(), sizeof last_.kWinner[i].pcName - 1));
+  }
 }
 
 }  // namespace peer

@@ -26,6 +26,7 @@ class BullPokerTable : public Table {
   void finishRound();
   void deal();
   void settle(const std::array<int, 5>& types, const std::array<NiuHand, 5>& hands);
+  void nameWinners(std::int64_t own);
   void tellMoney();
   std::int64_t ownBets() const;
 

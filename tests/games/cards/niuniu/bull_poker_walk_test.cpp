@@ -89,7 +89,7 @@ class BullPokerGold : public BullPokerWalk, public testing::WithParamInterface<I
 INSTANTIATE_TEST_SUITE_P(BoughtOrWon, BullPokerGold, testing::Values(kPurchase, kGift, kMissedAnswer));
 
 TEST_P(BullPokerGold, ThatComesInAnyPhaseCountsAtOnceAndStaysAndTellsNothingOfTheDeal) {
-  constexpr double kUntilABetCostsMoreThanItself = 4 * 42;
+  constexpr double kUntilABetCostsMoreThanItself = 6 * 42;
   seconds(kUntilABetCostsMoreThanItself);
   placeBets();
   std::int64_t known = gold();
