@@ -159,17 +159,22 @@ TEST_F(UpdaterTest, ADownloadThatCannotBeContinuedIsLoadedWholeOnce) {
 }
 
 TEST_F(UpdaterTest, AFullDiskIsToldAndGetsItsRoomBack) {
-  offer(kSlotGroup, 1, offered("a.zip", archiveBytes({{"big", std::string(5000, 'x')}}), 12));
-  const auto updater = start();
-  {
-    const FullDisk full(1000);
+  const std::string archive = archiveBytes({{"big", std::string(5000, 'x')}});
+  offer(kSlotGroup, 1, offered("a.zip", archive, 12));
+  for (const bool isLoaded : {false, true}) {  // else it is full while the file is unpacked
+    ends = 0;
+    ASSERT_TRUE(!isLoaded || engine::files::write(inGame("a.zip"), archive));
+    const auto updater = start();
+    {
+      const FullDisk full(1000);
+      run();
+    }
+    EXPECT_EQ(question(), texts::get("UPDATE_DISK_FULL")) << isLoaded;
+    EXPECT_FALSE(engine::files::exists(inGame("a.zip.tmp")) || engine::files::exists(inGame("a.zip")));
+    answer("tips_confirm");
     run();
+    EXPECT_EQ(ends, 1);
   }
-  EXPECT_EQ(question(), texts::get("UPDATE_DISK_FULL"));
-  EXPECT_FALSE(engine::files::exists(inGame("a.zip.tmp")));
-  answer("tips_confirm");
-  run();
-  EXPECT_EQ(ends, 1);
 }
 
 TEST_F(UpdaterTest, WhatItReplacesDoesNotMakeTheHallsResourcesOutdated) {
@@ -200,7 +205,7 @@ TEST_F(UpdaterTest, FilesThatAreWrongOrDamagedAreDeletedAndThePlayerGoesBackToTh
   const std::vector<Case> cases = {
       {wrong, "LOAD_CHECK_MD5_ERR", "tips_confirm", "check_md5_error"},
       {undigested, "LOAD_CHECK_MD5_ERR", "tips_confirm", "check_md5_error"},
-      {offered("b.zip", damaged, 12), "UPDATE_TIP_2", "tips_cancle", "compose_fail"}};
+      {offered("b.zip", damaged, 12), "UPDATE_DISK_FULL", "tips_cancle", "compose_fail"}};
   for (const Case& c : cases) {
     offer(kSlotGroup, 1, c.entry);
     const auto updater = start();

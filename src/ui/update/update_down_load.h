@@ -34,7 +34,8 @@ class UpdateDownLoad : public FileUpdate {
   void onWrongDigest(const std::string& name) override;
   void onDownLoadFailed(const char* question) override { checkAgainOrLeave(question); }
   void onUncompressed(const stResInfo& file) override;
-  void onUncompressFailed() override { checkAgainOrLeave("UPDATE_TIP_2"); }
+  // Its digest was right: what is left to go wrong is most likely the disk.
+  void onUncompressFailed() override { checkAgainOrLeave("UPDATE_DISK_FULL"); }
   void uncompressEnd() override { updateEnd(); }
 
   const int resGroup_;
