@@ -87,6 +87,7 @@ void FightPanels::showResult(const mtDeskSIDragonResult& result) {
   if (!panel) return;
   isResultClosable_ = false;
   const bool isWon = result.ucResultType != 0;
+  engine::setVisible(panel, "rays", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltSucc", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltFail", !isWon);
   showScores(*panel, result);
