@@ -19,6 +19,7 @@ namespace act = engine::act;
 namespace {
 
 constexpr int kTitle = 86, kOtherRow = 108, kOwnRow = 109, kWaiting = 82, kResult = 83;  // resources
+constexpr std::size_t kResultRows = 8;
 
 void fillRank(engine::Node& row, const RankLine<mtCompRankItem>& line) {
   const std::string back = ResourceMgr::getInstance().getResPicName(line.isOwn ? kOwnRow : kOtherRow);
@@ -30,6 +31,7 @@ void fillRank(engine::Node& row, const RankLine<mtCompRankItem>& line) {
 void fillResult(engine::Node& row, const RankLine<mtCompResultItem>& line) {
   const mtCompResultItem& player = *line.item;
   const bool isPaid = player.kReward.uiNum > 0;
+  engine::setVisible(&row, "selfbg", line.isOwn);
   engine::setNumber(&row, "Text_place", line.place);
   engine::setNumber(&row, "AtlasLabel_vip_num", player.ucVipLevel);
   widgets::setLine(&row, "Text_nick_name", player.pcNickName);
@@ -40,6 +42,16 @@ void fillResult(engine::Node& row, const RankLine<mtCompResultItem>& line) {
   if (isPaid)
     widgets::setPicture(&row, "Sprite_reward_icon",
                         FishData::getInstance().getPropPngName(player.kReward.usType));
+}
+
+// The board is as high as eight rows need, and stays in the middle with fewer.
+void fitBoard(engine::Node& dialog, std::size_t rows) {
+  constexpr float kRowHeight = 44;
+  engine::Node* const board = dialog.find("Node_board/Image_board");
+  if (!board || rows >= kResultRows) return;
+  const float spare = static_cast<float>(kResultRows - rows) * kRowHeight;
+  board->setSize({board->size().width, board->size().height - spare});
+  board->parent()->setPosition(0, -spare / 2);
 }
 
 // One after the other.
@@ -126,14 +138,18 @@ void MatchQuick::started() {
 
 void MatchQuick::showQuickResultRank(const mtPtclCompResult_broadcast& result) {
   constexpr double kLook = 3;
-  constexpr int kRows = 8;
   engine::Node* const dialog = result_.open(ResourceMgr::getInstance().getResCsbName(kResult));
   if (!dialog) return;
-  engine::once(*dialog, "closable", kLook, [this] { quickResultClosable_ = true; });
-  for (int i = 1; i <= kRows; ++i)
+  engine::once(*dialog, "closable", kLook, [this, dialog] {
+    quickResultClosable_ = true;
+    engine::setVisible(dialog, "Text_leave", true);
+  });
+  for (std::size_t i = 1; i <= kResultRows; ++i)
     if (engine::Node* const row = dialog->find(formatText("Panel_bg/Image_%d", i))) row->setOpacity(0);
+  const auto lines = rankLines(std::span(result.kResultItem).first(result.ucNumItems), kResultRows);
+  fitBoard(*dialog, lines.size());
   int index = 0;
-  for (const auto& line : rankLines(std::span(result.kResultItem).first(result.ucNumItems), kRows)) {
+  for (const auto& line : lines) {
     if (line.isOwn) engine::setNumber(dialog, "Panel_bg/AtlasLabel_rank_mynum", line.place);
     engine::Node* const row = dialog->find(formatText("Panel_bg/Image_%d", ++index));
     if (!row) continue;
