@@ -133,10 +133,21 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
     desk_ = std::move(*other);
     others_.erase(other);
   }
+  if (!desk_ && comesTooLate(request.sRoomId)) {  // he is told how it ended
+    desk_ = std::move(missed_);
+    return desk_->login(FAIL_ENTER_ROOM_ALREADY);
+  }
   if (desk_ && !desk_->isOver()) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
   if (const std::int16_t result = mayEnter(request.sRoomId); result != OK) return refuse(result);
   open(request.sRoomId);
   desk_->login();
+}
+
+bool Fishing::comesTooLate(int roomId) const {
+  const RoomType type = roomTypeOf(roomId);
+  const bool isMatch = type == RoomType::duel || type == RoomType::poker;
+  const bool hasNewMatch = world_.matchSeconds && world_.matchSeconds() > 0;
+  return isMatch && !hasNewMatch && missed_ && isAt(missed_, roomId);
 }
 
 std::int16_t Fishing::mayEnter(int roomId) {
@@ -166,6 +177,7 @@ void Fishing::open(int roomId) {
   desk_->caught = [this, &desk = *desk_](int seat, const std::vector<Catch>& fish) {
     if (seat == desk.own()) tasks_.count(fish);
   };
+  missed_.reset();
   away_ = 0;
   last_ = Clock::now();
   if (!std::exchange(isTicking_, true)) tick();
@@ -216,7 +228,12 @@ void Fishing::move(double seconds) {
   constexpr double kKept = 60;
   forgetLastPlayer();
   for (const auto& desk : others_) desk->advance(seconds);
-  if (std::erase_if(others_, [](const auto& desk) { return desk->isOver(); }) > 0) world_.hasGiven();
+  const auto over = std::ranges::find_if(others_, [](const auto& desk) { return desk->isOver(); });
+  if (over != others_.end()) {
+    missed_ = std::move(*over);
+    others_.erase(over);
+    world_.hasGiven();
+  }
   if (!desk_) return;
   desk_->advance(seconds);
   away_ = client_ || desk_->isUnderWay() ? 0 : away_ + seconds;
@@ -229,6 +246,7 @@ void Fishing::forgetLastPlayer() {
   };
   std::erase_if(others_, isHis);
   if (isHis(desk_)) desk_.reset();
+  if (isHis(missed_)) missed_.reset();
 }
 
 }  // namespace peer

@@ -45,7 +45,8 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   void lose(Client& client);
   bool hears(const Client& client) const { return connected_.contains(&client); }
   bool knowsFiles(const mtPtclLoginRoom_body& request);
-  std::int16_t mayEnter(int roomId);  // and what he pays for that besides the price of a contest
+  bool comesTooLate(int roomId) const;  // to the match that he wanted to go on with
+  std::int16_t mayEnter(int roomId);    // and what he pays for that besides the price of a contest
   void open(int roomId);
   void tick();
   void move(double seconds);
@@ -58,6 +59,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   std::optional<DeskTables> tables_;           // read at the first login
   std::unique_ptr<Desk> desk_;                 // where he sits
   std::vector<std::unique_ptr<Desk>> others_;  // contests that go on without him, each in a room of its own
+  std::unique_ptr<Desk> missed_;               // the last of them that has ended, for him to see the result
   std::set<const Client*> connected_;
   Client* client_ = nullptr;  // the player's, while he is connected
   double away_ = 0;           // seconds since he was lost

@@ -104,6 +104,17 @@ TEST_F(DuelWalk, ADuelGoesOnWithoutWhoLeavesItAndTakesHimBack) {
   EXPECT_EQ(game.world.goods[kChips], chips + 1800);
 }
 
+TEST_F(DuelWalk, WhoComesBackTooLateSeesTheResultAndBeginsNoOther) {
+  const std::uint32_t chips = game.world.goods[kChips];
+  enter(30, 20);
+  earnPoints(2, 100'000);
+  sea.room()->confirmLeaveRoom();
+  play("expect Image_quick_start");
+  seconds(60);
+  play("room 30\nexpect ResultGoodsNum = 1800\nwait 1\ntap PkBackHall\nexpect Image_quick_start");
+  expectSameChips(chips + 1800);
+}
+
 TEST_F(DuelWalk, FishFillAHandThatSurvivesEveryGap) {
   enter(33, 170);
   const auto rounds = [this](std::size_t cards) {
