@@ -48,6 +48,14 @@ void Rivals::comeAndGo() {
   });
 }
 
+// Nobody has the name of another at the desk.
+std::string Rivals::newName() {
+  int name = desk_.chance.below(std::size(kNames));
+  while (std::ranges::count(desk_.players, kNames[name], &DeskPlayer::nick) > 0)
+    name = (name + 1) % static_cast<int>(std::size(kNames));
+  return kNames[name];
+}
+
 int Rivals::sitDown() {
   int seat = desk_.chance.below(kAllSeats);
   for (int tried = 0; desk_.isTaken(seat); seat = (seat + 1) % kAllSeats)
@@ -55,18 +63,17 @@ int Rivals::sitDown() {
   constexpr int kSkins[] = {1, 2, 3, 11, 12, 14, 16};
   const int level = 8 + desk_.chance.below(20), number = seated();
   const bool isKnown = desk_.kind() == RoomType::duel || desk_.kind() == RoomType::poker;  // from the hall
-  desk_.player(seat) = {
-      .userId = ++lastUserId_,
-      .nick = isKnown ? desk_.world.opponents[static_cast<std::size_t>(number)] : anyOf(desk_.chance, kNames),
-      .icon = static_cast<std::uint16_t>(isKnown ? number + 2 : 1 + desk_.chance.below(6)),
-      .level = static_cast<std::uint16_t>(3 + desk_.chance.below(40)),
-      .vip = static_cast<std::uint8_t>(desk_.chance.below(7)),
-      .gunLevel = level,
-      .highestLevel = level,
-      .gunId = kSkins[desk_.chance.below(std::size(kSkins))],
-      .gold = 300 * desk_.tables.multiple(level),
-      .diamonds = desk_.chance.below(800),
-      .bullets = desk_.firstBullets()};
+  desk_.player(seat) = {.userId = ++lastUserId_,
+                        .nick = isKnown ? desk_.world.opponents[static_cast<std::size_t>(number)] : newName(),
+                        .icon = static_cast<std::uint16_t>(isKnown ? number + 2 : 1 + desk_.chance.below(6)),
+                        .level = static_cast<std::uint16_t>(3 + desk_.chance.below(40)),
+                        .vip = static_cast<std::uint8_t>(desk_.chance.below(7)),
+                        .gunLevel = level,
+                        .highestLevel = level,
+                        .gunId = kSkins[desk_.chance.below(std::size(kSkins))],
+                        .gold = 300 * desk_.tables.multiple(level),
+                        .diamonds = desk_.chance.below(800),
+                        .bullets = desk_.firstBullets()};
   seatChanged(seat);
   constexpr double kReady = 5;  // then the player can begin, too
   isKnown ? desk_.time.after(kReady, [this, seat] { play(seat); }) : play(seat);

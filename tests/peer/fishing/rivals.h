@@ -25,6 +25,7 @@ class Rivals {
   void play(int seat);
   void act(int seat);
   int seated() const;
+  std::string newName();
 
   DeskCore& desk_;
   Shots& shots_;
