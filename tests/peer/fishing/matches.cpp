@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 #include <string>
+#include <utility>
 
 #include "net/protocol/challenge.h"
 #include "net/protocol/contest.h"
@@ -67,8 +68,10 @@ void Challenge::tellResult() {
 
 // A quick match.
 
+// With equal points the one who has needed fewer bullets.
 bool QuickMatch::isBefore(int seat, int other) const {
-  return desk_.player(seat).points > desk_.player(other).points;
+  const DeskPlayer &player = desk_.player(seat), &rival = desk_.player(other);
+  return std::pair(player.points, player.bullets) > std::pair(rival.points, rival.bullets);
 }
 
 mtGoodsVal QuickMatch::prizeOf(int place) const {
