@@ -51,53 +51,34 @@ mtPtclSelectionDeskList_resp desks(int roomId) {
   return reply;
 }
 
-// The player's dragon and its skills: each step costs books, and after some of them comes a new level.
-class Dragon {
- public:
-  Dragon() {
-    std::uint8_t level = 5;
-    for (levelUpInfo& line : lines_) {
-      line = {.usCurExp = 30,
-              .usMaxExp = 100,
-              .uiCurPropNum = 12,
-              .uiCostPropNum = 3,
-              .usResultValue = 120,
-              .usCDTime = 300,
-              .ucCurLevel = level};
-      --level;
-    }
-    lines_.front().usCDTime = 0;
-  }
+mtPtclDragonUserInfo_resp linesOf(const Dragon& dragon) {
+  mtPtclDragonUserInfo_resp reply{.sResult = OK, .pkSkillInfo = {dragon.life}};
+  std::ranges::copy(dragon.skills, reply.pkSkillInfo + 1);
+  return reply;
+}
 
-  mtPtclDragonUserInfo_resp lines() const {
-    mtPtclDragonUserInfo_resp reply{.sResult = OK};
-    std::ranges::copy(lines_, reply.pkSkillInfo);
-    return reply;
+// Each step costs books, and after some of them comes a new level.
+mtPtclDragonUserLevelup_resp raise(Dragon& dragon, int number) {
+  constexpr std::uint16_t kGain = 4;  // the number of its picture; each stands for ten
+  constexpr std::uint8_t kHighest = 10;
+  constexpr std::uint16_t kMore[] = {10, 10, 0, 5}, kShorter = 5;
+  if (number < 1 || number > std::ssize(kMore)) return {.sResult = FAIL_SYSTEM};
+  const auto place = static_cast<std::size_t>(number - 1);
+  levelUpInfo& line = place == 0 ? dragon.life : dragon.skills[place - 1];
+  if (line.ucLvlMax || line.uiCurPropNum < line.uiCostPropNum) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
+  line.uiCurPropNum -= line.uiCostPropNum;
+  line.usCurExp += kGain * 10;
+  if (line.usCurExp >= line.usMaxExp) {
+    line.usCurExp -= line.usMaxExp;
+    line.usResultValue += kMore[place];
+    if (line.usCDTime) line.usCDTime -= kShorter;
+    line.ucLvlMax = ++line.ucCurLevel == kHighest;
   }
-
-  mtPtclDragonUserLevelup_resp raise(int number) {
-    constexpr std::uint16_t kGain = 4;  // the number of its picture; each stands for ten
-    constexpr std::uint8_t kHighest = 10;
-    if (number < 1 || number > std::ssize(lines_)) return {.sResult = FAIL_SYSTEM};
-    levelUpInfo& line = lines_[static_cast<std::size_t>(number - 1)];
-    if (line.ucLvlMax || line.uiCurPropNum < line.uiCostPropNum) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
-    line.uiCurPropNum -= line.uiCostPropNum;
-    line.usCurExp += kGain * 10;
-    if (line.usCurExp >= line.usMaxExp) {
-      line.usCurExp -= line.usMaxExp;
-      line.usResultValue += 15;
-      if (line.usCDTime) line.usCDTime -= 5;
-      line.ucLvlMax = ++line.ucCurLevel == kHighest;
-    }
-    return {.sResult = OK,
-            .usLevelUpType = static_cast<std::uint16_t>(number),
-            .usLevelUpArg = kGain,
-            .kSkillInfo = line};
-  }
-
- private:
-  std::array<levelUpInfo, 4> lines_;
-};
+  return {.sResult = OK,
+          .usLevelUpType = static_cast<std::uint16_t>(number),
+          .usLevelUpArg = kGain,
+          .kSkillInfo = line};
+}
 
 // The boxes are goods; those in a socket open when their time is over, or for diamonds.
 class Boxes {
@@ -231,11 +212,11 @@ void answerDragonNest(GameServer& server, World& world) {
   server.on(81, [](Client& client, const Message& request) {
     client.send(0x8051, desks(request.as<mtPtclSelectionDeskList_invoke>().ucRoomId));
   });
-  const auto dragon = std::make_shared<Dragon>();
   server.on<mtPtclDragonUserInfo_invoke>(
-      [dragon](Client& client, const auto&) { client.send(dragon->lines()); });
-  server.on<mtPtclDragonUserLevelup_invoke>(
-      [dragon](Client& client, const auto& request) { client.send(dragon->raise(request.usLevelUpType)); });
+      [&world](Client& client, const auto&) { client.send(linesOf(world.dragon)); });
+  server.on<mtPtclDragonUserLevelup_invoke>([&world](Client& client, const auto& request) {
+    client.send(raise(world.dragon, request.usLevelUpType));
+  });
   const auto boxes = std::make_shared<Boxes>(world);
   server.on<mtPtclDragonBox_invoke>([boxes](Client& client, const auto&) { client.send(boxes->all()); });
   server.on<mtPtclDragonBoxOpen_invoke>(

@@ -138,7 +138,7 @@ TEST_F(NestWindows, AStepRaisesTheLineHereAndInTheHall) {
       "tap Image_LevelUp_2\n expect Panel_NextLvUp\n wait 1.3\n tap Panel_NextLvUp\n expect Panel_NextLvUp "
       "gone");
   EXPECT_EQ(drive::shownText("Node_2/AtlasLabel_CurLevel"), "5");
-  EXPECT_EQ(drive::shownText("Node_2/AtlasLabel_CDValue"), "29.5");
+  EXPECT_EQ(drive::shownText("Node_2/AtlasLabel_CDValue"), "19.5");
   EXPECT_EQ(drive::shownText("Node_Left/AtlasLabel_LevelUp_2"), "5");
   // Books for two more steps.
   for (int i = 0; i < 2; ++i) {

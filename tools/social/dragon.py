@@ -87,7 +87,7 @@ for gain in range(1, 11):
     add_word("dn_lvup_%d" % gain, "+%d" % (gain * 10), 34, GOLD, page=page)
 add_word("dn_up_word", "Raise", 22, SILVER, page=page)
 add_word("dn_up_full_word", "Full", 22, GOLD, page=page)
-for line, effect in enumerate(("Life", "Protects", "Cleanses", "Heals"), 1):
+for line, effect in enumerate(("Life", "Protects", "Spells", "Heals"), 1):
     add_word("dn_ssj_lv_%d" % line, "Level", 24, SILVER, page=page)
     add_word("dn_ssj_val_%d" % line, effect, 24, SILVER, page=page)
 add_strip("dn_clock", ":0123456789", 16, 26, GOLD, page=page)

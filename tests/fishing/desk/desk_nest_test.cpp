@@ -2,6 +2,7 @@
 #include <set>
 
 #include "fishing/world/fish/fish_ids.h"
+#include "fishing/world/skill_ids.h"
 #include "tests/fishing/desk/desk_test.h"
 
 namespace {
@@ -99,6 +100,19 @@ TEST_F(DeskNestTest, WhoComesBackIsToldOfAttacksAndSilencesUnderWay) {
     return push.ucCMDId == mtDeskSIUserInfo::kId && user.ucDragonInfoNum > 0 &&
            user.ausDragonInfo1[0] == kSilence && user.auiDragonInfo3[0] != 0;
   }));
+}
+
+TEST_F(DeskNestTest, FightsWithTheLifeAndTheSkillsThatTheHallHasRaised) {
+  world.dragon.life.usResultValue = 150;
+  world.dragon.skills[2].usResultValue = 70;
+  desk->nest().hurt(own(), 1000);
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_NEXT));
+  send(mtDeskCIDragonSupply{.ucSupplyId = 1});
+  EXPECT_EQ(desk->player(own()).fighter.blood, 150);
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_ADD));
+  desk->nest().hurt(own(), 100);
+  send(mtDeskCIUserUseSkill{.sSkillId = E_SKILL_HEAL, .iDestObjId = own()});
+  EXPECT_EQ(desk->player(own()).fighter.blood, 120);
 }
 
 TEST_F(DeskNestTest, TheFightIsLostWithTheLastCannon) {

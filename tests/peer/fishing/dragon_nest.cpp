@@ -12,14 +12,10 @@
 namespace peer {
 namespace {
 
-struct TeamSkill {
-  int rests, value;  // in seconds
-};
-constexpr TeamSkill kTeam[] = {{20, 60}, {10, 0}, {15, 40}};
 enum Buff { kSilence = 5, kStone = 7, kPoison = 8 };
 enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 constexpr int kFullPrice = 10, kRevivePrice = 20, kFrames = 20;
-constexpr double kBetweenFights = 60, kWave = 45, kSilenceLasts = 5;
+constexpr double kBetweenFights = 60, kWave = 45, kSilenceLasts = 5, kTenths = 10;
 
 // Which dragons come in a wave, and when.
 struct Arrival {
@@ -82,7 +78,7 @@ void DragonNest::startFight(bool callsDragon) {
   caught_ = shields_ = bosses_ = 0;
   disarm();
   for (int seat = 0; seat < kAllSeats; ++seat) {
-    fighter(seat) = {};
+    fighter(seat) = {.blood = lifeOf(seat)};
     seatChanged(seat);
   }
   const int frames = callsDragon ? kWithCall : kWithout;
@@ -145,7 +141,7 @@ void DragonNest::end(bool isWon) {
   after(kOver + kReads, [this, result] {
     enter(Phase::peace);
     groups_.clear();
-    for (int seat = 0; seat < kAllSeats; ++seat) fighter(seat) = {};
+    for (int seat = 0; seat < kAllSeats; ++seat) fighter(seat) = {.blood = lifeOf(seat)};
     for (const mtGoodsVal& prize : std::span(result.kGoods, result.sGoodsNum))
       desk_.earn(desk_.own, prize.usType, prize.uiNum);
     desk_.push(mtDeskSIDragonEnd{.usRefreshNorId = static_cast<std::uint16_t>(desk_.sea.endFight())});
@@ -307,6 +303,12 @@ void DragonNest::hurt(int seat, int points) {
 
 // The team.
 
+// The player raises his own in the hall.
+const Dragon& DragonNest::dragonOf(int seat) const {
+  static const Dragon kOfOthers;
+  return seat == desk_.own ? desk_.world.dragon : kOfOthers;
+}
+
 int DragonNest::weakest() const {
   int found = -1;
   for (int seat = 0; seat < kAllSeats; ++seat)
@@ -316,12 +318,11 @@ int DragonNest::weakest() const {
 
 void DragonNest::help() {
   constexpr double kPause = 4;
-  constexpr int kLow = Fighter::kBlood * 2 / 3;
   const int seat = desk_.chance.below(kAllSeats), target = weakest();
   if (seat != desk_.own && isAlive(seat) && target >= 0) {
-    const int skill = fighter(target).poison > 0     ? E_SKILL_CLEAN
-                      : fighter(target).blood < kLow ? E_SKILL_HEAL
-                                                     : E_SKILL_SHIELD;
+    const int skill = fighter(target).poison > 0                       ? E_SKILL_CLEAN
+                      : fighter(target).blood < lifeOf(target) * 2 / 3 ? E_SKILL_HEAL
+                                                                       : E_SKILL_SHIELD;
     if (fighter(seat).skillEnds[static_cast<std::size_t>(skill - E_SKILL_SHIELD)] <= desk_.time.now())
       cast(seat, skill, target);
   }
@@ -355,12 +356,14 @@ void DragonNest::use(const mtDeskCIUserUseSkill& request) {
 }
 
 void DragonNest::cast(int seat, int skill, int target) {
+  const auto& skills = dragonOf(seat).skills;
+  const int value = skills[static_cast<std::size_t>(skill - E_SKILL_SHIELD)].usResultValue;
   Fighter& helped = fighter(target);
-  if (skill == E_SKILL_SHIELD) helped.shield = kTeam[0].value;
+  if (skill == E_SKILL_SHIELD) helped.shield = value;
   if (skill == E_SKILL_CLEAN) helped.poison = 0;
-  if (skill == E_SKILL_HEAL) helped.blood = std::min(Fighter::kBlood, helped.blood + kTeam[2].value);
-  for (std::size_t i = 0; i < std::size(kTeam); ++i)
-    fighter(seat).skillEnds[i] = desk_.time.now() + kTeam[i].rests;
+  if (skill == E_SKILL_HEAL) helped.blood = std::min(lifeOf(target), helped.blood + value);
+  for (std::size_t i = 0; i < skills.size(); ++i)
+    fighter(seat).skillEnds[i] = desk_.time.now() + skills[i].usCDTime / kTenths;
   desk_.push(mtDeskSIUserUseSkill{.ucUserSeatId = static_cast<std::uint8_t>(seat),
                                   .sSkillId = static_cast<std::int16_t>(skill),
                                   .iDestObjId = target});
@@ -377,7 +380,7 @@ void DragonNest::buy(const mtDeskCIDragonSupply& supply) {
   if (phase_ != Phase::pause || revives != (own.blood == 0)) return refuse(FAIL_LIFE_MAX);
   if (desk_.owned(desk_.own, kDiamond) < price) return refuse(FAIL_DIAMOND_NOT_ENOUGH);
   desk_.earn(desk_.own, kDiamond, -price);
-  own.blood = Fighter::kBlood;
+  own.blood = lifeOf(desk_.own);
   desk_.push(mtDeskCIDragonSupply{.ucSupplyId = supply.ucSupplyId,
                                   .sCostDiamond = static_cast<std::int16_t>(price),
                                   .ucSeatId = static_cast<std::uint8_t>(desk_.own)});
@@ -411,15 +414,16 @@ void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
   enum : std::uint8_t { kBlood = 1, kFirstSkill = 2 };
   const Fighter& player = fighter(seat);
   user.kSkillUser[user.ucSkillUserNum++] = {.ucSkillType = kBlood,
-                                            .usValue = Fighter::kBlood,
+                                            .usValue = static_cast<std::uint16_t>(lifeOf(seat)),
                                             .usCurrent = static_cast<std::uint16_t>(player.blood)};
-  for (std::size_t i = 0; i < std::size(kTeam); ++i) {
+  const auto& skills = dragonOf(seat).skills;
+  for (std::size_t i = 0; i < skills.size(); ++i) {
     const double left = std::max(0.0, player.skillEnds[i] - desk_.time.now());
     user.kSkillUser[user.ucSkillUserNum++] = {
         .ucSkillType = static_cast<std::uint8_t>(kFirstSkill + i),
-        .usCdTotal = static_cast<std::uint16_t>(kTeam[i].rests * 10),
-        .usCdLeft = static_cast<std::uint16_t>(left * 10),
-        .usValue = static_cast<std::uint16_t>(kTeam[i].value),
+        .usCdTotal = skills[i].usCDTime,
+        .usCdLeft = static_cast<std::uint16_t>(left * kTenths),
+        .usValue = skills[i].usResultValue,
         .usCurrent = static_cast<std::uint16_t>(i == 0 ? player.shield : 0)};
   }
   const auto add = [&user](Buff buff, double seconds, std::uint32_t caster = 0) {
