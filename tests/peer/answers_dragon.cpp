@@ -15,38 +15,24 @@
 namespace peer {
 namespace {
 
-struct NestRoom {
-  std::uint8_t id, state;             // 1 quiet, 2 busy, 3 full
-  std::vector<std::uint8_t> players;  // by desk
-};
-const std::array kRooms{
-    NestRoom{25, 1, {3, 1, 0, 4, 3, 0, 1, 2, 0}},
-};
-
 mtPtclDragonHall_resp hall(const World& world) {
   mtPtclDragonHall_resp reply{};
   reply.sResult = OK;
   reply.iGoldNum = static_cast<std::int32_t>(world.goods[kGold]);
   reply.iDiamondNum = static_cast<std::int32_t>(world.goods[kDiamond]);
   reply.usProgressName = 2;
-  for (const NestRoom& room : kRooms) {
-    reply.pucRoomId[reply.ucValidRoomNum] = room.id;
-    reply.pucRoomState[reply.ucValidRoomNum++] = room.state;
-  }
+  constexpr std::uint8_t kQuiet = 1;
+  reply.pucRoomId[reply.ucValidRoomNum] = kNestRoom;
+  reply.pucRoomState[reply.ucValidRoomNum++] = kQuiet;
   return reply;
 }
 
 mtPtclSelectionDeskList_resp desks(int roomId) {
-  mtPtclSelectionDeskList_resp reply{};
-  reply.sResult = FAIL_ROOM_NO_OPEN;
-  for (const NestRoom& room : kRooms) {
-    if (room.id != roomId) continue;
-    reply.sResult = OK;
-    reply.ucRoomId = room.id;
-    for (const std::uint8_t players : room.players) {
-      reply.puiDeskId[reply.ucNum] = room.id * 100u + reply.ucNum;
-      reply.pucUserCnt[reply.ucNum++] = players;
-    }
+  if (roomId != kNestRoom) return {.sResult = FAIL_ROOM_NO_OPEN};
+  mtPtclSelectionDeskList_resp reply{.sResult = OK, .ucRoomId = kNestRoom};
+  for (const std::uint8_t players : kNestPlayers) {
+    reply.puiDeskId[reply.ucNum] = kNestRoom * 100u + reply.ucNum;
+    reply.pucUserCnt[reply.ucNum++] = players;
   }
   return reply;
 }

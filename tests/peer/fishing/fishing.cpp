@@ -139,7 +139,7 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   }
   if (desk_ && !desk_->isOver()) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
   if (const std::int16_t result = mayEnter(request.sRoomId); result != OK) return refuse(result);
-  open(request.sRoomId);
+  open(request.sRoomId, nestDesk(request.sRoomId, request.uiDeskId));
   desk_->login();
 }
 
@@ -166,9 +166,10 @@ std::int16_t Fishing::mayEnter(int roomId) {
   return OK;
 }
 
-void Fishing::open(int roomId) {
+void Fishing::open(int roomId, int nestDesk) {
   DeskPlan plan = plan_;
   plan.roomId = roomId;
+  plan.nestDesk = nestDesk;
   ++plan_.seed;  // another one next time
   const auto send = [this](const std::vector<char>& message) {
     if (client_) client_->sendBytes(packetOf(message));

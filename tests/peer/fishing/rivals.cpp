@@ -26,10 +26,14 @@ int Rivals::seated() const {
          1;
 }
 
-// To a contest or a fight all come at once, and stay.
+// To a contest or a fight all come, and stay. The hall of the nest has shown who was there before the player.
 void Rivals::start() {
   if (desk_.countsBullets() || desk_.rules().fightsDragons) {
-    for (int i = 0; i < desk_.rivals(); ++i) sitDown();
+    const int desk = desk_.plan.nestDesk;
+    const int there = desk < 0 ? desk_.rivals() : std::min<int>(desk_.rivals(), kNestPlayers[desk]);
+    for (int i = 0; i < there; ++i) sitDown();
+    for (int i = there; i < desk_.rivals(); ++i)
+      desk_.time.after(desk_.chance.between(3, 20), [this] { sitDown(); });
     return;
   }
   for (int i = desk_.chance.below(desk_.plan.rivals + 1); i > 0; --i) sitDown();
