@@ -15,7 +15,7 @@ namespace {
 enum Buff { kSilence = 5, kStone = 7, kPoison = 8 };
 enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 constexpr int kFullPrice = 10, kRevivePrice = 20, kFrames = 20;
-constexpr double kBetweenFights = 60, kWave = 45, kSilenceLasts = 5, kTenths = 10;
+constexpr double kFirstFight = 30, kBetweenFights = 60, kWave = 45, kSilenceLasts = 5, kTenths = 10;
 
 // Which dragons come in a wave, and when.
 struct Arrival {
@@ -62,7 +62,7 @@ bool isBig(int fishId) {
 // From the beginning to the end.
 
 void DragonNest::start() {
-  after(kBetweenFights, [this] { startFight(); });
+  after(kFirstFight, [this] { startFight(); });
 }
 
 void DragonNest::enter(Phase phase) {
@@ -145,7 +145,7 @@ void DragonNest::end(bool isWon) {
     for (const mtGoodsVal& prize : std::span(result.kGoods, result.sGoodsNum))
       desk_.earn(desk_.own, prize.usType, prize.uiNum);
     desk_.push(mtDeskSIDragonEnd{.usRefreshNorId = static_cast<std::uint16_t>(desk_.sea.endFight())});
-    start();
+    after(kBetweenFights, [this] { startFight(); });
   });
 }
 
