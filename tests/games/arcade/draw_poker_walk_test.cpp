@@ -106,6 +106,21 @@ TEST_F(DrawPokerWalk, APurchaseThatCrossesACollectedPrizeTakesNothingAway) {
   EXPECT_GT(gold(), before + bought);
 }
 
+TEST_F(DrawPokerWalk, TheBetStaysWhenWordOfThePlayersGoodsComesAfterACollectedPrize) {
+  constexpr std::uint32_t kGift = 1000;
+  winPrize();
+  stage.tap("btnStart");
+  ASSERT_TRUE(isAtRest());
+  play("tap btnSelectBet\nwait 0.5\ntap bet 3\nexpect textBetNum = 1000");
+  game.server->whileWaiting([&] { game.world.goods[kGold] += kGift; });
+  game.server->push(mtPctlCharge_bc{.uiRMB = 1, .usFeeType = kGift, .uiGold = gold()});
+  const int before = game.server->received(kRequestId<mteCmdSCId>);
+  ASSERT_TRUE(until([&] { return game.server->received(kRequestId<mteCmdSCId>) > before; }, 10));
+  ASSERT_TRUE(isAtRest());
+  expectBookedGold();
+  EXPECT_EQ(round().bottomBet(), 1000);
+}
+
 TEST_F(DrawPokerWalk, ABoughtCardJoinsTheOthersWhenItsPrizeIsCounted) {
   winPrize();
   seconds(0.5);

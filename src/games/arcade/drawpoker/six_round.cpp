@@ -123,7 +123,9 @@ bool SixRound::restore(const mtCmdSCCRRestore& reply) {
   const int marks = status == GameStatus::keep && reply.ucGameState == kKeeping ? keepFlag : reply.ucKeepMask;
   const bool wasGuessing = status == GameStatus::compare;
   if (reply.ucGameState == kBetting) {
+    const int chosen = status == GameStatus::bet ? bet_ : 0;  // the table hears of it with the deal
     reset();
+    if (chosen > 0) bet_ = chosen;
     return true;
   }
   if (reply.sBet != 0) bet_ = unsignedOf(reply.sBet);
