@@ -129,9 +129,14 @@ void TextField::onExit() {
   Text::onExit();
 }
 
+// The placeholder is fainter than what is typed: it must not look like an answer.
 void TextField::draw(Canvas& canvas, const Look& look) {
+  constexpr double kFaint = 0.55;
   Look shown = look;
-  if (typed_.empty()) shown.color = placeholderColor_;
+  if (typed_.empty()) {
+    shown.color = placeholderColor_;
+    shown.opacity = static_cast<uint8_t>(look.opacity * kFaint);
+  }
   Text::draw(canvas, shown);
 }
 

@@ -110,6 +110,7 @@ std::shared_ptr<engine::Node> PopExchange::makeRow(const mtExchangeItem& offer) 
   engine::setText(item, "Text_item_title", offer.pcTitle);
   engine::setText(item, "Text_vip_level",
                   offer.ucVipLevel == 0 ? "--" : "vip" + std::to_string(offer.ucVipLevel));
+  engine::setVisible(item, "Text_vip_higher", offer.ucVipLevel != 0);
   engine::Node* const button = row->find("Image_exc_btn");
   widgets::setPicture(button, "Image_price", FishData::getInstance().getPropPngName(offer.kCost.usType));
   engine::setNumber(button, "AtlasLabel_price", offer.kCost.uiNum);
