@@ -48,11 +48,6 @@ auto reached(int value, const Steps& steps, const Values& values, int count) {
   return found;
 }
 
-const Other* otherOf(int userId) {
-  const auto found = std::ranges::find(others(), userId, &Other::userId);
-  return found == others().end() ? nullptr : &*found;
-}
-
 class Guilds : public std::enable_shared_from_this<Guilds> {
  public:
   Guilds(GameServer& server, World& world) : server_(server), world_(world) {
@@ -198,14 +193,14 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     live();
   }
 
-  // The others come and go, and all earn activity until the next level can be paid.
+  // Who sits at no table comes and goes, and all earn activity until the next level can be paid.
   void live() {
     later(4, [this] {
       constexpr int kEarned = 60;
       OwnGuild& guild = *world_.guild;
       const std::size_t turn = turn_++ % guild.members.size();
-      if (const int id = guild.members[turn].userId; id != world_.userId && away_.erase(id) == 0)
-        away_.insert(id);
+      const int id = guild.members[turn].userId;
+      if (turn > OwnGuild::kPlayers && away_.erase(id) == 0) away_.insert(id);
       if (guild.activity < activityFor(guild.level)) {
         guild.activity += kEarned;
         guild.members[turn].activity += kEarned;
@@ -392,10 +387,11 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     server_.on(Request::guildRoomList, [self = shared_from_this()](Client& client, const Message&) {
       const OwnGuild* const guild = self->own();
       mtPtclGURoomList_resp reply{.sResult = guild ? OK : FAIL_GU_NAME_NOEXIST};
-      const auto member = [guild](std::size_t place) { return guild->members[place].userId; };
-      if (guild && guild->members.size() > 1) reply.kRoom[reply.ucRoomCnt++] = {26, 1, 2600, {member(1)}};
-      if (guild && guild->members.size() > 3)
-        reply.kRoom[reply.ucRoomCnt++] = {27, 2, 2700, {member(2), member(3)}};
+      for (const OwnGuild::Table& table : guild ? guild->tables() : std::vector<OwnGuild::Table>{}) {
+        mtGURoomItem& room = reply.kRoom[reply.ucRoomCnt++] = {
+            table.roomId, static_cast<std::uint8_t>(table.players.size()), table.deskId};
+        std::ranges::copy(table.players, room.piUserId);
+      }
       client.send(reply);
     });
     on<mtPtclGURoomCreate_invoke>([](Client& client, const auto& request) {

@@ -1,5 +1,6 @@
 #include "tests/peer/others.h"
 
+#include <algorithm>
 #include <atomic>
 
 namespace peer {
@@ -52,6 +53,11 @@ const std::vector<Other>& others() {
 
 const Other& other(std::size_t place) {
   return others()[place % others().size()];
+}
+
+const Other* otherOf(int userId) {
+  const auto found = std::ranges::find(others(), userId, &Other::userId);
+  return found == others().end() ? nullptr : &*found;
 }
 
 }  // namespace peer

@@ -18,6 +18,7 @@ struct Other {
 
 const std::vector<Other>& others();     // 40
 const Other& other(std::size_t place);  // counted on from the first after the last
+const Other* otherOf(int userId);       // null: nobody of them
 
 // Some of what they write. Tests let it try the layouts: from then on the second text stands for the first.
 void tryLayouts();

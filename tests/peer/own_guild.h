@@ -1,6 +1,7 @@
 // The guild that a player belongs to, as it stays with his account.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,14 @@ struct OwnGuild {
     int userId = 0, activity = 0;
     bool operator==(const Member&) const = default;
   };
+  // Where some of the members play, and who.
+  struct Table {
+    std::uint8_t roomId;
+    std::uint32_t deskId;
+    std::vector<int> players;
+  };
+  std::vector<Table> tables() const;
+  static constexpr std::size_t kPlayers = 3;  // at most, the first after the player himself
 
   std::string name, message;
   int leader = 0;  // a user id, as those of the applicants

@@ -39,7 +39,7 @@ struct World : Belongings {
   int loginKey = 7;
   static constexpr mtGoodsVal kNamePrice{2, 50};        // of another name: diamonds
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
-  std::chrono::milliseconds guildPause{8000};  // between two things that happen there
+  std::chrono::milliseconds guildPause{8000};           // between two things that happen there
   int unreadLetters = 0;
   struct {
     int seconds = 0, bullets = 0;  // left

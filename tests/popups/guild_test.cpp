@@ -1,7 +1,9 @@
 // Guilds: founding and leading one, and what the client makes of its lists.
 #include "popups/social/guild/guild.h"
 
+#include <algorithm>
 #include <limits>
+#include <ranges>
 
 #include "core/field_text.h"
 #include "core/texts.h"
@@ -178,6 +180,19 @@ TEST_F(GuildWalk, TheRulesForApplicantsStayAsTheLeaderHasSetThem) {
   play("tap tips_confirm\n tap Image_GuildMgrApplySet\n expect Text_Vip");
   EXPECT_EQ(drive::shownText("Text_Vip"), texts::get("GUILD_APPLY_SET_VIP", 1));
   game.server->release();
+}
+
+TEST_F(GuildWalk, WhoSitsDownWithAFriendFindsHimThere) {
+  constexpr int kFriend = 503;
+  found();
+  game.server->whileWaiting([&] { game.world.guild->members.push_back({kFriend, 0}); });
+  open(windows::kPopGuildNHall);
+  play("tap Image_BtnGuildRoom\n tap Image_GuRoomItem");
+  ASSERT_TRUE(until([&] { return game.fishing->hasDesk(); }));
+  EXPECT_TRUE(game.fishing->with([](const peer::Desk& desk) {
+    return std::ranges::any_of(std::views::iota(0, 4),
+                               [&](int seat) { return desk.player(seat).userId == kFriend; });
+  }));
 }
 
 TEST_F(GuildWalk, WhoIsExpelledLeavesTheWindowAndNoFailureFollows) {

@@ -23,8 +23,9 @@ namespace peer {
 
 struct DeskPlan {
   std::uint32_t seed = 1;
-  int seat = -1;   // the player's; −1: by chance
-  int rivals = 3;  // who may come
+  int seat = -1;             // the player's; −1: by chance
+  int rivals = 3;            // who may come
+  std::vector<int> friends;  // user ids of others who are there already
   bool events = true;
   int roomId = 1;
   int bullets = 0, seconds = 0;  // of a contest; 0: as many as usual

@@ -139,7 +139,7 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   }
   if (desk_ && !desk_->isOver()) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
   if (const std::int16_t result = mayEnter(request.sRoomId); result != OK) return refuse(result);
-  open(request.sRoomId, nestDesk(request.sRoomId, request.uiDeskId));
+  open(request.sRoomId, request.uiDeskId);
   desk_->login();
 }
 
@@ -166,10 +166,13 @@ std::int16_t Fishing::mayEnter(int roomId) {
   return OK;
 }
 
-void Fishing::open(int roomId, int nestDesk) {
+void Fishing::open(int roomId, std::uint32_t deskId) {
   DeskPlan plan = plan_;
   plan.roomId = roomId;
-  plan.nestDesk = nestDesk;
+  plan.nestDesk = nestDesk(roomId, deskId);
+  if (world_.guild)
+    for (const OwnGuild::Table& table : world_.guild->tables())
+      if (table.roomId == roomId && table.deskId == deskId) plan.friends = table.players;
   ++plan_.seed;  // another one next time
   const auto send = [this](const std::vector<char>& message) {
     if (client_) client_->sendBytes(packetOf(message));

@@ -47,7 +47,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   bool knowsFiles(const mtPtclLoginRoom_body& request);
   bool comesTooLate(int roomId) const;  // to the match that he wanted to go on with
   std::int16_t mayEnter(int roomId);    // and what he pays for that besides the price of a contest
-  void open(int roomId, int nestDesk);
+  void open(int roomId, std::uint32_t deskId);
   void tick();
   void move(double seconds);
   void forgetLastPlayer();  // another one has logged in: nothing is paid to him

@@ -28,6 +28,7 @@ int Rivals::seated() const {
 
 // To a contest or a fight all come, and stay. The hall of the nest has shown who was there before the player.
 void Rivals::start() {
+  for (const int userId : desk_.plan.friends) sitDown(otherOf(userId));
   if (desk_.countsBullets() || desk_.rules().fightsDragons) {
     const int desk = desk_.plan.nestDesk;
     const int there = desk < 0 ? desk_.rivals() : std::min<int>(desk_.rivals(), kNestPlayers[desk]);
@@ -36,7 +37,8 @@ void Rivals::start() {
       desk_.time.after(desk_.chance.between(3, 20), [this] { sitDown(); });
     return;
   }
-  for (int i = desk_.chance.below(desk_.plan.rivals + 1); i > 0; --i) sitDown();
+  if (desk_.plan.friends.empty())
+    for (int i = desk_.chance.below(desk_.plan.rivals + 1); i > 0; --i) sitDown();
   if (desk_.plan.rivals > 0) comeAndGo();
 }
 
@@ -60,7 +62,7 @@ std::string Rivals::newName() {
   return kNames[name];
 }
 
-int Rivals::sitDown() {
+int Rivals::sitDown(const Other* known) {
   int seat = desk_.chance.below(kAllSeats);
   for (int tried = 0; desk_.isTaken(seat); seat = (seat + 1) % kAllSeats)
     if (++tried == kAllSeats) return -1;
@@ -78,6 +80,13 @@ int Rivals::sitDown() {
                         .gold = 300 * desk_.tables.multiple(level),
                         .diamonds = desk_.chance.below(800),
                         .bullets = desk_.firstBullets()};
+  if (known) {
+    DeskPlayer& player = desk_.player(seat);
+    player.userId = known->userId;
+    player.nick = known->name;
+    player.icon = static_cast<std::uint16_t>(known->headIcon);
+    player.vip = known->vipLevel;
+  }
   seatChanged(seat);
   constexpr double kReady = 5;  // then the player can begin, too
   isKnown ? desk_.time.after(kReady, [this, seat] { play(seat); }) : play(seat);

@@ -6,6 +6,7 @@
 #include "tests/peer/fishing/desk_core.h"
 #include "tests/peer/fishing/shots.h"
 #include "tests/peer/fishing/skills.h"
+#include "tests/peer/others.h"
 
 namespace peer {
 
@@ -13,8 +14,8 @@ class Rivals {
  public:
   Rivals(DeskCore& desk, Shots& shots, Skills& skills) : desk_(desk), shots_(shots), skills_(skills) {}
 
-  void start();   // some are there already
-  int sitDown();  // the next one; answers his seat, −1 when all are taken
+  void start();                               // some are there already
+  int sitDown(const Other* known = nullptr);  // the next one; answers his seat, −1 when all are taken
   void leave(int seat);
   void chat(int seat, const std::string& text);
 
