@@ -40,6 +40,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.givePassword = CMD5("gift").digest();
   own.guild = {"Seagulls", "Fish\nwith us",         1002,      2, 25, 310, 30, 1,
                true,       {{1002, 700}, {503, 0}}, {504, 506}};
+  own.nest = {{6, 4, 3, 10}, {70, 30, 0, 99}, {9, 12, 0, 3}, 3, {52, 0, 51}, {5'000'000'000, 0, 1}};
 
   auto accounts = open();
   const int guest = accounts->add("", password);

@@ -38,10 +38,11 @@ class Writer {
     json_.Key(key);
     json_.Int64(value);
   }
-  void numbers(const char* key, const std::vector<int>& values) {
+  template <class Numbers>
+  void numbers(const char* key, const Numbers& values) {
     json_.Key(key);
     json_.StartArray();
-    for (const int value : values) json_.Int(value);
+    for (const std::int64_t value : values) json_.Int64(value);
     json_.EndArray();
   }
   template <class F>
@@ -79,6 +80,15 @@ void write(Writer& json, const OwnGuild& guild) {
   json.numbers("applicants", guild.applicants);
 }
 
+void write(Writer& json, const OwnNest& nest) {
+  json.numbers("levels", nest.levels);
+  json.numbers("points", nest.points);
+  json.numbers("books", nest.books);
+  json.number("open slots", nest.openSlots);
+  json.numbers("chests", nest.chests);
+  json.numbers("open from", nest.openFrom);
+}
+
 std::string textOf(const Account& account) {
   const Belongings& own = account.belongings;
   Writer json;
@@ -98,6 +108,7 @@ std::string textOf(const Account& account) {
           json.number(std::to_string(id).c_str(), own.goods[id]);
     });
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
+    if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
   });
   return json.written();
 }
@@ -145,6 +156,21 @@ bool take(const Json& json, std::vector<int>& numbers, int most = std::numeric_l
   return true;
 }
 
+template <class Number, std::size_t N>
+bool take(const Json& json, std::array<Number, N>& numbers,
+          std::int64_t most = std::numeric_limits<Number>::max()) {
+  for (std::size_t i = 0; i < N; ++i)
+    if (!take(json[i], numbers[i], 0, most)) return false;
+  return json.size() == N;
+}
+
+bool take(const Json& json, OwnNest& nest) {
+  return take(json["levels"], nest.levels, OwnNest::kHighest) && take(json["points"], nest.points, 99) &&
+         take(json["books"], nest.books) &&
+         take(json["open slots"], nest.openSlots, 0, std::ssize(nest.chests)) &&
+         take(json["chests"], nest.chests, kLastGoods) && take(json["open from"], nest.openFrom);
+}
+
 bool take(const Json& json, OwnGuild& guild) {
   bool isGood = json["members"].isObject();
   json["members"].members([&](std::string_view name, const Json& activity) {
@@ -168,6 +194,7 @@ bool read(const std::string& text, Account& account) {
   if (json["password for gifts"] && !take(json["password for gifts"], own.givePassword.emplace()))
     return false;
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
+  if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
   return !account.name.empty() && take(json["password"], account.password) &&
          take(json["game"], account.game) && take(json["own name"], own.hasOwnName) &&
          take(json["picture"], own.headIcon) && take(json["cannon"], own.gunLevel, 1, 255) &&

@@ -15,6 +15,7 @@
 #include "core/goods.h"
 #include "net/protocol/common.h"
 #include "tests/peer/own_guild.h"
+#include "tests/peer/own_nest.h"
 
 namespace peer {
 
@@ -33,6 +34,7 @@ struct Belongings {
   int gunLevel = 24;                // the highest that he has reached
   std::vector<int> guns{1, 2, 13};  // skins, in the order in which he wears them
   std::optional<OwnGuild> guild;
+  std::optional<OwnNest> nest;  // once he has seen it
 
   bool operator==(const Belongings&) const = default;
 };

@@ -1,7 +1,7 @@
 // The hall of the dragon nest: its rooms and desks, the player's dragon and his boxes.
 #include <algorithm>
 #include <array>
-#include <chrono>
+#include <ctime>
 #include <memory>
 #include <utility>
 
@@ -10,6 +10,7 @@
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/nest_desks.h"
 #include "tests/peer/others.h"
 
 namespace peer {
@@ -37,81 +38,90 @@ mtPtclSelectionDeskList_resp desks(int roomId) {
   return reply;
 }
 
-mtPtclDragonUserInfo_resp linesOf(const Dragon& dragon) {
-  mtPtclDragonUserInfo_resp reply{.sResult = OK, .pkSkillInfo = {dragon.life}};
-  std::ranges::copy(dragon.skills, reply.pkSkillInfo + 1);
+constexpr std::uint16_t kFirstChest = 51, kKinds = 5;
+constexpr std::uint32_t kSecondsToOpen = 90;  // a chest of the first kind
+
+std::int64_t secondsNow() {
+  return std::time(nullptr);
+}
+
+OwnNest& nestOf(World& world) {
+  if (!world.nest) {
+    OwnNest& nest = world.nest.emplace();
+    nest.chests[0] = kFirstChest;
+    nest.openFrom[0] = secondsNow() + kSecondsToOpen;
+  }
+  return *world.nest;
+}
+
+mtPtclDragonUserInfo_resp linesOf(const OwnNest& nest) {
+  mtPtclDragonUserInfo_resp reply{.sResult = OK};
+  for (std::size_t i = 0; i < std::size(reply.pkSkillInfo); ++i) reply.pkSkillInfo[i] = nest.line(i);
   return reply;
 }
 
 // Each step costs books, and after some of them comes a new level.
-mtPtclDragonUserLevelup_resp raise(Dragon& dragon, int number) {
+mtPtclDragonUserLevelup_resp raise(OwnNest& nest, int number) {
   constexpr std::uint16_t kGain = 4;  // the number of its picture; each stands for ten
-  constexpr std::uint8_t kHighest = 10;
-  constexpr std::uint16_t kMore[] = {10, 10, 0, 5}, kShorter = 5;
-  if (number < 1 || number > std::ssize(kMore)) return {.sResult = FAIL_SYSTEM};
-  const auto place = static_cast<std::size_t>(number - 1);
-  levelUpInfo& line = place == 0 ? dragon.life : dragon.skills[place - 1];
-  if (line.ucLvlMax || line.uiCurPropNum < line.uiCostPropNum) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
-  line.uiCurPropNum -= line.uiCostPropNum;
-  line.usCurExp += kGain * 10;
-  if (line.usCurExp >= line.usMaxExp) {
-    line.usCurExp -= line.usMaxExp;
-    line.usResultValue += kMore[place];
-    if (line.usCDTime) line.usCDTime -= kShorter;
-    line.ucLvlMax = ++line.ucCurLevel == kHighest;
+  if (number < 1 || number > std::ssize(nest.levels)) return {.sResult = FAIL_SYSTEM};
+  const auto i = static_cast<std::size_t>(number - 1);
+  if (nest.levels[i] >= OwnNest::kHighest || nest.books[i] < OwnNest::kBooks)
+    return {.sResult = FAIL_GOODS_NOT_ENOUGH};
+  nest.books[i] -= OwnNest::kBooks;
+  nest.points[i] += kGain * 10;
+  if (nest.points[i] >= OwnNest::kPoints) {
+    nest.points[i] -= OwnNest::kPoints;
+    ++nest.levels[i];
   }
   return {.sResult = OK,
           .usLevelUpType = static_cast<std::uint16_t>(number),
           .usLevelUpArg = kGain,
-          .kSkillInfo = line};
+          .kSkillInfo = nest.line(i)};
 }
 
 // The boxes are goods; those in a socket open when their time is over, or for diamonds.
 class Boxes {
  public:
   explicit Boxes(World& world) : world_(world) {
-    world_.goods[kFirstBox] = 2;
-    world_.goods[kFirstBox + 1] = 1;
-    sockets_[0] = {
-        .isOpen = true, .box = kFirstBox, .end = Clock::now() + std::chrono::seconds(kSecondsToOpen)};
-    sockets_[1] = {.isOpen = true};
-    sockets_[2].price = 50;
-    sockets_[3].price = 100;
+    world_.goods[kFirstChest] = 2;
+    world_.goods[kFirstChest + 1] = 1;
   }
 
   mtPtclDragonBox_resp all() const {
+    const OwnNest& nest = nestOf(world_);
     mtPtclDragonBox_resp reply{.sResult = OK, .ucBoxArg = quickOpensLeft_, .iDiamondNum = diamonds()};
-    for (std::uint16_t box = kFirstBox; box < kFirstBox + kKinds; ++box)
-      reply.kBoxGoods[reply.ucNumBoxGoods++] = {box, world_.goods[box]};
-    for (const Socket& socket : sockets_) {
-      const auto kind = static_cast<std::uint32_t>(socket.box - kFirstBox + 1);
-      reply.pkSockInfo[reply.ucSockNum++] = {.ucState = socket.isOpen,
-                                             .ucBoxNum = socket.box != 0,
-                                             .usBoxType = socket.box,
-                                             .usUnlockCost = socket.price,
+    for (std::uint16_t chest = kFirstChest; chest < kFirstChest + kKinds; ++chest)
+      reply.kBoxGoods[reply.ucNumBoxGoods++] = {chest, world_.goods[chest]};
+    for (std::size_t slot = 0; slot < nest.chests.size(); ++slot) {
+      const int chest = nest.chests[slot];
+      reply.pkSockInfo[reply.ucSockNum++] = {.ucState = isOpen(slot),
+                                             .ucBoxNum = chest != 0,
+                                             .usBoxType = static_cast<std::uint16_t>(chest),
+                                             .usUnlockCost = kPrices[slot],
                                              .usQuickOpenCost = kQuickPrice,
-                                             .uiLeftTimeToOpen = socket.secondsLeft(),
-                                             .uiSockArg = socket.box ? kind * kSecondsToOpen : 0};
+                                             .uiLeftTimeToOpen = secondsLeft(slot),
+                                             .uiSockArg = chest ? secondsFor(chest) : 0};
     }
     return reply;
   }
 
   mtPtclDragonBoxOpen_resp open(const mtPtclDragonBoxOpen_invoke& request) {
-    Socket* const socket = at(request.ucSockId);
-    if (!socket || !socket->box) return {.sResult = FAIL_SOCKID_EMPTY};
-    if (!request.ucQuickOpen && socket->secondsLeft() > 0) return {.sResult = FAIL_SOCK_OPEN_NEED_TIME};
+    const std::size_t slot = request.ucSockId - 1u;
+    if (!isOpen(slot) || nestOf(world_).chests[slot] == 0) return {.sResult = FAIL_SOCKID_EMPTY};
+    if (!request.ucQuickOpen && secondsLeft(slot) > 0) return {.sResult = FAIL_SOCK_OPEN_NEED_TIME};
     if (request.ucQuickOpen) {
       if (quickOpensLeft_ == 0) return {.sResult = FAIL_QUICK_OPEN_NO_TIMES};
       if (world_.goods[kDiamond] < kQuickPrice) return {.sResult = FAIL_DIAMOND_NOT_ENOUGH};
       world_.goods[kDiamond] -= kQuickPrice;
       --quickOpensLeft_;
     }
-    const auto kind = static_cast<std::uint32_t>(socket->box - kFirstBox + 1);
+    const int chest = std::exchange(nestOf(world_).chests[slot], 0);
+    const auto kind = static_cast<std::uint32_t>(chest - kFirstChest + 1);
     mtPtclDragonBoxOpen_resp reply{.sResult = OK,
                                    .ucOpenArgB = quickOpensLeft_,
                                    .ucSockId = request.ucSockId,
                                    .ucBoxNum = 1,
-                                   .usBoxType = std::exchange(socket->box, std::uint16_t{0})};
+                                   .usBoxType = static_cast<std::uint16_t>(chest)};
     for (const mtGoodsVal& goods : {mtGoodsVal{kGold, 2000 * kind}, {3, kind}, {8, 2 * kind}}) {
       world_.goods[goods.usType] += goods.uiNum;
       reply.pkGoodsList[reply.sGoodsNum++] = {static_cast<std::int16_t>(goods.usType),
@@ -122,55 +132,51 @@ class Boxes {
   }
 
   mtPtclDragonBoxAddtoSock_resp put(const mtPtclDragonBoxAddtoSock_invoke& request) {
-    Socket* const socket = at(request.ucSockId);
-    if (!socket || !socket->isOpen || socket->box) return {.sResult = FAIL_SOCKID_NOT_EMPTY};
-    if (request.usBoxType < kFirstBox || request.usBoxType >= kFirstBox + kKinds ||
-        world_.goods[request.usBoxType] == 0)
+    const std::size_t slot = request.ucSockId - 1u;
+    const std::uint16_t chest = request.usBoxType;
+    OwnNest& nest = nestOf(world_);
+    if (!isOpen(slot) || nest.chests[slot]) return {.sResult = FAIL_SOCKID_NOT_EMPTY};
+    if (chest < kFirstChest || chest >= kFirstChest + kKinds || world_.goods[chest] == 0)
       return {.sResult = FAIL_BOX_TYPE};
-    --world_.goods[request.usBoxType];
-    const auto seconds = (request.usBoxType - kFirstBox + 1u) * kSecondsToOpen;
-    socket->box = request.usBoxType;
-    socket->end = Clock::now() + std::chrono::seconds(seconds);
+    --world_.goods[chest];
+    nest.chests[slot] = chest;
+    nest.openFrom[slot] = secondsNow() + secondsFor(chest);
     return {.sResult = OK,
-            .usBoxType = request.usBoxType,
+            .usBoxType = chest,
             .ucSockId = request.ucSockId,
             .ucBoxNum = 1,
             .usSockArg = kQuickPrice,
-            .iLeftTime = seconds};
+            .iLeftTime = secondsFor(chest)};
   }
 
+  // One after the other.
   mtPtclDragonBoxBuy_resp unlock(int id) {
-    Socket* const socket = at(id);
-    if (!socket || socket->isOpen) return {.sResult = FAIL_SYSTEM};
-    if (world_.goods[kDiamond] < socket->price) return {.sResult = FAIL_DIAMOND_NOT_ENOUGH};
-    world_.goods[kDiamond] -= socket->price;
-    socket->isOpen = true;
+    OwnNest& nest = nestOf(world_);
+    if (id != nest.openSlots + 1 || id > std::ssize(kPrices)) return {.sResult = FAIL_SYSTEM};
+    const std::uint32_t price = kPrices[static_cast<std::size_t>(nest.openSlots)];
+    if (world_.goods[kDiamond] < price) return {.sResult = FAIL_DIAMOND_NOT_ENOUGH};
+    world_.goods[kDiamond] -= price;
+    ++nest.openSlots;
     return {.sResult = OK, .ucSockId = static_cast<std::uint8_t>(id), .iDiamondNum = diamonds()};
   }
 
  private:
-  using Clock = std::chrono::steady_clock;
-  static constexpr std::uint16_t kFirstBox = 51, kKinds = 5, kQuickPrice = 20;
-  static constexpr std::uint32_t kSecondsToOpen = 90;
+  static constexpr std::array<std::uint16_t, 4> kPrices{0, 0, 50, 100};  // of the slots, in diamonds
+  static constexpr std::uint16_t kQuickPrice = 20;
 
-  struct Socket {
-    bool isOpen = false;
-    std::uint16_t price = 0, box = 0;
-    Clock::time_point end;
-
-    std::uint32_t secondsLeft() const {
-      const auto left = std::chrono::ceil<std::chrono::seconds>(end - Clock::now()).count();
-      return box && left > 0 ? static_cast<std::uint32_t>(left) : 0;
-    }
-  };
-
-  Socket* at(int id) {
-    return id >= 1 && id <= std::ssize(sockets_) ? &sockets_[static_cast<std::size_t>(id - 1)] : nullptr;
+  static std::uint32_t secondsFor(int chest) {
+    return static_cast<std::uint32_t>(chest - kFirstChest + 1) * kSecondsToOpen;
+  }
+  bool isOpen(std::size_t slot) const { return slot < static_cast<std::size_t>(nestOf(world_).openSlots); }
+  std::uint32_t secondsLeft(std::size_t slot) const {
+    const OwnNest& nest = nestOf(world_);
+    if (nest.chests[slot] == 0) return 0;
+    return static_cast<std::uint32_t>(
+        std::clamp<std::int64_t>(nest.openFrom[slot] - secondsNow(), 0, secondsFor(nest.chests[slot])));
   }
   std::int32_t diamonds() const { return static_cast<std::int32_t>(world_.goods[kDiamond]); }
 
   World& world_;
-  std::array<Socket, 4> sockets_;
   std::uint8_t quickOpensLeft_ = 3;
 };
 
@@ -199,9 +205,9 @@ void answerDragonNest(GameServer& server, World& world) {
     client.send(0x8051, desks(request.as<mtPtclSelectionDeskList_invoke>().ucRoomId));
   });
   server.on<mtPtclDragonUserInfo_invoke>(
-      [&world](Client& client, const auto&) { client.send(linesOf(world.dragon)); });
+      [&world](Client& client, const auto&) { client.send(linesOf(nestOf(world))); });
   server.on<mtPtclDragonUserLevelup_invoke>([&world](Client& client, const auto& request) {
-    client.send(raise(world.dragon, request.usLevelUpType));
+    client.send(raise(nestOf(world), request.usLevelUpType));
   });
   const auto boxes = std::make_shared<Boxes>(world);
   server.on<mtPtclDragonBox_invoke>([boxes](Client& client, const auto&) { client.send(boxes->all()); });

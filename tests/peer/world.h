@@ -11,7 +11,6 @@
 
 #include "net/protocol/common.h"
 #include "tests/peer/accounts.h"
-#include "tests/peer/dragon.h"
 #include "tests/peer/prix_day.h"
 
 namespace peer {
@@ -46,7 +45,6 @@ struct World : Belongings {
   } seaMapVisit;                   // to room 29; it goes on while there is time
   int logins = 0;                  // with name and password
   PrixDay prix;
-  Dragon dragon;
   int bestChallenge = 0;                       // points, of today
   static constexpr int kChallengeEntries = 5;  // a day, into each room
   std::map<int, int> challengeEntries;         // today's, by room

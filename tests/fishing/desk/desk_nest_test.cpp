@@ -103,8 +103,7 @@ TEST_F(DeskNestTest, WhoComesBackIsToldOfAttacksAndSilencesUnderWay) {
 }
 
 TEST_F(DeskNestTest, FightsWithTheLifeAndTheSkillsThatTheHallHasRaised) {
-  world.dragon.life.usResultValue = 150;
-  world.dragon.skills[2].usResultValue = 70;
+  world.nest.emplace().levels = {8, 4, 3, 8};
   desk->nest().hurt(own(), 1000);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_NEXT));
   send(mtDeskCIDragonSupply{.ucSupplyId = 1});

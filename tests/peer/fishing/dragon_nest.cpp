@@ -12,6 +12,7 @@
 namespace peer {
 namespace {
 
+constexpr std::size_t kFirstSkill = 1;  // of the lines that the hall raises; the first is life
 enum Buff { kSilence = 5, kStone = 7, kPoison = 8 };
 enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 constexpr int kFullPrice = 10, kRevivePrice = 20, kFrames = 20;
@@ -303,10 +304,10 @@ void DragonNest::hurt(int seat, int points) {
 
 // The team.
 
-// The player raises his own in the hall.
-const Dragon& DragonNest::dragonOf(int seat) const {
-  static const Dragon kOfOthers;
-  return seat == desk_.own ? desk_.world.dragon : kOfOthers;
+// The player raises his dragon in the hall.
+const OwnNest& DragonNest::ownOf(int seat) const {
+  static const OwnNest kOfOthers;
+  return seat == desk_.own && desk_.world.nest ? *desk_.world.nest : kOfOthers;
 }
 
 int DragonNest::weakest() const {
@@ -356,14 +357,14 @@ void DragonNest::use(const mtDeskCIUserUseSkill& request) {
 }
 
 void DragonNest::cast(int seat, int skill, int target) {
-  const auto& skills = dragonOf(seat).skills;
-  const int value = skills[static_cast<std::size_t>(skill - E_SKILL_SHIELD)].usResultValue;
-  Fighter& helped = fighter(target);
+  const auto place = static_cast<std::size_t>(skill - E_SKILL_SHIELD);
+  const int value = ownOf(seat).line(kFirstSkill + place).usResultValue;
+  Fighter &helps = fighter(seat), &helped = fighter(target);
   if (skill == E_SKILL_SHIELD) helped.shield = value;
   if (skill == E_SKILL_CLEAN) helped.poison = 0;
   if (skill == E_SKILL_HEAL) helped.blood = std::min(lifeOf(target), helped.blood + value);
-  for (std::size_t i = 0; i < skills.size(); ++i)
-    fighter(seat).skillEnds[i] = desk_.time.now() + skills[i].usCDTime / kTenths;
+  for (std::size_t i = 0; i < helps.skillEnds.size(); ++i)
+    helps.skillEnds[i] = desk_.time.now() + ownOf(seat).line(kFirstSkill + i).usCDTime / kTenths;
   desk_.push(mtDeskSIUserUseSkill{.ucUserSeatId = static_cast<std::uint8_t>(seat),
                                   .sSkillId = static_cast<std::int16_t>(skill),
                                   .iDestObjId = target});
@@ -411,19 +412,19 @@ void DragonNest::count(int seat, const std::vector<Catch>& fish) {
 // Who comes in the middle.
 
 void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
-  enum : std::uint8_t { kBlood = 1, kFirstSkill = 2 };
+  enum : std::uint8_t { kBlood = 1, kFirstType = 2 };
   const Fighter& player = fighter(seat);
   user.kSkillUser[user.ucSkillUserNum++] = {.ucSkillType = kBlood,
                                             .usValue = static_cast<std::uint16_t>(lifeOf(seat)),
                                             .usCurrent = static_cast<std::uint16_t>(player.blood)};
-  const auto& skills = dragonOf(seat).skills;
-  for (std::size_t i = 0; i < skills.size(); ++i) {
+  for (std::size_t i = 0; i < player.skillEnds.size(); ++i) {
+    const levelUpInfo skill = ownOf(seat).line(kFirstSkill + i);
     const double left = std::max(0.0, player.skillEnds[i] - desk_.time.now());
     user.kSkillUser[user.ucSkillUserNum++] = {
-        .ucSkillType = static_cast<std::uint8_t>(kFirstSkill + i),
-        .usCdTotal = skills[i].usCDTime,
+        .ucSkillType = static_cast<std::uint8_t>(kFirstType + i),
+        .usCdTotal = skill.usCDTime,
         .usCdLeft = static_cast<std::uint16_t>(left * kTenths),
-        .usValue = skills[i].usResultValue,
+        .usValue = skill.usResultValue,
         .usCurrent = static_cast<std::uint16_t>(i == 0 ? player.shield : 0)};
   }
   const auto add = [&user](Buff buff, double seconds, std::uint32_t caster = 0) {

@@ -54,8 +54,8 @@ class DragonNest {
   void endWave();
   void end(bool isWon);
 
-  const Dragon& dragonOf(int seat) const;
-  int lifeOf(int seat) const { return dragonOf(seat).life.usResultValue; }
+  const OwnNest& ownOf(int seat) const;
+  int lifeOf(int seat) const { return ownOf(seat).line(0).usResultValue; }
   int weakest() const;  // a living seat
   bool isAlive(int seat) const { return desk_.isTaken(seat) && fighter(seat).blood > 0; }
   Fighter& fighter(int seat) const { return desk_.player(seat).fighter; }

@@ -8,6 +8,7 @@
 #include "net/protocol/hall.h"
 #include "tests/peer/fishing/sea_visit.h"
 #include "tests/peer/games/game_tables.h"
+#include "tests/peer/nest_desks.h"
 
 namespace peer {
 namespace {

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "fishing/world/skill_ids.h"
+#include "tests/peer/nest_desks.h"
 
 namespace peer {
 namespace {
