@@ -182,7 +182,7 @@ bool BaseView::getNowHasSecondPops() const {
 }
 
 bool BaseView::isHeldUp() const {
-  if (getNowHasSecondPops() || !loading_->children().empty()) return true;
+  if (getNowHasSecondPops() || isLoading()) return true;
   const auto isHeld = [](const Pop& pop) {
     const auto* window = dynamic_cast<const BaseView*>(pop.get());
     return window && window->isHeldUp();
@@ -220,4 +220,8 @@ std::shared_ptr<LoadingLayer> BaseView::showLoading(LoadingDelegate* delegate, c
 
 void BaseView::removeLoading() {
   loading_->removeChildren();
+}
+
+bool BaseView::isLoading() const {
+  return !loading_->children().empty();
 }

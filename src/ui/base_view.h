@@ -164,6 +164,7 @@ class BaseView : public RunningView {
   std::shared_ptr<LoadingLayer> showLoading(LoadingDelegate* delegate, const std::string& layoutFile,
                                             int resGroup = 0);
   void removeLoading() override;
+  bool isLoading() const override;
 
   // A toast. Showing it again while it is there only keeps it for longer.
   void showSmallTips(const std::string& name, const std::string& text, engine::Vec2 position, double seconds);

@@ -174,6 +174,36 @@ TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
   offer.closed();  // of a hall that is gone
 }
 
+TEST_F(HallArrival, NothingOpensOverTheLoadingLayerOrWhatWaitsBelowIt) {
+  ASSERT_TRUE(
+      engine::files::write("activity_config.json", R"({"activity_7": {"activity_res": "gift.png"}})"));
+  engine::files::setSearchPaths({engine::files::writablePath(), "", "config", "Hall", "Fish", "Image"});
+  int activities = 0;
+  windows::add(windows::kPopActivityUI, [&](const ActivityOffer&) {
+    ++activities;
+    return std::make_shared<engine::Node>();
+  });
+  auto reply = refresh();
+  reply.uiNumActDisplay = 1;
+  reply.puiActDisplayId[0] = 7;
+  const auto arriveEarly = [&](int from) {
+    enter(kMainHall, from);
+    while (!hall().layout()) stage.settle();
+    arrive(reply);
+  };
+  arriveEarly(kLoginScene);
+  EXPECT_EQ(activities, 0) << "still loading";
+  stage.seconds(0.6);
+  EXPECT_EQ(activities, 1);
+
+  UserData::getInstance().returnTarget = 3;
+  arriveEarly(kFishingRoom);
+  stage.seconds(0.6);
+  EXPECT_EQ(opened, Names{"PopPrix"});
+  EXPECT_EQ(activities, 1) << "he has come back for the prix";
+  windows::add(windows::kPopActivityUI, [](const ActivityOffer&) { return nullptr; });
+}
+
 TEST_F(HallArrival, ThePlayerComesBackToWhatHeLeftFor) {
   UserData::getInstance().sideGameOpen[kHoldemGame] = 1;
   UserData::getInstance().returnTarget = 4;

@@ -37,6 +37,7 @@ class RunningView : public engine::Layer {
   virtual bool getNowHasPops() const = 0;
   virtual void removeAllSecondPop(bool animated) = 0;
   virtual void removeLoading() = 0;
+  virtual bool isLoading() const { return false; }  // a loading layer covers it
 
   // The tips dialog with one or two buttons. It closes itself, then calls what belongs to the button.
   using Answer = std::function<void()>;

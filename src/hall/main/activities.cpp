@@ -37,7 +37,7 @@ void Activities::HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply,
   control_ = reply.ucActivityCtrl;
   ids_.assign(ids.begin(), ids.end());
   const auto shown = checkActivity(ids);
-  const bool opens = !shown.empty() && control_ != kNotOnArrival && !view_.getNowHasPops();
+  const bool opens = !shown.empty() && control_ != kNotOnArrival && !view_.hasWindows();
   if (!opens || !windows::open(windows::kPopActivityUI, ActivityOffer{shown, engine::bound(view_, goOn)}))
     goOn();
 }

@@ -1,5 +1,7 @@
 #include "hall/main/game_main.h"
 
+#include <utility>
+
 #include "core/host/java_bridge.h"
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
@@ -150,8 +152,10 @@ void GameMain::showPlayer() {
 
 void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
   showPlayer();
-  activities_.HallRefresh_Pop_Activity(
-      reply, [this, reply, isFirst = refresh_.isFirstAfterLogin()] { arrival_.dealShowPop(reply, isFirst); });
+  onceLoaded([this, reply, isFirst = refresh_.isFirstAfterLogin()] {
+    activities_.HallRefresh_Pop_Activity(reply,
+                                         [this, reply, isFirst] { arrival_.dealShowPop(reply, isFirst); });
+  });
   engine::send(events::kUserInfo);
   places_.arrange();
   tips_.HallRefresh_HallTips(reply);
@@ -159,6 +163,16 @@ void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
   guild_.createGuildButton();
   wayOut_.startScheduleDisconnect();
   timedReward_.startCheckTimedReward();
+}
+
+// Nothing opens over the loading layer: its end brings what has come before.
+void GameMain::onceLoaded(std::function<void()> greeting) {
+  isLoaded_ ? greeting() : greetings_.push_back(std::move(greeting));
+}
+
+void GameMain::compeletTask() {
+  isLoaded_ = true;
+  for (const auto& greeting : std::exchange(greetings_, {})) greeting();
 }
 
 // Rooms and games say what the player has come back for.

@@ -2,7 +2,9 @@
 // returns. This class builds it and hands out the news of its refresh; each matter has a part of its own.
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <vector>
 
 #include "core/scene/window_names.h"
 #include "hall/main/activities.h"
@@ -43,6 +45,7 @@ class GameMain final : public SceneView {
   void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void updateUserInfo() override;
   void onNetStateChange(int state) override;
+  void compeletTask() override;
   void showPop(const Pop& pop, bool popIn = true, bool dim = true, int opacity = 0) override;
   void showGuildBtnTips(int kind) override { guild_.showGuildBtnTips(kind); }
   void updateGuildBtnTipsPos(engine::Vec2 button) override { guild_.updateGuildBtnTipsPos(button); }
@@ -64,10 +67,12 @@ class GameMain final : public SceneView {
   void dealHallRefreshInfo();
   void showPlayer();
   void refreshed(const mtPtclHallRefresh_resp& reply);
+  void onceLoaded(std::function<void()> greeting);
   void afterHallInitWillShow();
   bool openUnderLoad(windows::Name<> window);
 
-  bool underLoad_ = false;
+  bool underLoad_ = false, isLoaded_ = false;
+  std::vector<std::function<void()>> greetings_;  // wait for the end of the loading
   // Each knows only those above it that it needs.
   HallTips tips_{*this};
   ButtonPlaces places_{*this, tips_};
