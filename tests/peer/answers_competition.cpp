@@ -2,7 +2,6 @@
 // begins. The knockout is closed.
 #include <algorithm>
 #include <functional>
-#include <memory>
 #include <string>
 #include <utility>
 
@@ -11,6 +10,7 @@
 #include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/fishing/duels.h"
+#include "tests/peer/of_each.h"
 
 namespace peer {
 namespace {
@@ -117,8 +117,8 @@ class Matches {
  private:
   // After the pause, if the player is still there.
   void later(std::function<void()> f) {
-    server_.after(pause_, [this, leaves = leaves_, f = std::move(f)] {
-      if (leaves == leaves_) f();
+    server_.after(pause_, [this, player = world_.userId, leaves = leaves_, f = std::move(f)] {
+      if (player == world_.userId && leaves == leaves_) f();
     });
   }
   void arrive(int count, bool startsWhenFull) {
@@ -161,7 +161,7 @@ mtPtclExchangePlatinum_resp exchange(World& world, std::uint8_t type) {
 }  // namespace
 
 void answerCompetitions(GameServer& server, World& world, std::chrono::milliseconds pause) {
-  const auto matches = std::make_shared<Matches>(server, world, pause);
+  const OfEach matches(world, Matches(server, world, pause));
   world.contestOver = [matches] { matches->leave(); };
   world.matchSeconds = [matches] { return static_cast<int>(matches->joined().secondsLeft()); };
   server.on(35, [matches](Client& client, const Message& request) {

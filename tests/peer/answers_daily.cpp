@@ -1,12 +1,12 @@
 // What the player gets for coming back: the monthly sign-in and the awards of his first days.
 #include <algorithm>
 #include <iterator>
-#include <memory>
 #include <span>
 
 #include "core/goods.h"
 #include "net/protocol/gifts.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/of_each.h"
 
 namespace peer {
 namespace {
@@ -79,12 +79,12 @@ mtPtclGetRegAwardNew_resp award(World& world, mtPtclRegAwardNewCfg_resp& days, s
 }  // namespace
 
 void answerDaily(GameServer& server, World& world) {
-  const auto calendar = std::make_shared<mtPtclMonthSignCfg_resp>(month(world.past.signIns));
+  const OfEach calendar(world, month(world.past.signIns));
   server.on(Request::monthSignCfg, [calendar](Client& client, const Message&) { client.send(*calendar); });
   server.on<mtPtclMonthSign_invoke>([&world, calendar](Client& client, const mtPtclMonthSign_invoke&) {
     client.send(sign(world, *calendar));
   });
-  const auto days = std::make_shared<mtPtclRegAwardNewCfg_resp>(firstDays(world.past.days));
+  const OfEach days(world, firstDays(world.past.days));
   server.on(Request::regAwardNewCfg, [days](Client& client, const Message&) { client.send(*days); });
   server.on<mtPtclGetRegAwardNew_body>(
       [&world, days](Client& client, const mtPtclGetRegAwardNew_body& request) {

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 #include <ctime>
-#include <memory>
 #include <utility>
 
 #include "core/field_text.h"
@@ -11,6 +10,7 @@
 #include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/nest_desks.h"
+#include "tests/peer/of_each.h"
 #include "tests/peer/others.h"
 
 namespace peer {
@@ -209,7 +209,7 @@ void answerDragonNest(GameServer& server, World& world) {
   server.on<mtPtclDragonUserLevelup_invoke>([&world](Client& client, const auto& request) {
     client.send(raise(nestOf(world), request.usLevelUpType));
   });
-  const auto boxes = std::make_shared<Boxes>(world);
+  const OfEach boxes(world, Boxes(world));
   server.on<mtPtclDragonBox_invoke>([boxes](Client& client, const auto&) { client.send(boxes->all()); });
   server.on<mtPtclDragonBoxOpen_invoke>(
       [boxes](Client& client, const auto& request) { client.send(boxes->open(request)); });

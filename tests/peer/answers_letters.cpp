@@ -1,12 +1,12 @@
 // Letters and what they bring; invitations and their rewards.
 #include <algorithm>
-#include <memory>
 
 #include "core/field_text.h"
 #include "core/goods.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/codes.h"
 #include "tests/peer/letters.h"
+#include "tests/peer/of_each.h"
 #include "tests/peer/others.h"
 
 namespace peer {
@@ -162,7 +162,7 @@ mtPtclInviteTaskRw_resp Invitations::claim(std::int64_t id) {
 }
 
 void answerLetters(GameServer& server, World& world) {
-  const auto letters = std::make_shared<Letters>(world);
+  const OfEach letters(world, Letters(world));
   server.on(Request::mailList, [letters](Client& client, const Message&) {
     for (const auto& page : letters->list()) client.send(page);
   });
@@ -170,7 +170,7 @@ void answerLetters(GameServer& server, World& world) {
       [letters](Client& client, const auto& request) { client.send(letters->read(request.uiMailId)); });
   server.on<mtPtclGetMailDetail_body>(
       [letters](Client& client, const auto& request) { client.send(letters->take(request.puiMailId[0])); });
-  const auto invitations = std::make_shared<Invitations>(world);
+  const OfEach invitations(world, Invitations(world));
   server.on(Request::inviteInfo,
             [invitations](Client& client, const Message&) { client.send(invitations->info()); });
   server.on<mtPtclBeInvited_invoke>([invitations](Client& client, const auto& request) {

@@ -1,7 +1,6 @@
 // The grand prix: the player's standing, rankings, and the rewards that wait for him.
 #include <algorithm>
 #include <chrono>
-#include <memory>
 #include <span>
 #include <string>
 #include <utility>
@@ -11,6 +10,7 @@
 #include "core/goods.h"
 #include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/of_each.h"
 #include "tests/peer/others.h"
 
 namespace peer {
@@ -209,7 +209,7 @@ class PrixBook {
 
 void answerPrix(GameServer& server, World& world) {
   const auto today = std::chrono::floor<days>(std::chrono::system_clock::now());
-  const auto book = std::make_shared<PrixBook>(world, today);
+  const OfEach book(world, PrixBook(world, today));
   server.on(Request::prixInfo, [book](Client& client, const Message&) { client.send(book->info()); });
   server.on(Request::prixWeeklyRankCur,
             [book](Client& client, const Message&) { client.send(book->week()); });

@@ -13,6 +13,7 @@
 #include "net/protocol/gifts.h"
 #include "net/protocol/hall_goods.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/of_each.h"
 
 namespace peer {
 namespace {
@@ -216,9 +217,9 @@ mtPtclGetTimedGift_resp giftPacks() {
 }  // namespace
 
 void answerShop(GameServer& server, World& world) {
-  const auto lottery = std::make_shared<Lottery>(world);
+  const OfEach lottery(world, Lottery(world));
   const auto smelting = std::make_shared<Smelting>(world);
-  const auto mall = std::make_shared<Mall>(world);
+  const OfEach mall(world, Mall(world));
   server.on<mtPtclLottery_invoke>(
       [lottery](Client& client, const auto& request) { client.send(lottery->answer(request)); });
   server.on<mtPtclCIGunLevelup>(

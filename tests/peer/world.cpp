@@ -3,6 +3,10 @@
 namespace peer {
 
 void World::welcome(int newUserId) {
+  if (newUserId != userId) {
+    days_[userId] = *this;
+    static_cast<Today&>(*this) = days_[days_.contains(newUserId) ? newUserId : 0];
+  }
   userId = newUserId;
   ++logins;
   static_cast<Belongings&>(*this) = accounts.belongingsOf(userId);

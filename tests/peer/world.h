@@ -24,8 +24,25 @@ struct Past {
   static constexpr Past none() { return {0, 0, {}, false}; }
 };
 
-// What is the player's stays with his account; all else begins anew with the next run.
-struct World : Belongings {
+// What begins anew for each player with the next run.
+struct Today {
+  int unreadLetters = 0;
+  struct {
+    int seconds = 0, bullets = 0;  // left
+  } seaMapVisit;                   // to room 29; it goes on while there is time
+  PrixDay prix;
+  int bestChallenge = 0;                // points
+  std::map<int, int> challengeEntries;  // by room
+  int caveSeconds = 300;                // left of his time in the sea cave
+  std::uint8_t reliefClaimsLeft = 3;    // of the gold for players who have none left
+  std::uint8_t goldOfTheHour = 0;       // 0: not yet, 1: ready, 2: taken
+  int monthCardDays = 30;               // left
+  bool monthGiftTaken = true;           // nothing opens on arrival
+  bool signInWaits = true, awardWaits = true;
+};
+
+// What is the player's stays with his account.
+struct World : Belongings, Today {
   // He has logged in: what is his takes the place of what the last one had.
   void welcome(int newUserId);
   Result keep();  // writes it down; FAIL_REPLACE: he plays elsewhere now
@@ -39,22 +56,9 @@ struct World : Belongings {
   static constexpr mtGoodsVal kNamePrice{2, 50};        // of another name: diamonds
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
   std::chrono::milliseconds guildPause{8000};           // between two things that happen there
-  int unreadLetters = 0;
-  struct {
-    int seconds = 0, bullets = 0;  // left
-  } seaMapVisit;                   // to room 29; it goes on while there is time
-  int logins = 0;                  // with name and password
-  PrixDay prix;
-  int bestChallenge = 0;                       // points, of today
-  static constexpr int kChallengeEntries = 5;  // a day, into each room
-  std::map<int, int> challengeEntries;         // today's, by room
-  int caveSeconds = 300;                       // left of his time in the sea cave
-  std::uint8_t reliefClaimsLeft = 3;           // of the gold for players who have none left
-  std::uint8_t goldOfTheHour = 0;              // 0: not yet, 1: ready, 2: taken
-  int monthCardDays = 30;                      // left
-  bool monthGiftTaken = true;                  // today's: nothing opens on arrival
-  bool greets = false;                         // what may open when he arrives does so
-  bool signInWaits = true, awardWaits = true;  // of today
+  int logins = 0;                                       // with name and password
+  static constexpr int kChallengeEntries = 5;           // a day, into each room
+  bool greets = false;                                  // what may open when he arrives does so
   Past past;
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
@@ -66,6 +70,9 @@ struct World : Belongings {
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
   std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
   std::function<bool()> isInNest;            // a seat there is kept for him: he can enter no other contest
+
+ private:
+  std::map<int, Today> days_;  // by user id; 0: how each one's begins
 };
 
 }  // namespace peer

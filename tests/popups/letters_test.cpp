@@ -6,6 +6,7 @@
 #include "engine/scrolling.h"
 #include "net/transport/net_state.h"
 #include "popups/social/mail/letter_list.h"
+#include "tests/peer/of_each.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
@@ -25,6 +26,22 @@ std::vector<mtPtclMailListV2_resp> pages(int count) {
 }
 
 }  // namespace
+
+TEST(PeerWorld, WhoeverLogsInFindsNothingOfTheLastPlayer) {
+  peer::World world;
+  const peer::OfEach letters(world, peer::Letters(world));
+  const int unread = world.unreadLetters, first = world.accounts.add("first", {}),
+            second = world.accounts.add("second", {});
+  world.welcome(first);
+  letters->read(1);
+  EXPECT_EQ(world.unreadLetters, unread - 1);
+  world.welcome(second);
+  EXPECT_EQ(world.unreadLetters, unread);
+  EXPECT_FALSE(letters->list().front().kMail[0].ucRead);
+  world.welcome(first);
+  EXPECT_EQ(world.unreadLetters, unread - 1);
+  EXPECT_TRUE(letters->list().front().kMail[0].ucRead);
+}
 
 TEST(LetterList, IsWholeWithItsLastPageAndHasUnreadOnesFirst) {
   const auto all = pages(23);

@@ -53,20 +53,20 @@ void Fishing::answer() {
 void Fishing::answerTasks() {
   const auto self = shared_from_this();
   server_.on<mtPtclHallTaskList_invoke>([self](Client& client, const mtPtclHallTaskList_invoke& request) {
-    client.send(self->tasks_.list(request));
+    client.send(self->tasks_->list(request));
   });
   server_.on<mtPtclHallTaskRewards_invoke>(
       [self](Client& client, const mtPtclHallTaskRewards_invoke& request) {
-        client.send(self->tasks_.reward(request.iId));
+        client.send(self->tasks_->reward(request.iId));
         self->world_.hasGiven();
       });
   server_.on<mtPtclHallActivityRewards_invoke>(
       [self](Client& client, const mtPtclHallActivityRewards_invoke& request) {
-        client.send(self->tasks_.open(request.iId));
+        client.send(self->tasks_->open(request.iId));
         self->world_.hasGiven();
       });
   server_.on(Request::activityInfo,
-             [self](Client& client, const Message&) { client.send(self->tasks_.activity()); });
+             [self](Client& client, const Message&) { client.send(self->tasks_->activity()); });
   server_.answer(mtPtclGetTimedGift_resp{});  // none is on offer
   world_.isInNest = [weak = weak_from_this()] {
     const auto fishing = weak.lock();
@@ -80,8 +80,13 @@ void Fishing::answerTasks() {
   world_.hasGiven = [weak = weak_from_this()] {
     if (const auto fishing = weak.lock(); fishing && fishing->desk_) fishing->desk_->pushUsers();
   };
-  tasks_.progressed = [this](const mtPtclHallTaskSchedule_bc& push) { tell(push); };
-  tasks_.finished = [this](const mtPtclHallTaskFinished_bc& push) { tell(push); };
+}
+
+PlayerTasks Fishing::tasks() {
+  PlayerTasks tasks(world_);
+  tasks.progressed = [this](const mtPtclHallTaskSchedule_bc& push) { tell(push); };
+  tasks.finished = [this](const mtPtclHallTaskFinished_bc& push) { tell(push); };
+  return tasks;
 }
 
 void Fishing::plan(const DeskPlan& plan) {
@@ -180,7 +185,7 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
   };
   desk_ = std::make_unique<Desk>(*tables_, world_, send, plan);
   desk_->caught = [this, &desk = *desk_](int seat, const std::vector<Catch>& fish) {
-    if (seat == desk.own()) tasks_.count(fish);
+    if (seat == desk.own()) tasks_->count(fish);
   };
   missed_.reset();
   away_ = 0;

@@ -13,12 +13,13 @@
 #include "tests/peer/fishing/desk.h"
 #include "tests/peer/fishing/player_tasks.h"
 #include "tests/peer/game_server.h"
+#include "tests/peer/of_each.h"
 
 namespace peer {
 
 class Fishing : public std::enable_shared_from_this<Fishing> {
  public:
-  Fishing(GameServer& server, World& world) : server_(server), world_(world), tasks_(world) {}
+  Fishing(GameServer& server, World& world) : server_(server), world_(world), tasks_(world, tasks()) {}
   void answer();  // registers what it answers
 
   void plan(const DeskPlan& plan);  // of the desks that open from now on; the room is the player's choice
@@ -35,6 +36,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   using Clock = std::chrono::steady_clock;
 
   void answerTasks();
+  PlayerTasks tasks();
   template <class Record>
   void tell(const Record& record) {
     if (client_) client_->send(record);
@@ -54,7 +56,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
 
   GameServer& server_;
   World& world_;
-  PlayerTasks tasks_;
+  OfEach<PlayerTasks> tasks_;
   DeskPlan plan_{.seed = static_cast<std::uint32_t>(Clock::now().time_since_epoch().count())};
   std::optional<DeskTables> tables_;           // read at the first login
   std::unique_ptr<Desk> desk_;                 // where he sits
