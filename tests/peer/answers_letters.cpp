@@ -22,28 +22,21 @@ void earn(World& world, const mtGoodsVal& goods) {
 }  // namespace
 
 Letters::Letters(World& world) : world_(world) {
-  write({"The Harbour",
-         "Welcome aboard",
-         "A good catch to you!\nWhatever you win is yours; come back every day.",
-         {},
-         18});
-  write({written("Old Salt", "海阔凭鱼跃天高任鸟飞碧海蓝天渔歌唱晚霞满天"),
-         written("A word of advice", "[255|0|0]A red letter %s%n"),
-         written("Big fish come late. Save some gold for them.",
-                 "It is about %s and %n, and nobody knows why."),
-         {},
-         19});
-  write({"The Chart Room",
-         "Pieces of a map",
-         "They lay in an old bottle. All eight of them open the Treasure Cave.",
-         {{kMapPiece, 0}},
-         20});
+  write({"The Harbour", "Welcome aboard",
+         "A good catch to you!\nWhatever you win is yours; come back every day."});
   write({"The Harbour",
          "For your patience",
          "The school of fish was late. Please take this.",
-         {{kGold, 3000}, {kDiamond, 10}, {3, 2}},
-         21});
-  write({"Captain Cod", "Fish with us", "Our guild looks for somebody who can aim.", {}, 22});
+         {{kGold, 3000}, {kDiamond, 10}, {3, 2}}});
+  write({written("Old Salt", "海阔凭鱼跃天高任鸟飞碧海蓝天渔歌唱晚霞满天"),
+         written("A word of advice", "[255|0|0]A red letter %s%n"),
+         written("Big fish come late. Save some gold for them.",
+                 "It is about %s and %n, and nobody knows why.")});
+  write({"The Chart Room",
+         "Pieces of a map",
+         "They lay in an old bottle. All eight of them open the Treasure Cave.",
+         {{kMapPiece, 0}}});
+  write({"Captain Cod", "Fish with us", "Our guild looks for somebody who can aim."});
 }
 
 void Letters::write(Letter letter) {
@@ -61,8 +54,8 @@ std::vector<mtPtclMailListV2_resp> Letters::list() const {
   for (const Letter& letter : letters_) {
     if (pages.back().ucNum == std::size(pages.back().kMail)) pages.emplace_back();
     mtMailListItemV2& item = pages.back().kMail[pages.back().ucNum++];
-    item = {
-        .uiMailId = letter.id, .usYear = 2026, .ucMonth = 12, .ucDay = letter.day, .ucRead = letter.isRead};
+    item = {.uiMailId = letter.id, .ucRead = letter.isRead};
+    putDate(item, letter.day);
     putText(item.pcFrom, letter.from);
     putText(item.pcType, letter.title);
   }

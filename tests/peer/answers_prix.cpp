@@ -10,6 +10,7 @@
 #include "core/goods.h"
 #include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/dates.h"
 #include "tests/peer/of_each.h"
 #include "tests/peer/others.h"
 
@@ -17,7 +18,6 @@ namespace peer {
 namespace {
 
 using std::chrono::days;
-using Date = std::chrono::sys_days;
 
 // What the places of a day win.
 struct Tier {
@@ -41,14 +41,6 @@ struct Racer {
   std::uint8_t vip;
   int score;
 };
-
-template <class Record>
-void putDate(Record& record, Date date) {
-  const std::chrono::year_month_day day(date);
-  record.usYear = static_cast<std::uint16_t>(static_cast<int>(day.year()));
-  record.ucMonth = static_cast<std::uint8_t>(static_cast<unsigned>(day.month()));
-  record.ucDay = static_cast<std::uint8_t>(static_cast<unsigned>(day.day()));
-}
 
 class PrixBook {
  public:
@@ -208,8 +200,7 @@ class PrixBook {
 }  // namespace
 
 void answerPrix(GameServer& server, World& world) {
-  const auto today = std::chrono::floor<days>(std::chrono::system_clock::now());
-  const OfEach book(world, PrixBook(world, today));
+  const OfEach book(world, PrixBook(world, today()));
   server.on(Request::prixInfo, [book](Client& client, const Message&) { client.send(book->info()); });
   server.on(Request::prixWeeklyRankCur,
             [book](Client& client, const Message&) { client.send(book->week()); });

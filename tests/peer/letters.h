@@ -8,6 +8,7 @@
 
 #include "net/protocol/social.h"
 #include "net/protocol/tasks.h"
+#include "tests/peer/dates.h"
 #include "tests/peer/world.h"
 
 namespace peer {
@@ -17,7 +18,7 @@ class Letters {
   struct Letter {
     std::string from, title, text;
     std::vector<mtGoodsVal> goods = {};
-    std::uint8_t day = 1;  // of December
+    Date day = today();
     bool isRead = false;
     std::uint32_t id = 0;
   };

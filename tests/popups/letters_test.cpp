@@ -19,7 +19,7 @@ std::vector<mtPtclMailListV2_resp> pages(int count) {
     const int next = box.list().back().ucTotal + 1;
     box.write({.from = "Marina",
                .title = "No. " + std::to_string(next),
-               .day = static_cast<std::uint8_t>(next),
+               .day = std::chrono::year(2026) / 12 / next,
                .isRead = next % 3 == 0});
   }
   return box.list();
