@@ -204,6 +204,16 @@ TEST_F(HallArrival, NothingOpensOverTheLoadingLayerOrWhatWaitsBelowIt) {
   windows::add(windows::kPopActivityUI, [](const ActivityOffer&) { return nullptr; });
 }
 
+TEST_F(HallArrival, TheHallShowsItselfWhenItKnowsThePlayerOrTheAnswerIsLate) {
+  startHall();
+  EXPECT_FALSE(hall().layout()->isVisible());
+  arrive();
+  EXPECT_TRUE(hall().layout()->isVisible());
+  startHall();
+  stage.seconds(2);
+  EXPECT_TRUE(hall().layout()->isVisible());
+}
+
 TEST_F(HallArrival, ThePlayerComesBackToWhatHeLeftFor) {
   UserData::getInstance().sideGameOpen[kHoldemGame] = 1;
   UserData::getInstance().returnTarget = 4;

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr const char* kLoadingLayout = "LoadingLayer.csb";
+constexpr const char *kLoadingLayout = "LoadingLayer.csb", *kVeiled = "VEILED";
 
 std::vector<std::string> skeletonsToLoad() {
   const bool layoutBringsCards = CppCallJava::getUiTag() == 4;
@@ -112,10 +112,23 @@ void GameMain::addSea() {
 
 void GameMain::askServer() {
   const int lastScene = SceneMgr::getInstance().getlastSceneType();
-  if (lastScene != kLoginScene) dealHallRefreshInfo();
+  lastScene == kLoginScene ? veil() : dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
   askForBagAndNotices();
   if (lastScene == kFishingRoom) askAgain();
+}
+
+// A player who has just logged in sees the sea until the hall knows what is his, unless that takes long.
+void GameMain::veil() {
+  constexpr double kLongest = 2;
+  doors_.setMainCcsNodeVisible(false);
+  engine::once(*this, kVeiled, kLongest, [this] { doors_.setMainCcsNodeVisible(true); });
+}
+
+void GameMain::unveil() {
+  if (!engine::isScheduled(*this, kVeiled)) return;
+  engine::cancel(*this, kVeiled);
+  doors_.setMainCcsNodeVisible(true);
 }
 
 // The room has a connection of its own: what the player did there last may arrive after him.
@@ -152,6 +165,7 @@ void GameMain::showPlayer() {
 
 void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
   showPlayer();
+  unveil();
   onceLoaded([this, reply, isFirst = refresh_.isFirstAfterLogin()] {
     activities_.HallRefresh_Pop_Activity(reply,
                                          [this, reply, isFirst] { arrival_.dealShowPop(reply, isFirst); });

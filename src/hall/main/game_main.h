@@ -62,6 +62,8 @@ class GameMain final : public SceneView {
  private:
   void addSea();
   void askServer();
+  void veil();
+  void unveil();
   void askAgain();
   void askForBagAndNotices();  // unless they have come
   void dealHallRefreshInfo();
