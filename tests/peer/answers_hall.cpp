@@ -24,7 +24,7 @@ std::vector<mtRoomInfo> standardRooms() {
     info.ucIsOpen = 1;
     return info;
   };
-  return {room(1, 1, 30, 0), room(2, 14, 0, 2000), room(3, 23, 0, 50000), room(28, 20, 0, 5000),
+  return {room(1, 1, 30, 0), room(2, 14, 0, 2000), room(3, 23, 0, 60000), room(28, 25, 0, 5000),
           room(25, 1, 0, 0), room(26, 1, 0, 0),    room(27, 1, 0, 0),     room(29, 1, 0, 0)};
 }
 

@@ -15,6 +15,7 @@ class SocialWalk : public PopupsTest {
   SocialWalk()
       : PopupsTest([](peer::World& world) {
           world.goods[kDiamond] = 1000;
+          world.gunLevel = 25;  // the Sea Cave stands in the middle
           world.guildPause = std::chrono::milliseconds(20);
           world.unreadLetters = 3;
         }) {}
