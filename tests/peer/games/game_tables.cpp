@@ -69,6 +69,7 @@ void GameTables::setSeed(std::uint32_t seed) {
 
 void GameTables::hear(int serverType, Client& client, const Message& request) {
   client_ = &client;
+  forgetLastPlayer();
   auto& table = tables_[serverType];
   if (!table) {
     const auto send = [this](const std::vector<char>& message) {
@@ -107,7 +108,12 @@ void GameTables::advance(double seconds) {
 }
 
 void GameTables::move(double seconds) {
+  forgetLastPlayer();
   for (const auto& [type, table] : tables_) table->advance(seconds);
+}
+
+void GameTables::forgetLastPlayer() {
+  if (std::exchange(userId_, world_.userId) != world_.userId) tables_.clear();
 }
 
 }  // namespace peer

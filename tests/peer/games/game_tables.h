@@ -33,10 +33,12 @@ class GameTables : public std::enable_shared_from_this<GameTables> {
   void lose(const Client& client);
   void tick();
   void move(double seconds);
+  void forgetLastPlayer();  // another one has logged in: nothing is paid to him
 
   GameServer& server_;
   World& world_;
-  std::map<int, std::unique_ptr<Table>> tables_;  // by server type; they stay while the server lives
+  std::map<int, std::unique_ptr<Table>> tables_;  // by server type
+  int userId_ = 0;                                // whose they are
   Client* client_ = nullptr;                      // the player's, while he is connected
   std::uint32_t seed_;
   Clock::time_point last_;

@@ -58,6 +58,16 @@ TEST_F(BullPokerWalk, WhoLeavesHisBetsBehindKnowsInTheHallWhatTheyHaveBrought) {
   EXPECT_EQ(ownGold(), gold());
 }
 
+TEST_F(BullPokerWalk, TheBetsOfWhoHasLoggedOutBringTheNextPlayerNothing) {
+  constexpr double kRound = 42;
+  placeBets();
+  game.server->closeAll();
+  game.server->whileWaiting([this] { game.world.welcome(game.world.accounts.add("captain", {})); });
+  const auto before = gold();
+  advance(kRound);
+  EXPECT_EQ(gold(), before);
+}
+
 TEST_F(BullPokerWalk, ADealThatThePlayerHasMissedIsHisAllTheSame) {
   for (const bool losesConnection : {false, true}) {
     placeBets();
