@@ -281,7 +281,7 @@ for name, text in (("rocket", "Rocket"), ("bomb", "Bomb"), ("spring", "Spring"),
                    ("total", "Total"), ("dizhu", "Landlord")):
     table.still("ddz_%s_zi" % name, 130, 34)(
         lambda pen, text=text: pen.words(text, -60, 0, 22, "f0d890", "1c1208", 1.5, align=0))
-table.still("ddz_base_zi", 300, 34)(lambda pen: pen.words("on the stake", 46, 0, 18, "c8e0d0", align=0))
+table.still("ddz_base_zi", 360, 34)(lambda pen: pen.words("on the stake", 46, 0, 18, "c8e0d0", align=0))
 words.add_word("ddz_title_fail", "You lose", 54, words.SILVER, table)
 table.still("ddz_title_success_bg", 400, 70)(lambda pen: pen.glow(0, 0, 34, "fff0a0", .2))
 words.add_word("ddz_title_success_word", "You win!", 64, words.GOLD, shows)
