@@ -83,5 +83,5 @@ int main(int count, char** arguments) {
 
   int signal = 0;
   sigwait(&end, &signal);
-  server.whileWaiting([&] { world.keep(); });
+  server.whileWaiting([&] { world.leave(); });
 }

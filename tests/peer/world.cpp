@@ -4,6 +4,7 @@ namespace peer {
 
 void World::welcome(int newUserId) {
   if (newUserId != userId) {
+    leave();
     days_[userId] = *this;
     static_cast<Today&>(*this) = days_[days_.contains(newUserId) ? newUserId : 0];
   }
@@ -14,6 +15,11 @@ void World::welcome(int newUserId) {
 
 Result World::keep() {
   return userId == 0 ? OK : accounts.keep(userId, *this);
+}
+
+void World::leave() {
+  if (endGames) endGames();
+  keep();
 }
 
 }  // namespace peer

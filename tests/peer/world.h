@@ -46,6 +46,7 @@ struct World : Belongings, Today {
   // He has logged in: what is his takes the place of what the last one had.
   void welcome(int newUserId);
   Result keep();  // writes it down; FAIL_REPLACE: he plays elsewhere now
+  void leave();   // he goes for good: before the next one comes, and at the end of the servers
 
   Accounts accounts;  // the only part that both servers use
   int iosReview = 0;  // 1: the store reviews the game, and the client shows less
@@ -69,6 +70,7 @@ struct World : Belongings, Today {
   std::function<int(int roomId)> challengeSeconds;
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
   std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
+  std::function<void()> endGames;            // what he has left on the tables of the side games is settled
   std::function<bool()> isInNest;            // a seat there is kept for him: he can enter no other contest
 
  private:

@@ -115,7 +115,7 @@ void GameMain::askServer() {
   lastScene == kLoginScene ? veil() : dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
   askForBagAndNotices();
-  if (lastScene == kFishingRoom) askAgain();
+  if (scenes::isGame(lastScene)) askAgain();
 }
 
 // A player who has just logged in sees the sea until the hall knows what is his, unless that takes long.
@@ -131,7 +131,7 @@ void GameMain::unveil() {
   doors_.setMainCcsNodeVisible(true);
 }
 
-// The room has a connection of its own: what the player did there last may arrive after him.
+// Rooms and games have connections of their own: what the player did there last may arrive after him.
 void GameMain::askAgain() {
   constexpr double kLatest = 3;
   engine::once(*this, "ASK_AGAIN", kLatest, [this] {

@@ -106,6 +106,17 @@ TEST_F(DrawPokerWalk, APurchaseThatCrossesACollectedPrizeTakesNothingAway) {
   EXPECT_GT(gold(), before + bought);
 }
 
+TEST_F(DrawPokerWalk, APrizeStaysHisWhenAnotherPlayerLogsInBeforeItIsCollected) {
+  winPrize();
+  const std::uint32_t earned = gold() + static_cast<std::uint32_t>(round().prize());
+  game.server->closeAll();
+  game.server->whileWaiting([&] {
+    const int winner = game.world.userId;
+    game.world.welcome(game.world.accounts.add("captain", {}));
+    EXPECT_EQ(game.world.accounts.belongingsOf(winner).goods[kGold], earned);
+  });
+}
+
 TEST_F(DrawPokerWalk, TheBetStaysWhenWordOfThePlayersGoodsComesAfterACollectedPrize) {
   constexpr std::uint32_t kGift = 1000;
   winPrize();

@@ -37,7 +37,6 @@ void BullPokerTable::hear(const Message& request) {
   leave();
 }
 
-// What he has bet on is dealt at once, so that his purse is right wherever he goes.
 void BullPokerTable::leave() {
   isSeated_ = false;
   if (ownBets() > 0) finishRound();

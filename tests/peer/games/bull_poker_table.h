@@ -16,12 +16,12 @@ class BullPokerTable : public Table {
 
   void hear(const Message& request) override;
   void advance(double seconds) override;
+  void leave() override;
 
  private:
   using Amounts = std::array<std::int32_t, kNiuAreas>;
 
   void enter();
-  void leave();
   void bet(const mtPtclNNAddMoney_invoke& request);
   void finishRound();
   void deal();

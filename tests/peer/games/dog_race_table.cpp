@@ -56,7 +56,6 @@ void DogRaceTable::login() {
   answer(E_CMD_FL_DR_LOGIN, table);
 }
 
-// His race is run at once, so that his purse is right wherever he goes.
 void DogRaceTable::leave() {
   playerIsAway();
   if (hasBet() && !isRaced_) race();

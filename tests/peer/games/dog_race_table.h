@@ -19,10 +19,10 @@ class DogRaceTable : public Table {
   void hear(const Message& request) override;
   void advance(double seconds) override;
   void playerIsAway() override { isSeated_ = false; }
+  void leave() override;
 
  private:
   void login();
-  void leave();
   void bet(const mtCmdDRCIBet& request);
   void sendChart();
   void openRound();

@@ -29,20 +29,25 @@ void DrawPokerTable::hear(const Message& request) {
     case E_CMD_FL_SC_RESTORE:
       return restore();
     case E_CMD_FL_SC_LEAVE:
-      return settle();
+      return leave();
     default:
       return;
   }
 }
 
-void DrawPokerTable::settle() {
-  earnGold(prize_);
+// What has been won is the player's, also by a hand that he has not finished.
+void DrawPokerTable::leave() {
+  earnGold(step_ == Step::keeping || step_ == Step::offered ? handPays() : prize_);
   prize_ = 0;
   step_ = Step::betting;
 }
 
+std::int64_t DrawPokerTable::handPays() const {
+  return std::int64_t{bet_} * sixHandPays(sixHandType(hand_));
+}
+
 void DrawPokerTable::enter() {
-  settle();
+  leave();
   mtCmdSCCRLogin table{.ucRecordNum = static_cast<std::uint8_t>(record_.size()),
                        .sResult = OK,
                        .sBet = kLevels[0],
@@ -102,7 +107,7 @@ void DrawPokerTable::addSixth(bool buys) {
     hand_.push_back(sixth);
   }
   const int type = sixHandType(hand_);
-  prize_ = std::int64_t{bet_} * sixHandPays(type);
+  prize_ = handPays();
   if (!canPay) hand_.push_back(sixth);
   step_ = prize_ > 0 ? Step::prize : Step::betting;
   reply(mtCmdSCCRAppendBuy{.ucHandType = static_cast<std::uint8_t>(type),

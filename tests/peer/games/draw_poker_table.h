@@ -17,6 +17,7 @@ class DrawPokerTable : public Table {
 
   void hear(const Message& request) override;
   void advance(double) override {}
+  void leave() override;
 
  private:
   enum class Step { betting = 3, keeping = 4, offered = 5, prize = 6 };
@@ -27,7 +28,7 @@ class DrawPokerTable : public Table {
   void addSixth(bool buys);
   void guess(const mtCmdSCCICompare& request);
   void restore();
-  void settle();  // what has been won is the player's
+  std::int64_t handPays() const;
   mtSCCard draw();
   template <class Record>
   void answer(mteCmdSCId command, const Record& record) const {

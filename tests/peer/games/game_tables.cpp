@@ -57,6 +57,9 @@ void GameTables::answer() {
         self->hear(type, client, request);
       });
   server_.onEnd([self](Client& client) { self->lose(client); });
+  world_.endGames = [weak = weak_from_this()] {
+    if (const auto tables = weak.lock()) tables->endGames();
+  };
 }
 
 bool GameTables::isHeard() const {
@@ -68,24 +71,34 @@ void GameTables::setSeed(std::uint32_t seed) {
 }
 
 void GameTables::hear(int serverType, Client& client, const Message& request) {
-  client_ = &client;
-  forgetLastPlayer();
-  auto& table = tables_[serverType];
-  if (!table) {
-    const auto send = [this](const std::vector<char>& message) {
-      if (client_) client_->sendBytes(packetOf(message));
-    };
-    table = std::ranges::find(games(), serverType, &Game::serverType)->make({world_, send, seed_});
+  if (client_ != &client && !earlier_.contains(&client)) {
+    if (client_) earlier_.insert(client_);
+    client_ = &client;
   }
-  table->hear(request);
+  // On a slow line his farewell can arrive after he has come back: then he stays.
+  const auto known = seats_.find(serverType);
+  if (client_ != &client && (known == seats_.end() || known->second.client != &client)) return;
+  Seat& seat = seats_[serverType];
+  seat.client = &client;
+  if (!seat.table) {
+    const auto send = [&seat](const std::vector<char>& message) {
+      if (seat.client) seat.client->sendBytes(packetOf(message));
+    };
+    seat.table = std::ranges::find(games(), serverType, &Game::serverType)->make({world_, send, seed_});
+  }
+  seat.table->hear(request);
   last_ = isTicking_ ? last_ : Clock::now();
   if (!std::exchange(isTicking_, true)) tick();
 }
 
 void GameTables::lose(const Client& client) {
-  if (client_ != &client) return;
-  client_ = nullptr;
-  for (const auto& [type, table] : tables_) table->playerIsAway();
+  earlier_.erase(&client);
+  if (client_ == &client) client_ = nullptr;
+  for (auto& [type, seat] : seats_)
+    if (seat.client == &client) {
+      seat.client = nullptr;
+      seat.table->playerIsAway();
+    }
 }
 
 void GameTables::tick() {
@@ -108,12 +121,13 @@ void GameTables::advance(double seconds) {
 }
 
 void GameTables::move(double seconds) {
-  forgetLastPlayer();
-  for (const auto& [type, table] : tables_) table->advance(seconds);
+  for (const auto& [type, seat] : seats_) seat.table->advance(seconds);
 }
 
-void GameTables::forgetLastPlayer() {
-  if (std::exchange(userId_, world_.userId) != world_.userId) tables_.clear();
+// The next player finds none of it, and is paid nothing.
+void GameTables::endGames() {
+  for (const auto& [type, seat] : seats_) seat.table->leave();
+  seats_.clear();
 }
 
 }  // namespace peer

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <map>
 #include <memory>
+#include <set>
 
 #include "tests/peer/game_server.h"
 #include "tests/peer/games/table.h"
@@ -23,23 +24,27 @@ class GameTables : public std::enable_shared_from_this<GameTables> {
   void advance(double seconds);
   template <class Game, class F>
   auto with(int serverType, F f) {  // while the server waits; the player must have been there
-    return server_.whileWaiting([&] { return f(dynamic_cast<Game&>(*tables_.at(serverType))); });
+    return server_.whileWaiting([&] { return f(dynamic_cast<Game&>(*seats_.at(serverType).table)); });
   }
 
  private:
   using Clock = std::chrono::steady_clock;
+  struct Seat {
+    std::unique_ptr<Table> table;
+    Client* client = nullptr;  // the connection over which he has come; null: it has ended
+  };
 
   void hear(int serverType, Client& client, const Message& request);
   void lose(const Client& client);
   void tick();
   void move(double seconds);
-  void forgetLastPlayer();  // another one has logged in: nothing is paid to him
+  void endGames();
 
   GameServer& server_;
   World& world_;
-  std::map<int, std::unique_ptr<Table>> tables_;  // by server type
-  int userId_ = 0;                                // whose they are
-  Client* client_ = nullptr;                      // the player's, while he is connected
+  std::map<int, Seat> seats_;        // by server type
+  Client* client_ = nullptr;         // the player's, while he is connected
+  std::set<const Client*> earlier_;  // his connections before it that have not ended yet
   std::uint32_t seed_;
   Clock::time_point last_;
   bool isTicking_ = false, isDriven_ = false;

@@ -98,7 +98,6 @@ void HoldemTable::sitDown() {
   open(Phase::ready, 0, 10);
 }
 
-// What is on the table is played to its end at once, so that his purse is right wherever he goes.
 void HoldemTable::leave() {
   isAway_ = true;
   while (phase_ > Phase::ready && own().plays()) advance(1);

@@ -18,6 +18,7 @@ class HoldemTable : public Table {
   void hear(const Message& request) override;
   void advance(double seconds) override;
   void playerIsAway() override { isAway_ = true; }
+  void leave() override;
 
  private:
   static constexpr int kSeats = 5, kNoSeat = 255;
@@ -36,7 +37,6 @@ class HoldemTable : public Table {
 
   // The player.
   void login();
-  void leave();
   void sitDown();
   template <class Reply, class Done>
   void answer(Reply reply, bool isAllowed, Done done);

@@ -62,7 +62,6 @@ void LandlordTable::hear(const Message& request) {
   }
 }
 
-// What has been dealt is played to its end at once, so that his purse is right wherever he goes.
 void LandlordTable::leave() {
   playerIsAway();
   if (phase_ == Phase::waiting) phase_ = Phase::none;

@@ -18,6 +18,7 @@ class LandlordTable : public Table {
   void hear(const Message& request) override;
   void advance(double seconds) override;
   void playerIsAway() override { isAway_ = true; }
+  void leave() override;
 
   // For tests.
   bool isOwnTurn() const { return isInGame() && turn_ == own_; }
@@ -33,7 +34,6 @@ class LandlordTable : public Table {
 
   void sendRooms();
   void login(const mtCmdDDZCILoginRoom& request);
-  void leave();
   void restore();
   void buyCounter();
 

@@ -28,6 +28,8 @@ class Table {
   virtual void hear(const Message& request) = 0;
   virtual void advance(double seconds) = 0;
   virtual void playerIsAway() {}  // his connection has ended; he keeps his seat and is played for
+  // He goes for good. What he has at stake is settled at once, so that his purse is right wherever he goes.
+  virtual void leave() {}
 
  protected:
   // Now and then another player has won much, and everybody is told. `type`: the game's, of notices.

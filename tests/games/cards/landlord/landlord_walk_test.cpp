@@ -186,6 +186,38 @@ TEST_F(LandlordWalk, WhoLeavesInMidGameKnowsInTheHallHowItHasEnded) {
   EXPECT_EQ(ownGold(), gold());
 }
 
+TEST_F(LandlordWalk, TheHallLearnsHowAGameHasEndedWhoseFarewellIsLate) {
+  game.useLine({.roundTrip = 0.3});
+  const auto before = gold();
+  sitDown(7);
+  ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
+  game.line->holdOldConnections();
+  play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ\nwait 2");
+  EXPECT_EQ(ownGold(), before);
+  game.line->letGo();
+  seconds(4);
+  EXPECT_NE(ownGold(), before);
+  EXPECT_EQ(ownGold(), gold());
+}
+
+TEST_F(LandlordWalk, WhoComesBackBeforeHisFarewellHasArrivedPlaysOn) {
+  game.useLine({.roundTrip = 0.3});
+  sitDown(7);
+  ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
+  game.line->holdOldConnections();
+  play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
+  ASSERT_TRUE(until([this] { return isAtTable() && isPlaying(); }));
+  game.line->letGo();
+  seconds(1);
+  const auto* const table = room().table();
+  ASSERT_TRUE(until([this] {
+    if (isPlaying()) takeTurn();
+    return offers("close result");
+  }));
+  EXPECT_EQ(room().table(), table);
+  EXPECT_EQ(ownGold(), gold());
+}
+
 TEST_F(LandlordWalk, AWishForATableThatIsLostLeadsBackToTheChoiceAlsoAfterAGame) {
   sitDown(7);
   ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
