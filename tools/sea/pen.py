@@ -138,8 +138,11 @@ class Pen(cairo.Context):
         self.select_font_face("DejaVu Sans", cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
         self.set_font_size(size)
         box = self.text_extents(text)
+        left = x - box.x_advance * align
+        ends = [self.user_to_device(end, y)[0] for end in (left, left + box.x_advance)]
+        assert -3 <= min(ends) and max(ends) <= self.get_target().get_width() + 3, text + " doesn't fit"
         self.new_path()
-        self.move_to(x - box.x_advance * align, y + size * 0.36)
+        self.move_to(left, y + size * 0.36)
         self.text_path(text)
         if edge:
             self.outline(edge, width * 2)
