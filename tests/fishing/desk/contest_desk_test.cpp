@@ -60,6 +60,14 @@ TEST_F(ContestDeskTest, APrixEndsWithItsLastBullet) {
   EXPECT_GE(lastOf<mtPtclAutoPrixResult_bc>().iScoreTotal, points);
 }
 
+TEST_F(ContestDeskTest, APrixThatIsLeftAfterItsLastShotCounts) {
+  enter(kPrix, 1);
+  desk->earnPoints(own(), 100);
+  shoot(1);
+  desk->leave();
+  EXPECT_GE(world.prix.best, 100);
+}
+
 TEST_F(ContestDeskTest, APrixMayBeGivenUpAndAChallengeMayNot) {
   enter(kPrix, 100);
   send(E_CMD_FL_DESK_PRIX_GIVE_UP);

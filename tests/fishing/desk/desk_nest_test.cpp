@@ -46,10 +46,12 @@ TEST_F(DeskNestTest, TwoWavesAndAPrizeThatIsPaidOnce) {
   EXPECT_EQ(world.goods[kDiamond], diamonds - 20);
   EXPECT_EQ(count(E_CMD_FL_DESK_DRAGON_SUPPLY), 1);
 
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_RESULT));
+  ASSERT_TRUE(last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult.ucResultType);
+  constexpr std::uint32_t kPrize = 10;
+  EXPECT_EQ(world.goods[kDiamond], diamonds - 20 + kPrize) << "his, also when he leaves now";
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_END));
-  const auto result = last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult;
-  const std::uint32_t won = result.ucResultType ? 10 : 0;
-  EXPECT_EQ(world.goods[kDiamond], diamonds - 20 + won);
+  EXPECT_EQ(world.goods[kDiamond], diamonds - 20 + kPrize);
 }
 
 TEST_F(DeskNestTest, TheGreatOnesAppearWhereEverybodySeesIt) {

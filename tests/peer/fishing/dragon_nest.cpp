@@ -138,13 +138,13 @@ void DragonNest::end(bool isWon) {
   if (isWon)
     for (const mtGoodsVal& prize : {mtGoodsVal{kWoodenBox, 2}, {kIronBox, 1}, {kDiamond, 10}})
       result.kGoods[result.sGoodsNum++] = prize;
+  for (const mtGoodsVal& prize : std::span(result.kGoods, result.sGoodsNum))  // also if he leaves at once
+    desk_.earn(desk_.own, prize.usType, prize.uiNum);
   after(kOver, [this, result] { desk_.push(result); });
-  after(kOver + kReads, [this, result] {
+  after(kOver + kReads, [this] {
     enter(Phase::peace);
     groups_.clear();
     for (int seat = 0; seat < kAllSeats; ++seat) fighter(seat) = {.blood = lifeOf(seat)};
-    for (const mtGoodsVal& prize : std::span(result.kGoods, result.sGoodsNum))
-      desk_.earn(desk_.own, prize.usType, prize.uiNum);
     desk_.push(mtDeskSIDragonEnd{.usRefreshNorId = static_cast<std::uint16_t>(desk_.sea.endFight())});
     after(kBetweenFights, [this] { startFight(); });
   });

@@ -233,7 +233,7 @@ void Fishing::advance(double seconds) {
   });
 }
 
-// A seat is kept for a minute, and as long as a contest goes on there.
+// A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.
 void Fishing::move(double seconds) {
   constexpr double kKept = 60;
   forgetLastPlayer();
@@ -246,7 +246,7 @@ void Fishing::move(double seconds) {
   }
   if (!desk_) return;
   desk_->advance(seconds);
-  away_ = client_ || desk_->isUnderWay() ? 0 : away_ + seconds;
+  away_ = client_ || desk_->isUnderWay() || desk_->isOver() ? 0 : away_ + seconds;
   if (away_ > kKept) std::exchange(desk_, {})->leave();
 }
 

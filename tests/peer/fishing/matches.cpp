@@ -27,14 +27,20 @@ Item itemOf(const DeskPlayer& player, int seat) {
 
 // The prix.
 
-void Prix::rest() {
+void Prix::keep() {
   const DeskPlayer& player = desk_.player(desk_.own);
   desk_.world.prix.bullets = player.bullets;
   desk_.world.prix.points = player.points;
 }
 
+// Without bullets there is nothing to go on with: his points count.
+void Prix::rest() {
+  keep();
+  if (desk_.player(desk_.own).bullets == 0) finish();
+}
+
 void Prix::tick() {
-  rest();
+  keep();
   if (isSpent(desk_.own)) finish();
 }
 

@@ -17,6 +17,7 @@ class Prix final : public Contest {
  private:
   void tick() override;
   void tellResult() override;
+  void keep();  // how far he is, in the book of the day
 };
 
 class Challenge final : public Contest {

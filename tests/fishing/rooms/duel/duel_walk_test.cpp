@@ -81,7 +81,8 @@ TEST_F(DuelWalk, WhoWasAwayWhenTheDuelEndedSeesTheResult) {
   enter(30, 15);
   earnPoints(2, 100'000);
   game.server->closeAll();
-  desk->advance(20);
+  while (!desk->isLeftAlone()) std::this_thread::yield();
+  desk->advance(100);
   play(
       "wait 1\ntap tips_confirm\nexpect ResultGoodsNum = 1800\nwait 1\ntap PkBackHall\nexpect "
       "Image_quick_start");
