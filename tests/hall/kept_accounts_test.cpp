@@ -57,6 +57,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   EXPECT_EQ(accounts->admit(guest + 5, password), FAIL_USER_NOT_RECORD);
   EXPECT_EQ(accounts->add("钓鱼人 \"Ann\"\n", password), FAIL_NAME_REPEATING);
   EXPECT_EQ(accounts->rename(player, accounts->nameOf(guest)), FAIL_NAME_REPEATING);
+  EXPECT_EQ(accounts->rename(player, "Marina"), FAIL_NAME_REPEATING) << "whom he meets in duels";
   EXPECT_GT(accounts->add("", password), player);
 }
 

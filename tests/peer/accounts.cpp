@@ -5,8 +5,17 @@
 #include <utility>
 
 #include "tests/peer/account_files.h"
+#include "tests/peer/others.h"
 
 namespace peer {
+namespace {
+
+// A contest tells its players apart by their names.
+bool isOfOther(const std::string& name) {
+  return std::ranges::find(others(), name, &Other::name) != others().end();
+}
+
+}  // namespace
 
 Belongings::Goods Belongings::firstGoods() {
   Goods goods{0, 20000, 500};
@@ -70,7 +79,7 @@ int Accounts::add(const std::string& name, const Digest& password, const Belongi
   if (files_ && !files_->lost().empty()) userId = std::max(userId, *files_->lost().rbegin() + 1);
   const auto guest = [&] { return "guest" + std::to_string(userId); };
   while (name.empty() && owner(guest()) != 0) ++userId;
-  if (owner(name) != 0) return FAIL_NAME_REPEATING;
+  if (owner(name) != 0 || isOfOther(name)) return FAIL_NAME_REPEATING;
   Account account{name.empty() ? guest() : name, password, belongings, game_};
   account.belongings.hasOwnName |= !name.empty();
   const Result result = put(userId, account);
@@ -116,7 +125,7 @@ Result Accounts::rename(int userId, const std::string& name) {
   return change(userId, [&](Account& account) {
     const int other = owner(name);
     account.name = name;
-    return other == 0 || other == userId ? OK : FAIL_NAME_REPEATING;
+    return (other == 0 || other == userId) && !isOfOther(name) ? OK : FAIL_NAME_REPEATING;
   });
 }
 
