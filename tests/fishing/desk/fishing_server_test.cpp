@@ -168,3 +168,25 @@ TEST_F(FishingServerTest, CountsTheEntriesIntoAChallengeWhichGoesOnWithoutThePla
   const mtChallengeRoom room = player.hear<mtPtclGetChallengeList_resp>().kRoom[0];
   EXPECT_EQ(room.ucTimesUsed, room.ucTimesMax);
 }
+
+// What it offers to go on with may be over by the time the player chooses it, and a new one costs diamonds.
+TEST_F(FishingServerTest, OffersNoChallengeToGoOnWithWithoutBullets) {
+  constexpr int kChallenge = 48, kField = 14;
+  fishing->plan({.seat = 2, .rivals = 0, .events = false, .bullets = 2});
+  Caller player(server.port());
+  const auto shootAndLeave = [&] {
+    come(player, kChallenge);
+    fishing->with([](peer::Desk& desk) {
+      mtPtclFLDesk_All shot{};
+      shot.kCIBulletAdd = {.ucBulletId = 1, .ucSeatId = 2};
+      shot.ucCMDId = E_CMD_FL_DESK_BULLET_ADD;
+      desk.command(shot);
+    });
+    player.send(mtPtclLeaveRoom_body{.sRoomId = kChallenge});
+    player.hear<mtPtclLeaveRoom_resp>();
+    player.send(mtPtclGetChallengeList_invoke{kField});
+    return player.hear<mtPtclGetChallengeList_resp>().kRoom[0].ucTzsState;
+  };
+  EXPECT_EQ(shootAndLeave(), 1);
+  EXPECT_EQ(shootAndLeave(), 0);
+}

@@ -74,8 +74,10 @@ void Fishing::answerTasks() {
   };
   world_.goesOnIn = [weak = weak_from_this()](int roomId) {
     const auto fishing = weak.lock();
-    return fishing &&
-           std::ranges::any_of(fishing->others_, [=](const auto& desk) { return isAt(desk, roomId); });
+    return fishing && std::ranges::any_of(fishing->others_, [=](const auto& desk) {
+             return isAt(desk, roomId) &&
+                    desk->player(desk->own()).bullets > 0;  // else it is as good as over
+           });
   };
   world_.hasGiven = [weak = weak_from_this()] {
     if (const auto fishing = weak.lock(); fishing && fishing->desk_) fishing->desk_->pushUsers();
