@@ -1,5 +1,8 @@
 #include "core/scene/guild_button.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "core/player/user_data.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/screen.h"
@@ -11,15 +14,28 @@ namespace {
 
 constexpr char kPicture[] = "guild_hall_icon.png";
 constexpr engine::Vec2 kFirstPlace{1087, 271};
-// Where bets lie there.
+// Where bets lie there. In these scenes the button has a place of its own: a tap anywhere stores where it is.
 constexpr struct {
   int tag;
-  engine::Vec2 place;
-} kOtherFirstPlaces[] = {{kBullPoker, {970, 566}}, {kFruitMachine, {714, 595}}, {kDogRace, {392, 595}}};
+  engine::Vec2 first;
+} kOwnPlaces[] = {{kBullPoker, {970, 566}}, {kFruitMachine, {714, 595}}, {kDogRace, {392, 595}}};
 
 // Every player has his own.
 std::string key(const char* name) {
   return std::to_string(UserData::getInstance().userId) + "_" + name;
+}
+
+struct Place {
+  engine::Vec2 first;
+  std::string x = key("guico_posx"), y = key("guico_posy");
+};
+
+Place placeIn(int scene) {
+  const auto* const own = std::ranges::find(kOwnPlaces, scene, [](const auto& place) { return place.tag; });
+  if (own == std::end(kOwnPlaces)) return {kFirstPlace};
+  Place place{own->first};
+  for (std::string* const name : {&place.x, &place.y}) *name += "_" + std::to_string(scene);
+  return place;
 }
 
 std::string tipsKey(int kind) {
@@ -61,17 +77,15 @@ void GuildButton::checkGuildIconVisible() {
 }
 
 void GuildButton::setGuildIconPosition(engine::Vec2 position) {
-  engine::settings::setFloat(key("guico_posx"), position.x);
-  engine::settings::setFloat(key("guico_posy"), position.y);
+  const Place place = placeIn(screen_.tag());
+  engine::settings::setFloat(place.x, position.x);
+  engine::settings::setFloat(place.y, position.y);
 }
 
 engine::Vec2 GuildButton::getGuildIconPosition() const {
-  const float x = engine::settings::getFloat(key("guico_posx"));
-  const float y = engine::settings::getFloat(key("guico_posy"));
-  engine::Vec2 first = kFirstPlace;
-  for (const auto& [tag, place] : kOtherFirstPlaces)
-    if (tag == screen_.tag()) first = place;
-  return {x == 0 ? first.x : x, y == 0 ? first.y : y};
+  const Place place = placeIn(screen_.tag());
+  const float x = engine::settings::getFloat(place.x), y = engine::settings::getFloat(place.y);
+  return {x == 0 ? place.first.x : x, y == 0 ? place.first.y : y};
 }
 
 void GuildButton::setGuildIconTips(int value, int kind) {

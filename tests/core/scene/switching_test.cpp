@@ -184,3 +184,21 @@ TEST_F(Switching, TheGuildButtonFollowsIntoTheHallsOnly) {
   stage.frames();
   EXPECT_TRUE(manager.getNotificationNode());
 }
+
+TEST_F(Switching, TheGuildButtonStaysOffTheBetsWhereverItIsInTheHall) {
+  UserData::getInstance().inGuild = true;
+  enter(kMainHall);
+  manager.setNotificationNode(std::make_shared<engine::Node>());
+  const auto placeIn = [&](int tag) {
+    manager.UISwitchTo(tag);
+    stage.frames();
+    return manager.getNotificationNode()->position();
+  };
+  constexpr engine::Vec2 kInHall{1096, 271}, kInGame{970, 600};  // where a tap stores them
+  manager.setGuildIconPosition(kInHall);
+  EXPECT_EQ(placeIn(kBullPoker), (engine::Vec2{970, 566}));
+  manager.setGuildIconPosition(kInGame);
+  EXPECT_EQ(placeIn(kDogRace), (engine::Vec2{392, 595}));
+  EXPECT_EQ(placeIn(kMainHall), kInHall);
+  EXPECT_EQ(placeIn(kBullPoker), kInGame);
+}
