@@ -14,6 +14,7 @@
 #include "core/goods.h"
 #include "net/protocol/guild.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/of_each.h"
 #include "tests/peer/others.h"
 
 namespace peer {
@@ -48,9 +49,17 @@ auto reached(int value, const Steps& steps, const Values& values, int count) {
   return found;
 }
 
+// What the guild has seen of its player since he joined, in this run.
+struct Day {
+  std::vector<mtRedPacketRecord> records;
+  std::uint8_t packetsLeft = 2;
+  int earned = 0;      // activity
+  std::set<int> away;  // members
+};
+
 class Guilds : public std::enable_shared_from_this<Guilds> {
  public:
-  Guilds(GameServer& server, World& world) : server_(server), world_(world) {
+  Guilds(GameServer& server, World& world) : server_(server), world_(world), day_(world, {}) {
     const char* const summaries[] = {"We fish every evening.",
                                      written("来者都是朋友", "来者都是朋友\n%s%n [255|0|0]"), "",
                                      "Bring your own bait.", "Who comes first eats first."};
@@ -90,7 +99,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   OwnGuild* own() {
     if (std::exchange(knownLogins_, world_.logins) != world_.logins) {
       applied_ = -1;
-      if (world_.guild) begin();
+      if (world_.guild) goOn();
     }
     return world_.guild ? &*world_.guild : nullptr;
   }
@@ -169,7 +178,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     diamonds() -= kPrice;
     world_.guild = {.name = name, .leader = world_.userId, .activity = kActivity};
     begin();
-    world_.guild->members.front().activity = earnedToday_ = kActivity;
+    world_.guild->members.front().activity = day_->earned = kActivity;
     for (const std::size_t applicant : {std::size_t{2}, std::size_t{5}})
       later(1, [this, applicant] {
         world_.guild->applicants.push_back(other(applicant).userId);
@@ -183,10 +192,11 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   void begin() {
     ++membership_;
     applied_ = -1;
-    records_.clear();
-    packetsLeft_ = 2;
-    earnedToday_ = 0;
-    away_.clear();
+    *day_ = {};
+    goOn();
+  }
+
+  void goOn() {
     OwnGuild& guild = *world_.guild;
     if (guild.members.empty()) guild.members.push_back({world_.userId, 0});
     std::erase_if(guild.applicants, [](int id) { return !otherOf(id); });
@@ -200,11 +210,11 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       OwnGuild& guild = *world_.guild;
       const std::size_t turn = turn_++ % guild.members.size();
       const int id = guild.members[turn].userId;
-      if (turn > OwnGuild::kPlayers && away_.erase(id) == 0) away_.insert(id);
+      if (turn > OwnGuild::kPlayers && day_->away.erase(id) == 0) day_->away.insert(id);
       if (guild.activity < activityFor(guild.level)) {
         guild.activity += kEarned;
         guild.members[turn].activity += kEarned;
-        if (turn == 0) earnedToday_ += kEarned;
+        if (turn == 0) day_->earned += kEarned;
       }
       tell(kChanged);
       live();
@@ -234,7 +244,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     constexpr std::uint8_t kOwnVip = 3;  // as the hall says
     const Other* const player = otherOf(member.userId);
     const int vip = player ? player->vipLevel : kOwnVip;
-    const bool isAway = away_.contains(member.userId);
+    const bool isAway = day_->away.contains(member.userId);
     mtGUMemItem item{.iUserId = member.userId,
                      .ucState = !isAway,
                      .ucVipLevel = static_cast<std::uint8_t>(vip),
@@ -260,7 +270,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
                          .ucMaxLevel = kHighestLevel,
                          .iSoreTotal = guild.activity,
                          .iSoreForUpgrade = activityFor(guild.level),
-                         .iUserScoreToday = earnedToday_,
+                         .iUserScoreToday = day_->earned,
                          .iDiamondForUpgrade = diamondsFor(guild.level),
                          .ucAddNumUpgrade = kPlacesOfLevel,
                          .ucGuFlagA = static_cast<std::uint8_t>(guild.leastGun),
@@ -402,12 +412,13 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       client.send(guild ? packets(*guild) : mtPtclGUGroupRedPacket_resp{.sResult = FAIL_GU_NAME_NOEXIST});
     });
     on<mtPtclGrabRedPacket_invoke>([this](Client& client, const auto&) {
-      if (packetsLeft_ == 0) return client.send(mtPtclGrabRedPacket_resp{.sResult = FAIL_GU_NO_LEFTPACKET});
-      const int gold = 900 + 400 * packetsLeft_--;
+      if (day_->packetsLeft == 0)
+        return client.send(mtPtclGrabRedPacket_resp{.sResult = FAIL_GU_NO_LEFTPACKET});
+      const int gold = 900 + 400 * day_->packetsLeft--;
       world_.goods[kGold] += static_cast<std::uint32_t>(gold);
-      if (records_.empty()) records_.push_back({.iUserId = world_.userId});
-      records_.front().iRedPacketGold += gold;
-      ++records_.front().ucCnt;
+      if (day_->records.empty()) day_->records.push_back({.iUserId = world_.userId});
+      day_->records.front().iRedPacketGold += gold;
+      ++day_->records.front().ucCnt;
       client.send(mtPtclGrabRedPacket_resp{OK, gold});
     });
     server_.answer(kPacketRules);
@@ -420,21 +431,21 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     const auto& [least, most, counts] = kPacketRules.pkScoreToPacket;
     const int all = static_cast<int>(guild.members.size());
     const auto active = static_cast<int>(std::ranges::count_if(
-        guild.members, [this](const auto& member) { return !away_.contains(member.userId); }));
+        guild.members, [this](const auto& member) { return !day_->away.contains(member.userId); }));
     const int pool = kForPlayer + kForOther * (all - 1);
     const int rate = reached(active, members, rates, kPacketRules.ucActiveNum);
     mtPtclGUGroupRedPacket_resp reply{.sResult = OK,
                                       .ucActiveUserNum = static_cast<std::uint8_t>(all),
-                                      .ucLeftRedPacketH = packetsLeft_,
+                                      .ucLeftRedPacketH = day_->packetsLeft,
                                       .iGULeftRedPacket = pool,
                                       .iScoreYestoday = kActivityOfEach * all,
                                       .iScoreToTomorrow = pool + pool * rate / 100,
                                       .ucCurActiveNum = static_cast<std::uint8_t>(active),
                                       .ucPacketRateTomorrow = static_cast<std::uint8_t>(rate),
                                       .ucRedPacketNum = static_cast<std::uint8_t>(reached(
-                                          earnedToday_, least, counts, kPacketRules.ucScoreToPacketNum)),
+                                          day_->earned, least, counts, kPacketRules.ucScoreToPacketNum)),
                                       .iLeftRedPacketGold = pool};
-    for (const mtRedPacketRecord& record : records_) reply.kRecord[reply.uiRecordNum++] = record;
+    for (const mtRedPacketRecord& record : day_->records) reply.kRecord[reply.uiRecordNum++] = record;
     for (int i = 1; i < all; ++i)
       reply.kRecord[reply.uiRecordNum++] = {guild.members[static_cast<std::size_t>(i)].userId,
                                             300 + 40 * (i % 8), 1};
@@ -451,11 +462,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   World& world_;
   std::vector<mtGUInforItem> others_;
   int applied_ = -1;  // of these
-  // Of the player's own, in this run:
-  std::vector<mtRedPacketRecord> records_;
-  std::uint8_t packetsLeft_ = 2;
-  int earnedToday_ = 0;  // activity
-  std::set<int> away_;   // members
+  const OfEach<Day> day_;
   int membership_ = 0, knownLogins_ = 0;
   std::size_t turn_ = 0;
 };

@@ -195,6 +195,25 @@ TEST_F(GuildWalk, WhoSitsDownWithAFriendFindsHimThere) {
   }));
 }
 
+TEST_F(GuildWalk, WhoLogsInAgainFindsTheRedPacketsAsHeLeftThem) {
+  found();
+  open(windows::kPopGuildNHall);
+  play(R"(
+      tap Image_BtnGuildWelfare
+      expect Image_RedPactBtnQ/AtlasLabel_Num = 2
+      tap Image_RedPactBtnQ
+      expect getgoods_confirm
+      wait 2
+      tap getgoods_confirm
+      expect Image_RedPactBtnQ/AtlasLabel_Num = 1
+      tap Image_RedPactX)");
+  game.server->whileWaiting([&] {
+    game.world.keep();
+    game.world.welcome(user.userId);
+  });
+  play("tap Image_BtnGuildWelfare\n wait 1\n expect Image_RedPactBtnQ/AtlasLabel_Num = 1");
+}
+
 TEST_F(GuildWalk, WhoIsExpelledLeavesTheWindowAndNoFailureFollows) {
   found();
   open(windows::kPopGuildNHall);
