@@ -24,6 +24,8 @@ Belongings::Goods Belongings::firstGoods() {
   goods[kTorpedo] = 2;
   goods[kTicket] = 500;
   goods[kChips] = 30000;
+  goods[51] = 2;  // chests of the dragon nest, in two sizes
+  goods[52] = 1;
   return goods;
 }
 

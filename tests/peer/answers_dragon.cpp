@@ -82,10 +82,7 @@ mtPtclDragonUserLevelup_resp raise(OwnNest& nest, int number) {
 // The boxes are goods; those in a socket open when their time is over, or for diamonds.
 class Boxes {
  public:
-  explicit Boxes(World& world) : world_(world) {
-    world_.goods[kFirstChest] = 2;
-    world_.goods[kFirstChest + 1] = 1;
-  }
+  explicit Boxes(World& world) : world_(world) {}
 
   mtPtclDragonBox_resp all() const {
     const OwnNest& nest = nestOf(world_);

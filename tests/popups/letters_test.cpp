@@ -43,6 +43,13 @@ TEST(PeerWorld, WhoeverLogsInFindsNothingOfTheLastPlayer) {
   EXPECT_TRUE(letters->list().front().kMail[0].ucRead);
 }
 
+TEST(PeerWorld, TheFirstPlayerBeginsWithNoMoreThanTheNext) {
+  peer::World world;
+  peer::GameServer server;
+  peer::answerEverything(server, world);
+  EXPECT_EQ(world.goods, peer::Belongings::firstGoods());
+}
+
 TEST(LetterList, IsWholeWithItsLastPageAndHasUnreadOnesFirst) {
   const auto all = pages(23);
   ASSERT_EQ(all.size(), 3u);
