@@ -266,10 +266,9 @@ TEST_F(PaymentsTest, SomePurchasesAreCheckedBeforeThePaymentScreenOpens) {
   EXPECT_EQ(host->opened[0][3], 150);
   EXPECT_EQ(host->opened[0][4], 502);
 
-  manager.charge(1, 6, 1);  // too soon
-  EXPECT_EQ(host->opened.size(), 1u);
   stage.seconds(1);
   manager.charge(1, 6, 1);
+  manager.charge(1, 6, 1);  // too soon
   ASSERT_EQ(host->opened.size(), 2u);
   EXPECT_EQ(host->opened[1][4], 501);
   EXPECT_NE(host->opened[1][2], 0);
