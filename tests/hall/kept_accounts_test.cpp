@@ -94,7 +94,14 @@ TEST_F(KeptAccounts, TwoGamesAtOnceDoEachOtherNoHarm) {
   EXPECT_EQ(first->keep(player, own), OK);
   ASSERT_EQ(second->admit(player, password), OK);
   EXPECT_EQ(second->belongingsOf(player).goods[kGold], 7u);
-  EXPECT_EQ(first->keep(player, {}), FAIL_REPLACE) << "he plays there now";
+  Belongings old;
+  EXPECT_EQ(first->keep(player, old), FAIL_REPLACE) << "he plays there now";
   EXPECT_EQ(second->keep(player, own), OK);
+
+  EXPECT_EQ(first->give(player, {kTorpedo, 3}), OK);
+  EXPECT_EQ(first->keep(player, old), FAIL_REPLACE);
+  const std::uint32_t before = own.goods[kTorpedo];
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(second->keep(player, own), OK);
+  EXPECT_EQ(own.goods[kTorpedo], before + 3) << "it has come, and once";
   EXPECT_EQ(open()->belongingsOf(player).goods, own.goods);
 }

@@ -63,6 +63,12 @@ class Writer {
   rapidjson::PrettyWriter<rapidjson::StringBuffer> json_{buffer_};
 };
 
+using Counts = std::map<std::uint16_t, std::uint32_t>;  // by goods id
+
+void write(Writer& json, const Counts& counts) {
+  for (const auto& [id, count] : counts) json.number(std::to_string(id).c_str(), count);
+}
+
 void write(Writer& json, const OwnGuild& guild) {
   json.text("name", guild.name);
   json.text("message", guild.message);
@@ -102,11 +108,11 @@ std::string textOf(const Account& account) {
     json.number("cannon", own.gunLevel);
     json.numbers("skins", own.guns);
     json.number("worn", own.worn);
-    json.object("goods", [&] {
-      for (std::size_t id = 1; id < own.goods.size(); ++id)
-        if (own.goods[id] > 0 || own.known.contains(static_cast<std::uint16_t>(id)))
-          json.number(std::to_string(id).c_str(), own.goods[id]);
-    });
+    Counts goods;
+    for (std::uint16_t id = 1; id < own.goods.size(); ++id)
+      if (own.goods[id] > 0 || own.known.contains(id)) goods[id] = own.goods[id];
+    json.object("goods", [&] { write(json, goods); });
+    if (!account.gifts.empty()) json.object("gifts", [&] { write(json, account.gifts); });
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
   });
@@ -138,15 +144,24 @@ bool take(std::string_view name, Number& number) {
   return problem == std::errc() && end == name.data() + name.size();
 }
 
-bool takeGoods(const Json& json, Belongings& own) {
+bool take(const Json& json, Counts& counts) {
   bool isGood = json.isObject();
-  own.goods = {};
   json.members([&](std::string_view name, const Json& count) {
     std::uint16_t id = 0;
-    isGood = isGood && take(name, id) && isGoods(id) && take(count, own.goods[id]);
-    own.known.insert(id);
+    isGood = isGood && take(name, id) && isGoods(id) && take(count, counts[id]);
   });
   return isGood;
+}
+
+bool takeGoods(const Json& json, Belongings& own) {
+  Counts counts;
+  if (!take(json, counts)) return false;
+  own.goods = {};
+  for (const auto& [id, count] : counts) {
+    own.goods[id] = count;
+    own.known.insert(id);
+  }
+  return true;
 }
 
 bool take(const Json& json, std::vector<int>& numbers, int most = std::numeric_limits<int>::max()) {
@@ -193,6 +208,7 @@ bool read(const std::string& text, Account& account) {
   account.name = json["name"].text();
   if (json["password for gifts"] && !take(json["password for gifts"], own.givePassword.emplace()))
     return false;
+  if (json["gifts"] && !take(json["gifts"], account.gifts)) return false;
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
   return !account.name.empty() && take(json["password"], account.password) &&

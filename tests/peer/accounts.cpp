@@ -138,11 +138,22 @@ Result Accounts::setPassword(int userId, const Digest& password) {
   });
 }
 
-Result Accounts::keep(int userId, const Belongings& belongings) {
+Result Accounts::give(int userId, const mtGoodsVal& goods) {
   return change(userId, [&](Account& account) {
-    account.belongings = belongings;
+    account.gifts[goods.usType] += goods.uiNum;
+    return OK;
+  });
+}
+
+Result Accounts::keep(int userId, Belongings& belongings) {
+  Belongings all = belongings;
+  const Result result = change(userId, [&](Account& account) {
+    for (const auto& [goods, count] : std::exchange(account.gifts, {})) all.goods[goods] += count;
+    account.belongings = all;
     return account.game == game_ ? OK : FAIL_REPLACE;
   });
+  if (result == OK) belongings = all;
+  return result;
 }
 
 }  // namespace peer

@@ -44,6 +44,7 @@ struct Account {
   Digest password{};
   Belongings belongings{};
   std::uint32_t game = 0;  // that let him in last; others may run with the same folder
+  std::map<std::uint16_t, std::uint32_t> gifts{};  // from other players: goods that he has not got yet
 
   bool operator==(const Account&) const = default;
 };
@@ -67,7 +68,9 @@ class Accounts {
   Result admit(int userId, const Digest& password);  // FAIL_SYSTEM: his record can't be read or written
   Result rename(int userId, const std::string& name);
   Result setPassword(int userId, const Digest& password);
-  Result keep(int userId, const Belongings& belongings);  // FAIL_REPLACE: another game has let him in since
+  Result give(int userId, const mtGoodsVal& goods);  // wherever he plays
+  // What others have given him comes to it. FAIL_REPLACE: another game has let him in since.
+  Result keep(int userId, Belongings& belongings);
 
  private:
   class Turn;

@@ -69,14 +69,17 @@ class Bag {
   mtPtclGiveGoods2One_resp give(const mtPtclGiveGoods2One_body& request) {
     mtPtclGiveGoods2One_resp reply{
         .sResult = OK, .usGoodsType = request.usGoodsType, .uiNumGive = request.uiNum};
+    const int receiver = world_.accounts.find(request.pcNickName);
     if (!world_.givePassword)
       reply.sResult = FAIL_NEED_UPDATE_PWD_GIVE;
     else if (*world_.givePassword != std::to_array(request.pcPwd))
       reply.sResult = FAIL_PWD;
-    else if (world_.accounts.find(request.pcNickName) == 0)
+    else if (receiver == 0)
       reply.sResult = FAIL_NAME_NOT_FOUND;
     else if (!take(request.usGoodsType, request.uiNum))
       reply.sResult = FAIL_GOODS_NOT_ENOUGH;
+    else
+      reply.sResult = world_.accounts.give(receiver, {request.usGoodsType, request.uiNum});
     return reply;
   }
 

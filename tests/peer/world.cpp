@@ -11,6 +11,7 @@ void World::welcome(int newUserId) {
   userId = newUserId;
   ++logins;
   static_cast<Belongings&>(*this) = accounts.belongingsOf(userId);
+  keep();
 }
 
 Result World::keep() {

@@ -122,6 +122,9 @@ TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
   restart();
   play("tap quick_login\n expect Image_quick_start\n expect Text_top_name = admiral");
   EXPECT_EQ(user.userId, player) << "the device knows the new password";
+
+  game.server->whileWaiting([&] { game.world.welcome(game.world.accounts.find("captain")); });
+  EXPECT_EQ(booked(6), peer::Belongings::firstGoods()[6] + 1) << "what the player has given him";
 }
 
 TEST_F(BagWalk, TheDeviceOpensAnAccountWhosePasswordHasChangedUnheard) {
