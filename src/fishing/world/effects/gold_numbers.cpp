@@ -1,5 +1,7 @@
 #include "fishing/world/effects/gold_numbers.h"
 
+#include <utility>
+
 #include "core/music_mgr.h"
 #include "engine/named_nodes.h"
 #include "fishing/world/effects/effect_layer.h"
@@ -57,17 +59,16 @@ void GoldNumbers::addGoldValueNum(int seat, Vec2 place, int gold) {
 void GoldNumbers::addGoldValueNumAtUser(int kind, float delay, int seat, int gold) {
   const auto winner = seatPlace(seat);
   if (!winner) return;
-  const auto landed = [kind, gold, isOwn = winner->isOwn] {
-    if (isOwn) settle(kind, gold);
-  };
   const Vec2 counter = FishMgr::getInstance().room()->getGoldPosBySeatID(seat);
   const Vec2 place = counter + (counter.y > engine::kDesign.height / 2 ? Vec2{0, -80} : Vec2{0, 50});
   const auto number = floatNumber(
       layer_, place, kOwnGold, signedText(gold),
-      act::sequence(
-          {act::wait(delay),
-           act::together({act::fadeTo(0.5, 255), act::sequence({act::wait(0.25), act::call(landed)})}),
-           act::wait(0.5), act::fadeTo(0.5, 0)}));
+      act::sequence({act::wait(delay), act::fadeTo(0.5, 255), act::wait(0.5), act::fadeTo(0.5, 0)}));
+  const auto landed = [this, kind, gold, seat, isOwn = winner->isOwn, self = std::weak_ptr(number)] {
+    if (const auto before = std::exchange(atCounter_[seat], self).lock()) before->setVisible(false);
+    if (isOwn) settle(kind, gold);
+  };
+  number->run(act::sequence({act::wait(delay + 0.25), act::call(landed)}));
   number->setAnchor(0, 0.5f);
   number->setOpacity(0);
 }

@@ -1,6 +1,8 @@
 // Amounts that rise over fish, cannons and counters, the coins that fly, and how a caught fish bursts.
 #pragma once
 
+#include <map>
+#include <memory>
 #include <string>
 
 #include "engine/geometry.h"
@@ -13,7 +15,7 @@ class GoldNumbers {
   explicit GoldNumbers(EffectLayer& layer) : layer_(layer) {}
 
   void addGoldValueNum(int seat, engine::Vec2 place, int gold);
-  // At the counter, after `delay`. Kind 1: own gold that has landed is settled.
+  // At the counter, after `delay`, in place of the last. Kind 1: own gold that has landed is settled.
   void addGoldValueNumAtUser(int kind, float delay, int seat, int gold);
   void showGoldValueNumAtUser(int seat, int gold);  // losses only
   void addGoldArray(const stDeadGoldInfo& drop);
@@ -25,4 +27,5 @@ class GoldNumbers {
 
  private:
   EffectLayer& layer_;
+  std::map<int, std::weak_ptr<engine::Node>> atCounter_;  // the latest number, by seat
 };

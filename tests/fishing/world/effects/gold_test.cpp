@@ -22,7 +22,8 @@ class GoldTest : public SeaTest {
   size_t coins() { return effects().coinBatch().children().size(); }
   bool shows(const std::string& number) {
     for (const auto& effect : effects().childrenNow())
-      if (const auto* atlas = dynamic_cast<SpriteAtlas*>(effect.get()); atlas && atlas->getString() == number)
+      if (const auto* atlas = dynamic_cast<SpriteAtlas*>(effect.get());
+          atlas && atlas->isVisible() && atlas->getString() == number)
         return true;
     return false;
   }
@@ -134,6 +135,20 @@ TEST_F(GoldTest, NumbersTellGainsOverTheFishAndLossesOverTheCannon) {
   for (const char* number : {"/60", "/50", "/0"}) EXPECT_TRUE(shows(number)) << number;
   stage.seconds(4);
   EXPECT_EQ(effects().children().size(), 5u);
+}
+
+TEST_F(GoldTest, AtACounterTheLatestGainTakesThePlaceOfTheOneBefore) {
+  room().sit(0);
+  room().sit(1);
+  effects().gold.addGoldValueNumAtUser(0, 0, 0, 60);
+  effects().gold.addGoldValueNumAtUser(0, 0, 1, 70);
+  stage.seconds(0.4);
+  effects().gold.addGoldValueNumAtUser(0, 0, 0, 80);
+  stage.seconds(0.2);
+  EXPECT_TRUE(shows("/60")) << "the next one is still faint";
+  stage.seconds(0.1);
+  EXPECT_FALSE(shows("/60"));
+  for (const char* number : {"/70", "/80"}) EXPECT_TRUE(shows(number)) << number;
 }
 
 TEST_F(GoldTest, ACriticalCatchShowsItsMultipleUnlessTheFishHasAShowForIt) {
