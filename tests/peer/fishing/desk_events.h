@@ -21,8 +21,8 @@ class DeskEvents {
 
   void next(double seconds) {
     desk_.time.after(seconds, [this] {
+      if (!desk_.sea.mayShoot() || desk_.sea.isFrozen()) return next(10);
       const bool isTide = ++count_ % 3 == 0;
-      if (!desk_.sea.mayShoot()) return next(10);
       isTide ? tide_() : others_[static_cast<std::size_t>(last_++) % others_.size()]();
       next(desk_.chance.between(50, 70));
     });

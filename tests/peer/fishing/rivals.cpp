@@ -112,13 +112,15 @@ void Rivals::play(int seat) {
 }
 
 void Rivals::act(int seat) {
-  const bool isDuel = desk_.rules().isForTwo;
-  const bool mayFreeze = desk_.sea.mayShoot() && desk_.sea.state() != FishState::dragonFight &&
-                         (isDuel || !desk_.countsBullets());
-  if (desk_.happens(0.01) && mayFreeze)
-    return skills_.grant(seat, isDuel ? int{skills::kDuelTarget} : E_SKILL_FREEZE, 0, desk_.own);
-  if (desk_.happens(0.02)) return chat(seat, anyOf(desk_.chance, kSayings));
+  constexpr std::size_t kWorthIt = 12;  // fish; an emptier sea is left alone, and so is a tide
   const auto seen = desk_.sea.seen();
+  const bool isDuel = desk_.rules().isForTwo;
+  const bool mayFreeze = desk_.sea.state() == FishState::normal && !desk_.sea.isFrozen() &&
+                         !desk_.countsBullets() && seen.size() >= kWorthIt;
+  if (isDuel && desk_.sea.mayShoot() && desk_.happens(0.01))
+    return skills_.grant(seat, skills::kDuelTarget, 0, desk_.own);
+  if (mayFreeze && desk_.happens(0.005)) return skills_.grant(seat, E_SKILL_FREEZE, 0, desk_.own);
+  if (desk_.happens(0.02)) return chat(seat, anyOf(desk_.chance, kSayings));
   if (seen.empty()) return;
   const std::uint32_t uid =
       seen[static_cast<std::size_t>(desk_.chance.below(static_cast<int>(seen.size())))].uid;

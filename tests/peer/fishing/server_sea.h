@@ -40,6 +40,7 @@ class ServerSea {
 
   void advance(double seconds);
   void freeze(double seconds) { frozen_ = seconds; }  // 0 ends it
+  bool isFrozen() const { return frozen_ > 0; }
 
   FishState state() const { return state_; }
   int frame() const { return clock_.frame(); }
