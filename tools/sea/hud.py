@@ -227,7 +227,7 @@ for place, color in ((1, "f0b01e"), (2, "a8bccc"), (3, "c8783a")):
         pen.words(str(place), 0, -4, 27, "ffffff", darker(color, .6), 2.6)
     shows.still("task_reward_rank_%d" % place, 50, 62)(badge)
 
-for i, (name, colors) in enumerate((("Bronze", words.RED), ("Silver", words.SILVER), ("Gold", words.GOLD),
+for i, (name, colors) in enumerate((("Bronze", words.BRONZE), ("Silver", words.SILVER), ("Gold", words.GOLD),
                                     ("Platinum", words.BLUE), ("Diamond", words.BLUE), ("Crown", words.PURPLE))):
     words.add_word("tips_lottery_w_%d" % i, name, 15, colors, hud)
 words.add_word("tips_lottery_w_fee", "Prizes", 15, words.GOLD, hud)

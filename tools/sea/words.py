@@ -5,6 +5,7 @@ from sea.species import KINDS
 
 GOLD = ("fff6b8", "ffb41e", "7a3206")
 SILVER = ("ffffff", "b8cfe4", "2a4460")
+BRONZE = ("ffe8cc", "f0a468", "5a2404")
 RED = ("ffb0a0", "f0301e", "5a0a08")
 GREEN = ("d8ffb0", "3fc23a", "0c4a14")
 BLUE = ("d8f4ff", "2f9af0", "0a2a6a")
