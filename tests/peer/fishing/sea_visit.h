@@ -31,10 +31,7 @@ class SeaVisit final : public Contest {
     if (secondsLeft() == 0) finish();
   }
   void tellResult() override {
-    constexpr std::int32_t kMinutesUntilNext = 30;
-    const mtDeskSIAutoLeave leave{
-        .sResult = FAIL_DESK_TIME_REFRESH, .ucHasValue = !isCave(), .iValue = kMinutesUntilNext};
-    end([this, leave] { desk_.push(leave); });
+    end([this] { desk_.push(mtDeskSIAutoLeave{.sResult = FAIL_DESK_NO_TIME}); });
   }
 };
 
