@@ -224,6 +224,7 @@ for first in range(1, 7):
         page.still("%d-%d" % (first, second), 74, 24)(
             lambda pen, text="%d - %d" % (first, second): pen.words(text, 0, 0, 17, "ffe08a"))
 page.still("img_no", 176, 32)(plate(176, 32, "142434", "ffe08a", .9, 14))
+page.still("ddz_text_bg", 48)(plate(48, 48, "0c2230", "8ac8e8", 1))
 page.still("txt_prompt", 240, 64)(lambda pen: (pen.words("Which two dogs", 0, -15, 23, "ffe08a"),
                                                pen.words("come in first?", 0, 15, 23, "ffe08a")))
 for name, color in (("01", "2a6a8a"), ("03", "c8641e")):
@@ -233,8 +234,8 @@ for name, color, rim in (("01", "2a6ac0", "ffffff"), ("03", "e0303a", "ffe07a"))
         lambda pen, color=color, rim=rim: (pen.dot(0, 0, 46, rim), pen.dot(0, 0, 40, color),
                                            [pen.line([lights.on_circle(41, i / 8), lights.on_circle(46, i / 8)], INK, 9) for i in range(8)],
                                            pen.dot(0, 0, 31, lighter(color, .2))))
-page.still("caokongtai", 500, 150)(plate(500, 150, "142434", "ffe08a", .85, 18))
-page.still("renwu", 240, 180)(plate(240, 180, "f4e8d0", "b8864a", .97, 16))
+page.still("caokongtai", 500, 168)(plate(500, 168, "142434", "ffe08a", .85, 18))
+page.still("renwu", 228, 180)(plate(228, 180, "f4e8d0", "b8864a", .97, 16))
 
 
 @page.still("yazhu", 236, 100)

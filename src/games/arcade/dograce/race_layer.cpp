@@ -15,7 +15,7 @@ namespace {
 constexpr int kAboveTrack = 10, kFrame = 20;
 constexpr double kStep = 0.6;
 constexpr char kRuns[] = "updateDogPosition";
-constexpr engine::Color kBlack{0, 0, 0};
+constexpr engine::Color kWhite{255, 255, 255};
 
 float laneOf(int dog) {
   return 630 - 90 * static_cast<float>(dog);
@@ -47,10 +47,11 @@ bool RaceLayer::init(Play play) {
 void RaceLayer::addLegend() {
   constexpr float kNameFont = 25, kStakeFont = 16, kX = 45, kEach = 85;
   for (int dog = 1; dog <= kDogs; ++dog) {
+    effects::addPicture(*this, {1190, laneOf(dog) + 20}, "img_no.png")->setZ(kAboveTrack);
     effects::addPicture(*this, {1108, laneOf(dog) + 20}, formatText("img_sequence_0%d.png", dog))
         ->setZ(kAboveTrack);
     const auto name = engine::make<engine::Text>(dog_sprites::nameOf(dog), kNameFont);
-    name->setTextColor(kBlack);
+    name->setTextColor(kWhite);
     name->setAnchor(0, 0.5f);
     name->setPosition(1138, laneOf(dog) + 20);
     add(name, kAboveTrack);

@@ -32,7 +32,8 @@ SaiGouMainMenuScene::SaiGouMainMenuScene()
                     .isQuietWhileLoading = false,
                     .retries = 5,
                     .outdated = Outdated::requests,
-                    .lostText = "SAIGOU_NETERROR"}) {}
+                    .lostText = "SAIGOU_NETERROR",
+                    .notice = {.at = {583, 165}, .width = 200}}) {}
 
 void SaiGouMainMenuScene::start() {
   betLayer_ = engine::make<BetLayer>(BetLayer::Actions{

@@ -23,11 +23,14 @@ const char* textOf(eNetErrorNotice notice) {
 }
 
 // As large as its text.
-std::shared_ptr<engine::Sprite> addNotice(engine::Node& table, const std::string& text) {
+std::shared_ptr<engine::Sprite> addNotice(engine::Node& table, const NetNotice::Place& place,
+                                          const std::string& text) {
   constexpr float kFont = 28, kBesides = 20, kAbove = 10;
   constexpr int kAboveTable = 20;
-  auto notice = effects::addPicture(table, {568, 100}, "ddz_text_bg.png");
+  auto notice = effects::addPicture(table, place.at, "ddz_text_bg.png");
   const auto label = engine::make<engine::Text>(text, kFont);
+  label->setBox({place.width, 0});
+  label->setAlign(engine::Align::middle);
   const engine::Size size{label->size().width + kBesides, label->size().height + kAbove};
   label->setPosition(size.width / 2, size.height / 2);
   notice->setName("net notice");
@@ -55,7 +58,7 @@ void NetNotice::showNetError(eNetErrorNotice notice) {
   constexpr double kFadeIn = 0.2, kStays = 2.5, kFadeOut = 0.8;
   if (!game_.layout()) return;
   arrived();
-  const auto shown = addNotice(*game_.layout(), texts::get(textOf(notice)));
+  const auto shown = addNotice(*game_.layout(), place_, texts::get(textOf(notice)));
   shown->setOpacity(0);
   if (notice == eNetErrorNotice::netError)
     shown->run(act::fadeIn(kFadeIn));

@@ -9,7 +9,12 @@ enum class eNetErrorNotice { netError = 2, callError = 3, cardOutError = 5 };
 
 class NetNotice {
  public:
-  explicit NetNotice(SceneView& game) : game_(game) {}
+  // Where it covers nothing that the player needs.
+  struct Place {
+    engine::Vec2 at{568, 536};
+    float width = 0;  // of its lines; 0: there is but one
+  };
+  NetNotice(SceneView& game, Place place) : game_(game), place_(place) {}
 
   void watch();    // a request has gone out that must be answered soon
   void arrived();  // the server has said something
@@ -18,5 +23,6 @@ class NetNotice {
 
  private:
   SceneView& game_;
+  const Place place_;
   std::weak_ptr<engine::Node> shown_;
 };

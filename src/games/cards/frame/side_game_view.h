@@ -67,6 +67,7 @@ class SideGameView : public SceneView {
     // Keys of what the player is told: the game gives up; he has won or lost all that he may in a day.
     std::string lostText = "WARN_NET_RETRY";
     std::string limitText = "TIPS_OUT_OF_DAILY_RANGE";
+    NetNotice::Place notice;  // of a silent server
   };
   explicit SideGameView(Game game);
 
@@ -126,7 +127,7 @@ class SideGameView : public SceneView {
   bool tellLoss();
 
   Game game_;
-  NetNotice netNotice_{*this};
+  NetNotice netNotice_{*this, game_.notice};
   GoodsQuestion goods_{*this};
   std::int64_t unseen_ = 0;
   bool hasStarted_ = false, hasGivenUp_ = false;
