@@ -238,6 +238,7 @@ def bonus_body(pen):
         ICONS[icon](pen, 17)
         pen.restore()
         pen.words("x%d" % PAYS[icon - 1], 324 + 76.5 * (icon - 1), 330, 15, "ffffff")
+    pen.words("Match the lit icon to win!", 592, 138, 27, "ffffff", INK, 2)
     pen.words("Games left", 520, 181, 20, "ffe08a")
     pen.words("Gold", 318, 540, 18, "ffe08a")
     pen.words("Won", 562, 540, 18, "ffe08a")
@@ -301,7 +302,7 @@ words.add_word("sh_bkd_font", "You have won", 50, words.GOLD, page)
 words.add_strip("sh_pkd_num", words.DIGITS, 90, 92, words.GOLD, page)
 words.add_strip("num_paoup", "/" + words.DIGITS, 14, 18, words.GOLD, page)
 words.add_strip("shz_gold", words.DIGITS, 20, 28, words.GOLD, page)
-words.add_strip("shz_bet", "x" + words.DIGITS, 18, 26, words.BLUE, page)
+words.add_strip("shz_bet", " " + words.DIGITS, 18, 26, words.BLUE, page)
 
 # Buttons.
 

@@ -34,11 +34,11 @@ class Table {
  protected:
   // Now and then another player has won much, and everybody is told. `type`: the game's, of notices.
   void tellOfOthers(std::uint8_t type, Random& random) const {
-    constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl"};
+    constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Pearl"};
     constexpr int kEvery = 12, kMost = 90;
     if (random.below(kEvery) > 0) return;
     mtPctlNoticeBroadCast notice{.ucType = type};
-    formatText("%s has won %d000 gold!", kNames[random.below(4)], 10 + random.below(kMost))
+    formatText("%s won %d000 gold!", kNames[random.below(4)], 10 + random.below(kMost))
         .copy(notice.pcContext, sizeof notice.pcContext - 1);
     send(messageOf(notice));
   }
