@@ -452,6 +452,7 @@ void HappySixMainScene::changed() {
 
 void HappySixMainScene::sixthCame() {
   constexpr double kTurns = 0.4, kLost = 1;
+  static constexpr Vec2 kBesideHand{640, 255};
   static constexpr int kVoices[] = {0, 18, 17, 16, 15, 13, 12, 8, 6, 5, 3, 1, 14, 11, 10, 9, 7, 4, 2};
   sixth_.rest();
   sixth_.setCardInfo(round_.sixth);
@@ -459,7 +460,12 @@ void HappySixMainScene::sixthCame() {
   sixth_.setActive(round_.hasBought);
   sixth_.turnOver(true, 0);
   showGolds(0, round_.gold());
-  if (round_.prize() == 0) return showing(kTurns + kLost, [this] { backToBet(true); });
+  if (round_.prize() == 0) {
+    return showing(kTurns, [this] {
+      showSmallTips("no prize", texts::get("SC_NO_PRIZE"), kBesideHand, kLost);
+      showing(kLost, [this] { backToBet(true); });
+    });
+  }
   showing(kTurns, [this] {
     const int type = round_.hand.type;
     playSound(formatText("cjdh_prize_%d.ogg", 0 <= type && type < std::ssize(kVoices) ? kVoices[type] : 0));
