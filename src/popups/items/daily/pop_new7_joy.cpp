@@ -28,6 +28,7 @@ class PopNew7Joy : public Window {
   void select(int day);
   void updateShowDayInfo();
   void showGoods(const mtRegAwardNewItem& day);
+  void centre(int used);
   void receive(const mtPtclGetRegAwardNew_resp& award);
 
   windows::OpenMark open_{windows::kPopNew7Joy};
@@ -112,8 +113,17 @@ void PopNew7Joy::showGoods(const mtRegAwardNewItem& day) {
   }
   for (int i = used + 1; i <= static_cast<int>(std::size(day.kGoods)); ++i)
     engine::setVisible(layout(), "goods_" + std::to_string(i), false);
+  centre(used);
   engine::setVisible(layout(), "Feenum", tickets > 0);
   widgets::setNumber(layout(), "Feenum", tickets, "/");
+}
+
+// The layout has places for five in a row.
+void PopNew7Joy::centre(int used) {
+  engine::Node* const row = layout()->find("Node_goods");
+  const engine::Node* const last = engine::find(row, "goods_" + std::to_string(used));
+  const engine::Node* const end = engine::find(row, "goods_5");
+  if (last && end) row->setPosition((end->position().x - last->position().x) / 2, row->position().y);
 }
 
 void PopNew7Joy::receive(const mtPtclGetRegAwardNew_resp& award) {
