@@ -54,8 +54,8 @@ constexpr const char* kHelpPage = R"(<!doctype html>
 <p>"Play now" leads to the water. Hold the mouse button down on it: your cannon fires there until you let go.
 Each shot costs gold, and each fish that you catch brings some. Large fish take more shots and pay more.</p>
 <h2>Out of gold?</h2>
-<p>Free gold comes by itself. There is more for signing in each day, for daily tasks and in your letters. The
-settings take gift codes: try FISH, PEARL and CARDS.</p>
+<p>Free gold comes by itself. There is more for signing in each day and in your letters. The settings take gift
+codes: try FISH, PEARL and CARDS.</p>
 <h2>Your account</h2>
 <p>You begin as a guest. Give yourself a name and a password in your bag, and you can log in by name.</p>
 </html>

@@ -131,7 +131,7 @@ void TextField::onExit() {
 
 // The placeholder is fainter than what is typed: it must not look like an answer.
 void TextField::draw(Canvas& canvas, const Look& look) {
-  constexpr double kFaint = 0.55;
+  constexpr double kFaint = 0.65;
   Look shown = look;
   if (typed_.empty()) {
     shown.color = placeholderColor_;

@@ -147,7 +147,7 @@ void BagAccounts::showChangeNick() {
 }
 
 void BagAccounts::showChangePassword() {
-  engine::setText(open(UPDATE_PWD, "ChangePassword.csb"), "desc_text", texts::get("ACCOUNT_SHOW_TIP"));
+  engine::setText(open(UPDATE_PWD, "ChangePassword.csb"), "desc_text", texts::get("ACCOUNT_TIP_3"));
 }
 
 void BagAccounts::showGivePassword() {
