@@ -86,7 +86,7 @@ void addSideGames(mtPtclHallRefresh_resp& reply) {
   }
   reply.iDDZGoldLimitMin = 1000;
   reply.iNNGoldLimitMin = 3000;
-  reply.iDEPKGoldLimitMin = 5000;
+  reply.iDEPKGoldLimitMin = 7000;
 }
 
 void addButtons(mtPtclHallRefresh_resp& reply) {

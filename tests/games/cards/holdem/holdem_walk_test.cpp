@@ -104,6 +104,15 @@ TEST_F(HoldemWalk, ARoundIsPaidAsTheServerSays) {
   EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall, after leaving a wager behind";
 }
 
+TEST_F(HoldemWalk, WhoIsLetInWithTheLeastGoldCanBetIt) {
+  ASSERT_TRUE(until([] { return ownGold() > 0; }, 10));
+  const int least = UserData::getInstance().sideGameLeastGold[kHoldemGame];
+  game.server->whileWaiting([&] { game.world.goods[kGold] = static_cast<std::uint32_t>(least); });
+  enter("EXTEND_DZPK", 3);
+  play("expect BTN_WAGER_0");
+  EXPECT_TRUE(offers("BTN_WAGER_1k")) << least;
+}
+
 TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
   enter("EXTEND_DZPK", 10);
   play("expect BTN_WAGER_1k");

@@ -38,6 +38,9 @@ std::shared_ptr<DDMenuItem> StakeChoice::addButton(const char* name, const char*
                                                    std::function<void()> pressed) {
   constexpr int kAbovePictures = 10;
   auto button = tableButton(name, picture, at, std::move(pressed));
+  const auto grey = engine::make<engine::Sprite>(picture);
+  grey->setGrey(true);
+  button->setDisabledSprite(grey);  // until the server has named its rooms
   add(button, kAbovePictures);
   return button;
 }
