@@ -417,7 +417,8 @@ void NiuNiuMainScene::onTouch(engine::Widget& sender, engine::TouchEvent event) 
 }
 
 void NiuNiuMainScene::touchArea(int area) {
-  if (!round_.takesBets() || round_.activeChip() == 0 || area >= kNiuAreas) return;
+  if (!round_.takesBets() || area >= kNiuAreas) return;
+  if (round_.activeChip() == 0) return refuse(FAIL_NN_ADD_MONEY);
   if (round_.isAutoBet()) toggleAutoBet();
   engine::setVisible(layout(), "Node_guide", false);
   areas_.updateBetPanelFrame(area, true);

@@ -50,6 +50,15 @@ TEST_F(BullPokerWalk, BetsAreTakenOnceAndSettledAsTheServerSays) {
   leave();
 }
 
+TEST_F(BullPokerWalk, WhoCannotPayForAnyChipIsToldWhy) {
+  constexpr std::uint32_t kLeft = 900;
+  play("expect Image_btn_selected");
+  UserData::getInstance().spendProp(kGold, gold() - kLeft);
+  engine::send(events::kUserInfo);
+  play("tap Panel_bet_pool_01\nexpect yazhu_failed_11");
+  EXPECT_EQ(round().ownPhaseBet(), 0);
+}
+
 TEST_F(BullPokerWalk, WhoLeavesHisBetsBehindKnowsInTheHallWhatTheyHaveBrought) {
   constexpr double kRound = 42;
   placeBets();
