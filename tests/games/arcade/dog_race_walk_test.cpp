@@ -73,8 +73,11 @@ TEST_F(DogRaceWalk, AResultSaidTwiceIsPaidOnce) {
   const auto before = ownGold();
   const mtCmdDRSIOver won{
       .ucBetState = 2, .sResult = OK, .ucDogNum = {1, 2, 3, 4, 5, 6}, .iUserGetBonus = 500};
-  for (int i = 0; i < 2; ++i)
-    game.server->pushBytes(peer::packetOf(requestOf(keyOf<mtCmdDRSIOver>().going(MessageKey::kPush), won)));
+  game.server->whileWaiting([&] {
+    game.world.goods[kGold] += 500;
+    for (int i = 0; i < 2; ++i)
+      game.server->pushBytes(peer::packetOf(requestOf(keyOf<mtCmdDRSIOver>().going(MessageKey::kPush), won)));
+  });
   EXPECT_TRUE(until([&] { return ownGold() >= before + 500; }, 5));
   seconds(0.5);
   EXPECT_EQ(ownGold(), before + 500);

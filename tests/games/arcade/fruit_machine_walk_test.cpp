@@ -40,6 +40,12 @@ class FruitMachineWalk : public InterruptedWalk {
 
 }  // namespace
 
+TEST_F(FruitMachineWalk, WhatAnotherTableHasPaidSinceTheHallAskedIsHisHere) {
+  game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
+  ASSERT_TRUE(isAtRest());
+  expectBookedGold();
+}
+
 TEST_F(FruitMachineWalk, TheBookIsRightWhateverInterruptsAnyStep) {
   Random random{1};
   std::set<State> interrupted;

@@ -124,6 +124,7 @@ TEST_F(SlotWalk, AReelThatWasStoppedStandsOnItsTarget) {
 
 TEST_F(SlotWalk, ARefusedSpinLeavesTheGoldThatTheServerNames) {
   ASSERT_TRUE(isAtRest());
+  game.server->whileWaiting([this] { game.world.goods[kGold] = 7'000; });
   for (const std::uint32_t named : {7'000U, 0U}) {
     game.server->answer(mtPtclSHZ_resp{.sResult = FAIL_SYSTEM, .ucMoneyNow = named});
     play("tap BTN_COMMON\ntap tips_confirm\nexpect tips_confirm gone");

@@ -72,8 +72,6 @@ void NiuNiuMainScene::start() {
                       isSoundOn() ? "niuniu_music_1.png" : "niuniu_music_0.png");
   widgets::setPicture(layout(), "Image_play_state", "brnn_word_wait.png");
   updateUserInfo();
-  // He has been away from his bets; the table's answer doesn't name his gold.
-  if (SceneMgr::getInstance().getlastSceneType() == kBullPoker) goodsOutdated();
   engine::every(
       *this, kWaitDots, 0.8, [this](double) { updateWaitDot(); }, engine::kForEver, 0.1);
   retry();
