@@ -116,6 +116,20 @@ TEST_F(DeskNestTest, FightsWithTheLifeAndTheSkillsThatTheHallHasRaised) {
   EXPECT_EQ(desk->player(own()).fighter.blood, 120);
 }
 
+TEST_F(DeskNestTest, WhoRunsOutOfGoldMakesRoomForAnother) {
+  peer::DeskPlan plan = kQuiet;
+  plan.roomId = 25;
+  plan.rivals = 3;
+  plan.events = true;
+  open(plan);
+  for (int minute = 0; minute < 60; ++minute) {
+    desk->advance(60);
+    int seated = 0;
+    for (int seat = 0; seat < 4; ++seat) seated += desk->player(seat).userId != 0;
+    EXPECT_GE(seated, 3) << "after " << minute + 1 << " minutes";
+  }
+}
+
 TEST_F(DeskNestTest, TheFightIsLostWithTheLastCannon) {
   for (int seat = 0; seat < 4; ++seat) desk->nest().hurt(seat, 1000);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_RESULT));

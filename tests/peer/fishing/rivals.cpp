@@ -27,20 +27,24 @@ int Rivals::seated() const {
          1;
 }
 
-// To a contest or a fight all come, and stay. The hall of the nest has shown who was there before the player.
+// To a contest or a fight all come, and stay while they can pay. The hall of the nest has shown who was there
+// before the player.
 void Rivals::start() {
   for (const int userId : desk_.plan.friends) sitDown(otherOf(userId));
   if (desk_.countsBullets() || desk_.rules().fightsDragons) {
     const int desk = desk_.plan.nestDesk;
     const int there = desk < 0 ? desk_.rivals() : std::min<int>(desk_.rivals(), kNestPlayers[desk]);
     for (int i = 0; i < there; ++i) sitDown();
-    for (int i = there; i < desk_.rivals(); ++i)
-      desk_.time.after(desk_.chance.between(3, 20), [this] { sitDown(); });
+    for (int i = there; i < desk_.rivals(); ++i) comeSoon();
     return;
   }
   if (desk_.plan.friends.empty())
     for (int i = desk_.chance.below(desk_.plan.rivals + 1); i > 0; --i) sitDown();
   if (desk_.plan.rivals > 0) comeAndGo();
+}
+
+void Rivals::comeSoon() {
+  desk_.time.after(desk_.chance.between(3, 20), [this] { sitDown(); });
 }
 
 void Rivals::comeAndGo() {
@@ -105,7 +109,11 @@ void Rivals::play(int seat) {
   const int userId = desk_.player(seat).userId;
   desk_.time.after(desk_.chance.between(0.5, 3), [this, seat, userId] {
     if (desk_.player(seat).userId != userId) return;  // he has gone
-    if (desk_.mayFire(seat) == FAIL_GOLD_NOT_ENOUGH) return leave(seat);
+    if (desk_.mayFire(seat) == FAIL_GOLD_NOT_ENOUGH) {
+      leave(seat);
+      if (desk_.rules().fightsDragons) comeSoon();  // nobody can fight them alone
+      return;
+    }
     act(seat);
     play(seat);
   });

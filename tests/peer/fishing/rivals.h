@@ -22,6 +22,7 @@ class Rivals {
   std::function<void(int seat)> seatChanged;
 
  private:
+  void comeSoon();
   void comeAndGo();
   void play(int seat);
   void act(int seat);
