@@ -37,6 +37,11 @@ TEST_F(CompetitionWay, LeadsFromTheMainHallIntoARoomAndBack) {
   manager.UISwitchTo(kGoldDiamondHall);
   press("Panel_PK");
   EXPECT_TRUE(until([&] { return engine::testing::findTarget("Image_PkContinue").problem.empty(); }));
+  // A farewell that crosses the start takes nothing from who has paid.
+  manager.send(Competitions::kLeave, Competitions::leaving());
+  press("tips_confirm");
+  EXPECT_GT(server.whileWaiting([&] { return world.matchSeconds(); }), 0);
+
   press("GDH_PKUIX");
   press("Image_BackHall");
   EXPECT_EQ(manager.getCurSceneType(), kMainHall);

@@ -173,9 +173,11 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   server.on(36, [matches](Client& client, const Message& request) {
     matches->join(client, request.as<mtPtclCompJoin_invoke>());
   });
+  // Who leaves while it begins has paid, and can go on there.
   server.on(38, [matches](Client& client, const Message&) {
-    matches->leave();
-    client.send(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+    const bool hasBegun = matches->joined().secondsLeft() > 0;
+    if (!hasBegun) matches->leave();
+    client.send(0x8026, mtPtclCompJoin_resp{.sResult = hasBegun ? FAIL_LEAVE_COMP : OK});
   });
   server.on(139, [matches](Client& client, const Message&) {
     client.send(mtPtclCompRequestToVerify_resp{OK});
