@@ -108,9 +108,9 @@ TEST_F(DeskNestTest, FightsWithTheLifeAndTheSkillsThatTheHallHasRaised) {
   world.nest.emplace().levels = {8, 4, 3, 8};
   desk->nest().hurt(own(), 1000);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_NEXT));
-  send(mtDeskCIDragonSupply{.ucSupplyId = 1});
-  EXPECT_EQ(desk->player(own()).fighter.blood, 150);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_ADD));
+  send(mtDeskCIDragonSupply{.ucSupplyId = 1});  // a slow line has brought it late
+  EXPECT_EQ(desk->player(own()).fighter.blood, 150);
   desk->nest().hurt(own(), 100);
   send(mtDeskCIUserUseSkill{.sSkillId = E_SKILL_HEAL, .iDestObjId = own()});
   EXPECT_EQ(desk->player(own()).fighter.blood, 120);

@@ -110,9 +110,10 @@ void DragonNest::begin(int wave) {
 }
 
 void DragonNest::endWave() {
-  constexpr int kPause = 10 * kFrames;
+  constexpr int kPause = 10 * kFrames, kLate = 5;  // what is bought may be on its way
   if (wave_ + 1 == std::ssize(kWaves)) return end(true);
   enter(Phase::pause);
+  supplyEnds_ = desk_.time.now() + kPause / kFrames + kLate;
   for (int seat = 0; seat < kAllSeats; ++seat) {
     fighter(seat).skillEnds = {};
     fighter(seat).shield = fighter(seat).poison = 0;
@@ -378,7 +379,8 @@ void DragonNest::buy(const mtDeskCIDragonSupply& supply) {
   const auto refuse = [&](std::int16_t result) {
     desk_.reply(mtDeskCRDragonSupply{.ucSupplyId = supply.ucSupplyId, .sResult = result});
   };
-  if (phase_ != Phase::pause || revives != (own.blood == 0)) return refuse(FAIL_LIFE_MAX);
+  const bool isOffered = (phase_ == Phase::pause || phase_ == Phase::wave) && desk_.time.now() < supplyEnds_;
+  if (!isOffered || revives != (own.blood == 0)) return refuse(FAIL_LIFE_MAX);
   if (desk_.owned(desk_.own, kDiamond) < price) return refuse(FAIL_DIAMOND_NOT_ENOUGH);
   desk_.earn(desk_.own, kDiamond, -price);
   own.blood = lifeOf(desk_.own);

@@ -64,6 +64,7 @@ class DragonNest {
   DeskCore& desk_;
   Phase phase_ = Phase::peace;
   int phases_ = 0, wave_ = 0, nextSeat_ = 0, coming_ = 0;
+  double supplyEnds_ = 0;  // of what is sold between two waves
   std::uint16_t lastGroup_ = 0, lastAttack_ = 0;
   std::map<std::uint16_t, Group> groups_;
   std::map<std::uint16_t, mtDeskFishAttack> underWay_;  // attacks, by their id
