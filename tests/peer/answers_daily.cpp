@@ -11,8 +11,6 @@
 namespace peer {
 namespace {
 
-constexpr int kVipLevel = 3;
-
 // VIPs of his level get the reward of each sixth day twice.
 mtPtclMonthSignCfg_resp month(int signIns) {
   constexpr mtGoodsVal kRewards[] = {{kGold, 2000}, {3, 2}, {4, 5}, {kDiamond, 10}, {8, 5}, {6, 1}};
@@ -20,8 +18,8 @@ mtPtclMonthSignCfg_resp month(int signIns) {
       .ucNumDay = 30, .ucTodayIdx = static_cast<std::uint8_t>(signIns), .ucNumValue = 10};
   for (std::size_t day = 0; day < month.ucNumDay; ++day) {
     const bool isBest = day % std::size(kRewards) == std::size(kRewards) - 1;
-    month.kDay[day] = {kRewards[day % std::size(kRewards)],
-                       isBest ? std::uint8_t{kVipLevel} : std::uint8_t{0}, isBest};
+    month.kDay[day] = {kRewards[day % std::size(kRewards)], isBest ? World::kVipLevel : std::uint8_t{0},
+                       isBest};
   }
   for (std::uint32_t level = 1; level < month.ucNumValue; ++level)
     month.puiValue[level] = 500 * level * level;
@@ -55,11 +53,11 @@ mtPtclMonthSign_resp sign(World& world, mtPtclMonthSignCfg_resp& month) {
   world.signInWaits = false;
   const mtPtclMonthSignItem& day = month.kDay[month.ucTodayIdx];
   reply = {.sResult = OK,
-           .ucDouble = day.ucVipDouble != 0 && day.ucVipDouble <= kVipLevel,
+           .ucDouble = day.ucVipDouble != 0 && day.ucVipDouble <= World::kVipLevel,
            .kReward = day.kReward,
-           .iGoldAdd = static_cast<std::int32_t>(month.puiValue[kVipLevel])};
+           .iGoldAdd = static_cast<std::int32_t>(month.puiValue[World::kVipLevel])};
   world.goods[day.kReward.usType] += day.kReward.uiNum * (reply.ucDouble ? 2 : 1);
-  world.goods[kGold] += month.puiValue[kVipLevel];
+  world.goods[kGold] += month.puiValue[World::kVipLevel];
   return reply;
 }
 

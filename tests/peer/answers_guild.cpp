@@ -241,9 +241,8 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   }
 
   mtGUMemItem itemOf(const OwnGuild::Member& member) const {
-    constexpr std::uint8_t kOwnVip = 3;  // as the hall says
     const Other* const player = otherOf(member.userId);
-    const int vip = player ? player->vipLevel : kOwnVip;
+    const int vip = player ? player->vipLevel : World::kVipLevel;
     const bool isAway = day_->away.contains(member.userId);
     mtGUMemItem item{.iUserId = member.userId,
                      .ucState = !isAway,

@@ -124,7 +124,7 @@ class PrixBook {
     if (own > 0) {
       Racer& player = racers[static_cast<size_t>(own) - 1];
       player.name = world_.accounts.nameOf(world_.userId);
-      player.vip = 3;  // as the hall says
+      player.vip = World::kVipLevel;
       reply.iMyScore = player.score;
     }
     for (int i = 0; i < reply.ucNumItem; ++i) {
@@ -185,7 +185,7 @@ class PrixBook {
       const int score = i < std::size(kPrixScores) ? kPrixScores[i] : 400 - static_cast<int>(i) * 12;
       racers.push_back({other(first + i).name, other(first + i).vipLevel, score * after});
     }
-    if (ownScore > 0) racers.push_back({world_.accounts.nameOf(world_.userId), 3, ownScore});
+    if (ownScore > 0) racers.push_back({world_.accounts.nameOf(world_.userId), World::kVipLevel, ownScore});
     std::ranges::stable_sort(racers, std::greater(), &Racer::score);
     racers.resize(count);
     return racers;

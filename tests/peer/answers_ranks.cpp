@@ -33,7 +33,7 @@ class Ranks {
     std::int64_t value = kFirst[type] * (type == 0 && !isRanked ? 100 : 1);
     for (std::size_t i = 0; value > 0 && reply.ucNum < kShown; ++i, value = value * 4 / 5) {
       if (reply.iMyRank == 0 && own > value) {
-        add(reply, world_.accounts.nameOf(world_.userId), kOwnVip, world_.userId, own);
+        add(reply, world_.accounts.nameOf(world_.userId), World::kVipLevel, world_.userId, own);
         reply.iMyRank = reply.ucNum;
       }
       const Other& player = other(i * 3 + static_cast<std::size_t>(type));
@@ -55,7 +55,7 @@ class Ranks {
   }
 
  private:
-  static constexpr std::uint8_t kShown = 30, kOwnVip = 3;
+  static constexpr std::uint8_t kShown = 30;
 
   static void add(mtPtclOtherRankList_resp& reply, const std::string& name, std::uint8_t vip, int id,
                   std::int64_t value) {

@@ -18,7 +18,7 @@
 namespace peer {
 namespace {
 
-constexpr int kEssence = 12, kVipLevel = 3;
+constexpr int kEssence = 12;
 
 std::uint32_t& owned(World& world, int goods) {
   return world.goods[static_cast<std::size_t>(goods)];
@@ -176,7 +176,7 @@ class Mall {
   Result check(const mtExchangeItem& item) {
     if (item.iStock > 0 && item.iSold >= item.iStock) return FAIL_EXCHNG_ALL_OVER;
     if (item.usTimesMax > 0 && item.usTimesUsed >= item.usTimesMax) return FAIL_EXCHNG_OWN_OVER;
-    if (item.ucVipLevel > kVipLevel) return FAIL_EXCHNG_VIP_LIMIT;
+    if (item.ucVipLevel > World::kVipLevel) return FAIL_EXCHNG_VIP_LIMIT;
     return owned(world_, item.kCost.usType) < item.kCost.uiNum ? FAIL_GOODS_NOT_ENOUGH : OK;
   }
 

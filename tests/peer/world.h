@@ -54,6 +54,7 @@ struct World : Belongings, Today {
   // Of the player who logged in last.
   int userId = 0;
   int loginKey = 7;
+  static constexpr std::uint8_t kVipLevel = 3;          // of every player
   static constexpr mtGoodsVal kNamePrice{2, 50};        // of another name: diamonds
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
   std::chrono::milliseconds guildPause{8000};           // between two things that happen there

@@ -9,7 +9,6 @@ namespace peer {
 namespace {
 
 constexpr std::uint16_t kUserLevel = 5;
-constexpr std::uint8_t kVip = 3;
 
 template <std::size_t N>
 void write(char (&field)[N], std::string_view text) {
@@ -79,7 +78,7 @@ void Desk::sit() {
   core_.player(core_.own) = {.userId = core_.world.userId,
                              .nick = core_.world.accounts.nameOf(core_.world.userId),
                              .level = kUserLevel,
-                             .vip = kVip,
+                             .vip = World::kVipLevel,
                              .gunLevel = level,
                              .highestLevel = core_.world.gunLevel,
                              .gunId = core_.world.guns.front(),
