@@ -31,8 +31,8 @@ struct Belongings {
   bool hasOwnName = false;             // else the one of a guest
   std::optional<Digest> givePassword;  // that protects his goods
   std::uint16_t headIcon = 0;
-  int gunLevel = 24;                // the highest that he has reached
-  std::vector<int> guns{1, 2, 13};  // skins, in the order in which he wears them
+  int gunLevel = 24;                        // the highest that he has reached
+  std::vector<int> guns{1, 2, 11, 12, 13};  // skins, in the order in which he wears them
   std::optional<OwnGuild> guild;
   std::optional<OwnNest> nest;  // once he has seen it
 
