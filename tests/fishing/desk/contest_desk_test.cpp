@@ -80,6 +80,22 @@ TEST_F(ContestDeskTest, APrixMayBeGivenUpAndAChallengeMayNot) {
   EXPECT_EQ(heard<mtPtclChallengeResult_bc>(), 1);
 }
 
+TEST_F(ContestDeskTest, NobodyShootsBeforeThePlayerCan) {
+  for (const int roomId : {kQuick, kDuel}) {
+    peer::DeskPlan plan = kQuiet;
+    plan.roomId = roomId;
+    plan.rivals = 3;
+    open(plan);
+    for (int fish = 0; fish < 10; ++fish) desk->sendFish(1);
+    const auto shots = [this] { return std::ranges::count(commands(), int{E_CMD_FL_DESK_BULLET_ADD}); };
+    said.clear();
+    desk->advance(5);
+    EXPECT_EQ(shots(), 0) << roomId;
+    desk->advance(20);
+    EXPECT_GT(shots(), 0) << roomId;
+  }
+}
+
 TEST_F(ContestDeskTest, WhoMissesTheEndOfAQuickMatchIsToldIt) {
   enter(kQuick, 100, 20);
   win(1);

@@ -94,7 +94,8 @@ int Rivals::sitDown(const Other* known) {
   }
   seatChanged(seat);
   constexpr double kReady = 5;  // then the player can begin, too
-  isKnown ? desk_.time.after(kReady, [this, seat] { play(seat); }) : play(seat);
+  const bool beginTogether = isKnown || desk_.kind() == RoomType::quickMatch;
+  beginTogether ? desk_.time.after(kReady, [this, seat] { play(seat); }) : play(seat);
   return seat;
 }
 
