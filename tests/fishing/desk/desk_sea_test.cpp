@@ -58,10 +58,13 @@ TEST_F(DeskTest, AFishForTorpedoesIsNearlyAlwaysInSight) {
     return tables->species(fish.fishId).death == DeadTrigger::torpedoTarget;
   };
   open({.seed = 1, .seat = 0, .rivals = 0});
-  int seconds = 0;
+  int seconds = 0, gap = 0;
   for (int second = 0; second < kEvening; ++second) {
     desk->advance(1);
-    seconds += std::ranges::any_of(desk->sea().seen(), isTarget);
+    const bool isThere = std::ranges::any_of(desk->sea().seen(), isTarget);
+    seconds += isThere;
+    gap = isThere ? 0 : gap + 1;
+    ASSERT_LT(gap, 10) << "after " << second << " s";
   }
   EXPECT_GT(seconds, 0.85 * kEvening);
 }

@@ -148,3 +148,20 @@ TEST_F(DuelWalk, TheSeaCaveKeepsTheTimeAndSendsThePlayerOut) {
   play("expect tips_confirm\nwait 0.5\ntap tips_confirm\nexpect Image_quick_start");
   EXPECT_EQ(game.world.caveSeconds, 0);
 }
+
+TEST_F(DuelWalk, WhoWasAwayWhenHisVisitEndedIsToldAndPaysForNoOther) {
+  constexpr std::size_t kMapPiece = 28;
+  game.world.goods[kMapPiece] = 16;
+  enter(29, 15);
+  engine::stage::enterBackground();
+  desk->advance(20);
+  engine::stage::enterForeground();
+  play("expect tips_confirm\nwait 0.5\ntap tips_confirm\nexpect Image_quick_start");
+  EXPECT_EQ(game.world.goods[kMapPiece], 8u);
+
+  enter(29, 15);
+  game.server->closeAll();
+  desk->advance(20);
+  play("wait 1\ntap tips_confirm\nwait 2\ntap tips_confirm\nexpect Image_quick_start");
+  EXPECT_EQ(game.world.goods[kMapPiece], 0u);
+}
