@@ -27,6 +27,10 @@ mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
   if (reply.sResult == FAIL_SERVER_MAINTENACE)
     putText(reply.pcNotice,
             "This player's record can't be read. It is kept aside in the game's data folder.");
+  if (reply.sResult == FAIL_SYSTEM) {
+    reply.sResult = FAIL_SERVER_MAINTENACE;  // a result with words of its own
+    putText(reply.pcNotice, "The game can't write to its data folder. Is the disk full?");
+  }
   return reply;
 }
 
