@@ -19,6 +19,7 @@
 #include "core/field_text.h"
 #include "engine/files.h"
 #include "hall/main/timed_reward.h"
+#include "net/protocol/social.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/phone_line.h"
 
@@ -31,15 +32,27 @@ bool isGoldHour() {
       kGoldHours, [hour](const GoldHours& hours) { return hours.from <= hour && hour < hours.to; });
 }
 
+// Each minute in which his record can't be written.
+void warn(peer::GameServer& server) {
+  constexpr std::uint8_t kEverywhere = 1;
+  mtPctlNoticeBroadCast notice{.ucType = kEverywhere};
+  putText(notice.pcContext, "The disk may be full: what you win now can't be kept!");
+  server.push(notice);
+}
+
 // His name and password are written at once, all else each second. Who logs in from another game goes on there.
-void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0) {
-  if (world.keep() == FAIL_REPLACE && std::exchange(toldAfter, world.logins) != world.logins) {
+void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0, int failures = 0) {
+  const Result result = world.keep();
+  failures = result == FAIL_SYSTEM ? failures + 1 : 0;
+  if (failures % 60 == 1) warn(server);
+  if (result == FAIL_REPLACE && std::exchange(toldAfter, world.logins) != world.logins) {
     ++world.loginKey;
     mtPtclServerMaintenace_bc notice{};
     putText(notice.pcNotice, "Your game goes on in another window.");
     server.push(notice);
   }
-  server.after(std::chrono::seconds(1), [&, toldAfter] { keepRecord(server, world, toldAfter); });
+  server.after(std::chrono::seconds(1),
+               [&, toldAfter, failures] { keepRecord(server, world, toldAfter, failures); });
 }
 
 }  // namespace
