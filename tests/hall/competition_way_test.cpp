@@ -14,11 +14,12 @@ class CompetitionWay : public HallTest {
   }
   ~CompetitionWay() override { server.closeAll(); }
 
-  // As soon as a finger can reach it.
+  // As soon as a finger can reach it; what has just opened may ask the server something at once.
   void press(const std::string& widget) {
-    EXPECT_TRUE(until([&] { return engine::testing::findTarget(widget).problem.empty(); })) << widget;
+    const auto isInReach = [&] { return engine::testing::findTarget(widget).problem.empty(); };
+    EXPECT_TRUE(until(isInReach)) << widget;
     stage.seconds(0.6);
-    EXPECT_TRUE(stage.tap(widget));
+    EXPECT_TRUE(until(isInReach) && stage.tap(widget)) << widget;
   }
 
   peer::World world;
