@@ -19,7 +19,7 @@ Result World::keep() {
 }
 
 void World::leave() {
-  if (endGames) endGames();
+  for (const auto& end : endGames) end();
   keep();
 }
 

@@ -71,8 +71,9 @@ struct World : Belongings, Today {
   std::function<int(int roomId)> challengeSeconds;
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
   std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
-  std::function<void()> endGames;            // what he has left on the tables of the side games is settled
-  std::function<bool()> isInNest;            // a seat there is kept for him: he can enter no other contest
+  // What he has left at the desks of rooms and on the tables of side games is settled.
+  std::vector<std::function<void()>> endGames;
+  std::function<bool()> isInNest;  // a seat there is kept for him: he can enter no other contest
 
  private:
   std::map<int, Today> days_;  // by user id; 0: how each one's begins

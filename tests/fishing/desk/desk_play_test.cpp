@@ -155,6 +155,26 @@ TEST_F(DeskTest, SomeFishBringWhatTheyPromise) {
   }
 }
 
+TEST_F(DeskTest, WhoLeavesInTheMiddleOfAGameKeepsWhatHeHasWon) {
+  open();
+  const int before = gold();
+  desk->offerCards();
+  send(mtDeskCIOpenCard{});
+  const int won = last(E_CMD_FL_DESK_OPEN_CARD, kReply).kCROpenCard.iTotalGold;
+  EXPECT_GT(won, 0);
+  desk->leave();
+  EXPECT_EQ(gold(), before + won);
+  desk->leave();
+  EXPECT_EQ(gold(), before + won) << "once";
+
+  open();
+  desk->offerWheel();
+  const int stands = last(E_CMD_FL_DESK_TURNTABLE_INFO).kSITurntableInfo.iBetNum;
+  EXPECT_GT(stands, 0);
+  desk->leave();
+  EXPECT_EQ(gold(), before + won + stands);
+}
+
 // Ten minutes with everything that may happen, for each seat.
 TEST_F(DeskTest, LongEveningsStayWhole) {
   for (int seat = 0; seat < 4; ++seat) {

@@ -13,6 +13,7 @@
 #include "net/protocol/contest.h"
 #include "net/protocol/hall.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/fishing/duels.h"
 #include "tests/stage/in_source.h"
 
 namespace {
@@ -88,6 +89,16 @@ class FishingServerTest : public testing::Test {
     player.send(login(room));
     return player.hear<mtPtclLoginRoom_resp>().sResult;
   }
+  template <class Record>
+  void command(const Record& record) const {  // from the player's client to his desk
+    mtPtclFLDesk_All all{};
+    std::memcpy(all.pucRecord, &record, sizeof record);
+    all.ucCMDId = Record::kId;
+    fishing->with([&](peer::Desk& desk) { desk.command(all); });
+  }
+  int bullets() const {
+    return fishing->with([](peer::Desk& desk) { return desk.player(desk.own()).bullets; });
+  }
   void lose(std::unique_ptr<Caller>& player) const {
     player.reset();
     while (!fishing->isLeftAlone()) std::this_thread::yield();
@@ -133,6 +144,17 @@ TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
   EXPECT_EQ(come(*player), OK);
 }
 
+TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheGameIsClosed) {
+  constexpr int kBronze = 14, kItem = 18;
+  Caller player(server.port());
+  EXPECT_EQ(come(player), OK);
+  const std::uint32_t before = world.goods[kItem];
+  command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze});
+  EXPECT_EQ(world.goods[kItem], before - 1);
+  server.whileWaiting([&] { world.leave(); });
+  EXPECT_EQ(world.goods[kItem], before);
+}
+
 TEST_F(FishingServerTest, TakesNoFeeForADuelFromWhoStillSitsInTheNest) {
   constexpr int kJoin = 36, kJoined = 0x8024, kNest = 25, kDuel = 30;
   auto player = std::make_unique<Caller>(server.port());
@@ -141,6 +163,45 @@ TEST_F(FishingServerTest, TakesNoFeeForADuelFromWhoStillSitsInTheNest) {
   player = std::make_unique<Caller>(server.port());
   player->sendBytes(messageOf(kJoin, mtPtclCompJoin_invoke{kDuel, kDuel, 0}));
   EXPECT_EQ(player->hear<mtPtclCompJoin_resp>(kJoined).sResult, FAIL_IN_GAME_FishingDragon);
+}
+
+TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
+  constexpr int kHiddenSea = 29, kSeconds = 20;
+  constexpr std::size_t kMapPiece = 28;
+  fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
+  Caller player(server.port());
+  const auto leave = [&] {
+    player.send(mtPtclLeaveRoom_body{.sRoomId = kHiddenSea});
+    player.hear<mtPtclLeaveRoom_resp>();
+  };
+  world.goods[kMapPiece] = 7;
+  EXPECT_EQ(come(player, kHiddenSea), FAIL_GOODS_NOT_ENOUGH);
+  world.goods[kMapPiece] = 8;
+  EXPECT_EQ(come(player, kHiddenSea), OK);
+  EXPECT_EQ(world.goods[kMapPiece], 0u);
+
+  // The extra bullets of the visit cost gold as all others do.
+  const std::uint32_t gold = world.goods[kGold];
+  command(mtDeskCIBulletAdd{.ucBulletId = 1, .ucSeatId = 2});
+  EXPECT_EQ(bullets(), 49);
+  EXPECT_LT(world.goods[kGold], gold);
+  fishing->advance(kSeconds / 2);
+  leave();
+  EXPECT_EQ(come(player, kHiddenSea), OK) << "the visit goes on";
+  EXPECT_EQ(bullets(), 49);
+  fishing->advance(kSeconds + 1);
+  leave();
+  EXPECT_EQ(come(player, kHiddenSea), FAIL_GOODS_NOT_ENOUGH);
+}
+
+TEST_F(FishingServerTest, AsksForThePriceOfTheFriendsRoomThatIsFound) {
+  constexpr int kJoin = 36, kJoined = 0x8024, kDearest = 41, kFriends = 39;
+  world.goods[kChips] = peer::entryOf(kFriends);
+  Caller player(server.port());
+  player.sendBytes(messageOf(kJoin, mtPtclCompJoin_invoke{1234, kDearest, 1}));
+  const auto joined = player.hear<mtPtclCompJoin_resp>(kJoined);
+  EXPECT_EQ(joined.sResult, OK);
+  EXPECT_EQ(joined.ucRoomId, kFriends);
 }
 
 TEST_F(FishingServerTest, CountsTheEntriesIntoAChallengeWhichGoesOnWithoutThePlayer) {

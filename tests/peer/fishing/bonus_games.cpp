@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <utility>
 
 namespace peer {
 namespace {
@@ -125,15 +126,16 @@ void OpenCards::open(int place) {
   values_.push_back(value);
   total_ += value;
   const bool isEnd = isBomb || places_.size() == kCards;
-  if (isEnd) {
-    isOpen_ = false;
-    desk_.earn(desk_.own, kGold, total_);
-  }
+  if (isEnd) settle();
   desk_.reply(mtDeskCROpenCard{
       .ucCardIdx = card, .sResult = OK, .ucIsEnd = isEnd, .iCardValue = value, .iTotalGold = total_});
   if (isEnd)
     desk_.push(
         mtDeskSIOpenCard{.ucSeatId = static_cast<std::uint8_t>(desk_.own), .ucIsEnd = 1, .iGold = total_});
+}
+
+void OpenCards::settle() {
+  if (std::exchange(isOpen_, false)) desk_.earn(desk_.own, kGold, total_);
 }
 
 // The wheel.
@@ -196,10 +198,7 @@ void Wheel::spin() {
             : won == kDouble   ? amount_ * 2
                                : amount_;
   const bool isLast = ++used_ == kSpins;
-  if (isLast) {
-    isOpen_ = false;
-    desk_.earn(desk_.own, kGold, amount_);
-  }
+  if (isLast) settle();
   waitForPlayer();
   desk_.reply(mtDeskCRTurntable{
       .ucWonKind = won, .sResult = OK, .iBetNum = amount_, .iLeftTime = kPatience, .ucIsEnd = isLast});
@@ -207,14 +206,16 @@ void Wheel::spin() {
 
 void Wheel::claim() {
   if (!isOpen_) return desk_.reply(mtDeskCRTurntableAward{.sResult = FAIL_LOTTERY_NO_TIMES});
-  isOpen_ = false;
-  desk_.earn(desk_.own, kGold, amount_);
+  settle();
   desk_.reply(mtDeskCRTurntableAward{.sResult = OK, .iAwardGold = amount_});
 }
 
+void Wheel::settle() {
+  if (std::exchange(isOpen_, false)) desk_.earn(desk_.own, kGold, amount_);
+}
+
 void Wheel::finish() {
-  isOpen_ = false;
-  desk_.earn(desk_.own, kGold, amount_);
+  settle();
   desk_.push(E_CMD_FL_DESK_TURNTABLE_AWARD,
              mtDeskSITurntable{.ucSeatId = static_cast<std::uint8_t>(desk_.own),
                                .iAwardGold = amount_,

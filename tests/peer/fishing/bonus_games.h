@@ -40,6 +40,7 @@ class OpenCards {
   void offerTo(int seat);  // somebody else: only what he wins is seen
   void open(int place);
   void tellAgain() const;
+  void settle();  // ends the game; what has been won is the player's
 
  private:
   DeskCore& desk_;
@@ -59,6 +60,7 @@ class Wheel {
   void claim();
   void restartCountdown();
   void tellAgain() const;
+  void settle();  // as above
 
   std::function<void()> paid;  // without being asked
 

@@ -258,6 +258,8 @@ void Desk::restore() {
 void Desk::leave() {
   core_.isListening = false;
   shots_.giveBackSpecials();
+  cards_.settle();
+  wheel_.settle();
   if (contest_ && !isOver()) contest_->rest();
 }
 

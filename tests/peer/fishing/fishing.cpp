@@ -68,6 +68,9 @@ void Fishing::answerTasks() {
   server_.on(Request::activityInfo,
              [self](Client& client, const Message&) { client.send(self->tasks_->activity()); });
   server_.answer(mtPtclGetTimedGift_resp{});  // none is on offer
+  world_.endGames.emplace_back([weak = weak_from_this()] {
+    if (const auto fishing = weak.lock()) fishing->endGames();
+  });
   world_.isInNest = [weak = weak_from_this()] {
     const auto fishing = weak.lock();
     return fishing && fishing->desk_ && fishing->desk_->fightsDragons();
@@ -132,7 +135,6 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   if (!knowsFiles(request)) return refuse(FAIL_ROOM_CFG);
   if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(FAIL_INVALID_ROOMID);
   client_ = &client;
-  forgetLastPlayer();
   // From the cave into the hidden sea he goes without a farewell.
   if (desk_ && desk_->roomId() == kCave && request.sRoomId == kHiddenSea) std::exchange(desk_, {})->leave();
   const auto other =
@@ -238,7 +240,6 @@ void Fishing::advance(double seconds) {
 // A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.
 void Fishing::move(double seconds) {
   constexpr double kKept = 60;
-  forgetLastPlayer();
   for (const auto& desk : others_) desk->advance(seconds);
   const auto over = std::ranges::find_if(others_, [](const auto& desk) { return desk->isOver(); });
   if (over != others_.end()) {
@@ -252,13 +253,12 @@ void Fishing::move(double seconds) {
   if (away_ > kKept) std::exchange(desk_, {})->leave();
 }
 
-void Fishing::forgetLastPlayer() {
-  const auto isHis = [this](const auto& desk) {
-    return desk && desk->player(desk->own()).userId != world_.userId;
-  };
-  std::erase_if(others_, isHis);
-  if (isHis(desk_)) desk_.reset();
-  if (isHis(missed_)) missed_.reset();
+// The next player finds none of it, and is paid nothing.
+void Fishing::endGames() {
+  if (desk_) desk_->leave();
+  desk_.reset();
+  missed_.reset();
+  others_.clear();
 }
 
 }  // namespace peer

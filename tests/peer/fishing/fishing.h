@@ -52,7 +52,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   void open(int roomId, std::uint32_t deskId);
   void tick();
   void move(double seconds);
-  void forgetLastPlayer();  // another one has logged in: nothing is paid to him
+  void endGames();
 
   GameServer& server_;
   World& world_;

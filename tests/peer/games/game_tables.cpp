@@ -57,9 +57,9 @@ void GameTables::answer() {
         self->hear(type, client, request);
       });
   server_.onEnd([self](Client& client) { self->lose(client); });
-  world_.endGames = [weak = weak_from_this()] {
+  world_.endGames.emplace_back([weak = weak_from_this()] {
     if (const auto tables = weak.lock()) tables->endGames();
-  };
+  });
 }
 
 bool GameTables::isHeard() const {
