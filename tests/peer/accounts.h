@@ -32,7 +32,7 @@ struct Belongings {
   std::optional<Digest> givePassword;  // that protects his goods
   std::uint16_t headIcon = 0;
   int gunLevel = 24;                        // the highest that he has reached
-  std::vector<int> guns{1, 2, 11, 12, 13};  // skins, in the order in which he wears them
+  std::vector<int> guns{1, 2, 11, 12, 13};  // skins: the one that he wears, then the others
   std::optional<OwnGuild> guild;
   std::optional<OwnNest> nest;  // once he has seen it
 

@@ -97,6 +97,16 @@ TEST_F(DeskTest, ReliefComesAfterAWait) {
   EXPECT_EQ(world.reliefClaimsLeft, 2);
 }
 
+TEST_F(DeskTest, ThePlayerComesBackWithTheCannonThatHeHasChosen) {
+  open();
+  for (const std::uint8_t skin : {12, 2, 3})  // he has no third one
+    send(mtDeskCIGunSwitch{.ucSeatId = own(), .ucDestGunLevel = 5, .ucDestGunId = skin});
+  open();
+  send(mtDeskCIGunSwitch{.ucSeatId = own(), .ucDestGunLevel = 5, .ucDestGunId = 3});
+  EXPECT_EQ(last(E_CMD_FL_DESK_GUN_SWITCH, kReply).kCRGunSwitch.ucCurGunId, 2);
+  EXPECT_EQ(world.guns, (std::vector{2, 12, 1, 11, 13}));
+}
+
 TEST_F(DeskTest, TheWinnerOfATaskGetsItsRewards) {
   open();
   const int before = gold();

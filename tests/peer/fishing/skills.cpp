@@ -148,11 +148,12 @@ void Skills::aimAt(int seat, int skill, std::uint32_t uid) {
 
 void Skills::switchGun(const mtDeskCIGunSwitch& request) {
   DeskPlayer& player = desk_.player(desk_.own);
-  const bool isOwned = std::ranges::find(desk_.world.guns, request.ucDestGunId) != desk_.world.guns.end();
+  std::vector<int>& guns = desk_.world.guns;
+  const auto wanted = std::ranges::find(guns, request.ucDestGunId);
   std::int16_t result = OK;
   if (request.ucDestGunLevel < 1 || request.ucDestGunLevel > player.highestLevel)
     result = FAIL_GUN_LEVEL_TOO_MUCH;
-  if (!isOwned) result = FAIL_NO_GUN;
+  if (wanted == guns.end()) result = FAIL_NO_GUN;
   if (request.ucSeatId != desk_.own) result = FAIL_SHOOT_DISABLE;
   if (result != OK)
     return desk_.reply(mtDeskCRGunSwitch{.ucCurGunLevel = static_cast<std::uint8_t>(player.gunLevel),
@@ -162,6 +163,7 @@ void Skills::switchGun(const mtDeskCIGunSwitch& request) {
                                          .ucDestGunId = static_cast<std::uint8_t>(player.gunId)});
   player.gunLevel = request.ucDestGunLevel;
   player.gunId = request.ucDestGunId;
+  std::rotate(guns.begin(), wanted, wanted + 1);  // he sits down with it the next time
   desk_.push(request);
 }
 
