@@ -124,6 +124,10 @@ void CannonSkins::showSkin(engine::Node& item, int skinId) const {
   showPart(item, "Panel_Pao/Image_Base", formatText("cannonbase_%d.png", looks.BASE_RES), 0);
   showPart(item, "Panel_Pao/Image_Cannon", formatText("cannon_%d.png", looks.GUN_RES), looks.cannon_offsetY);
   showTime(item, isVip);
+  const PaoTai* const cannon = seats_.ownCannon();
+  const bool isWorn = cannon && cannon->look.getCannnonEquipId() == skinId;
+  engine::setVisible(&item, "word_equid/word_use", !isWorn);
+  engine::setVisible(&item, "word_equid/word_worn", isWorn);
 }
 
 void CannonSkins::confirmSwitchCannon(int skinId) {

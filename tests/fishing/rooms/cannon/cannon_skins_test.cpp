@@ -56,6 +56,8 @@ TEST_F(CannonSkinsTest, BoughtSkinsComeFirstAndTellHowLongTheyLast) {
     EXPECT_TRUE(skin.find(shown)->isVisible()) << item;
     EXPECT_FALSE(skin.find(hidden)->isVisible()) << item;
     EXPECT_EQ(skin.find<engine::Text>("DayNum")->text(), days) << item;
+    EXPECT_EQ(skin.find("word_worn")->isVisible(), skin.tag() == 1) << item;
+    EXPECT_EQ(skin.find("word_use")->isVisible(), skin.tag() != 1) << item;
   }
 }
 
