@@ -135,6 +135,7 @@ void PaoTips::updatePaoupTipsInfo() {
   engine::setVisible(panel, "Node_coin", isOut() && isAffordable);
   engine::setNumber(panel, "Node_prompt/NumPaoMulti", step.next.GOLD_VALE);
   engine::setNumber(panel, "Node_coin/NumCoin", step.next.SHOT_UNLOCK_AWARD_GOLD);
+  engine::setNumber(panel, "Node_coin/NumPrice", cost);
   engine::setText(panel, "Node_diamond/NumDiamond", formatText("%d/%d", step.diamonds, cost));
   if (auto* const bar = engine::find<engine::LoadingBar>(panel, "Node_diamond/BarDiamond"))
     bar->setPercentage(100 * static_cast<float>(step.diamonds) / static_cast<float>(cost));

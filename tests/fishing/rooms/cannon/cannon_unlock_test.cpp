@@ -63,6 +63,7 @@ TEST_F(CannonUnlockTest, TheHintStaysAsLongAsTheLevelCanBePaidFor) {
   enter(10, kCost);
   EXPECT_TRUE(isHintOut());
   EXPECT_EQ(text("Node_TipsPaoUp/Node_coin/NumCoin"), "120");
+  EXPECT_EQ(text("Node_TipsPaoUp/Node_coin/NumPrice"), "50");
   stage.seconds(10);
   EXPECT_TRUE(isHintOut());
 
