@@ -17,7 +17,7 @@ std::span<const mtGoodsVal> DeskTasks::rewards() const {
 }
 
 void DeskTasks::announce(int seconds) {
-  constexpr double kAnnouncement = 7;
+  constexpr double kAnnouncement = 10;  // a slow game shows it for longer than its 6.5 s
   desk_.push(E_CMD_FL_DESK_TASK_COMING, mtDeskSITaskRank{});  // it has no record of its own
   desk_.time.after(kAnnouncement, [this, seconds] { start(seconds); });
 }
