@@ -9,7 +9,7 @@
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
-#include "tests/peer/nest_desks.h"
+#include "tests/peer/listed_desks.h"
 #include "tests/peer/of_each.h"
 #include "tests/peer/others.h"
 
@@ -31,7 +31,7 @@ mtPtclDragonHall_resp hall(const World& world) {
 mtPtclSelectionDeskList_resp desks(int roomId) {
   if (roomId != kNestRoom) return {.sResult = FAIL_ROOM_NO_OPEN};
   mtPtclSelectionDeskList_resp reply{.sResult = OK, .ucRoomId = kNestRoom};
-  for (const std::uint8_t players : kNestPlayers) {
+  for (const std::uint8_t players : playersAt(kNestRoom)) {
     reply.puiDeskId[reply.ucNum] = kNestRoom * 100u + reply.ucNum;
     reply.pucUserCnt[reply.ucNum++] = players;
   }

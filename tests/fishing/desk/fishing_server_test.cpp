@@ -4,6 +4,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <array>
 #include <cstring>
 #include <thread>
 
@@ -12,6 +14,7 @@
 #include "net/protocol/challenge.h"
 #include "net/protocol/contest.h"
 #include "net/protocol/hall.h"
+#include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/fishing/duels.h"
 #include "tests/stage/in_source.h"
@@ -192,6 +195,33 @@ TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
   fishing->advance(kSeconds + 1);
   leave();
   EXPECT_EQ(come(player, kHiddenSea), FAIL_GOODS_NOT_ENOUGH);
+}
+
+TEST_F(FishingServerTest, SeatsThePlayerWithThoseWhomTheListOfDesksShows) {
+  constexpr int kDesks = 76, kDesksReply = 0x804C, kCalmBay = 22, kPush = 0x9019;
+  fishing->plan({.seat = 2, .events = false});
+  Caller player(server.port());
+  player.send(connection());
+  player.sendBytes(messageOf(kDesks, mtPtclSelectionDeskList_invoke{kCalmBay, 1}));
+  const auto list = player.hear<mtPtclSelectionDeskList_resp>(kDesksReply);
+  for (const int place : {0, 1, 3, 4}) {
+    mtPtclLoginRoom_body request = login(kCalmBay);
+    request.uiDeskId = list.puiDeskId[place];
+    player.send(request);
+    EXPECT_EQ(player.hear<mtPtclLoginRoom_resp>().sResult, OK);
+    const auto others = fishing->with([](peer::Desk& desk) {
+      return std::ranges::count_if(std::array{0, 1, 3},
+                                   [&](int seat) { return desk.player(seat).userId != 0; });
+    });
+    EXPECT_EQ(others, list.pucUserCnt[place]);
+    command(mtDeskSIBeautyMoney{});
+    auto told = player.hear<mtPtclFLDesk_All>(kPush);
+    while (told.ucCMDId != E_CMD_FL_DESK_BEAUTY_MONEY && !HasFailure())
+      told = player.hear<mtPtclFLDesk_All>(kPush);
+    EXPECT_EQ(told.kSIBeautyMoney.iGold, list.piPoolGold[place]);
+    player.send(mtPtclLeaveRoom_body{.sRoomId = kCalmBay});
+    player.hear<mtPtclLeaveRoom_resp>();
+  }
 }
 
 TEST_F(FishingServerTest, AsksForThePriceOfTheFriendsRoomThatIsFound) {

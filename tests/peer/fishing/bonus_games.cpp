@@ -5,6 +5,8 @@
 #include <iterator>
 #include <utility>
 
+#include "tests/peer/listed_desks.h"
+
 namespace peer {
 namespace {
 
@@ -32,6 +34,9 @@ constexpr mtLotteryItem kLevels[] = {
 }  // namespace
 
 // The award pool.
+
+AwardPool::AwardPool(DeskCore& desk)
+    : desk_(desk), jackpot_(desk.plan.chosenDesk < 0 ? 88'000 : jackpotAt(desk.plan.chosenDesk)) {}
 
 void AwardPool::count(int seat, const std::vector<Catch>& caught) {
   constexpr int kAwardFish = 20;  // worth at least that
@@ -82,8 +87,8 @@ void AwardPool::draw() {
 }
 
 void AwardPool::tellJackpot() {
-  jackpot_ += desk_.chance.below(500);
   desk_.push(mtDeskSIBeautyMoney{.iGold = jackpot_});
+  jackpot_ += desk_.chance.below(500);
 }
 
 // The board of nine cards. A bomb ends the game; its gold stays.

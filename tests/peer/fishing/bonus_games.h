@@ -13,7 +13,7 @@ namespace peer {
 
 class AwardPool {
  public:
-  explicit AwardPool(DeskCore& desk) : desk_(desk) {}
+  explicit AwardPool(DeskCore& desk);
 
   void count(int seat, const std::vector<Catch>& caught);
   void tellLevels();  // command 13
@@ -29,7 +29,7 @@ class AwardPool {
   int caught_ = 0;
   std::uint32_t bonus_ = 0;
   bool isDrawing_ = false;
-  std::int32_t jackpot_ = 88'000;
+  std::int32_t jackpot_;
 };
 
 class OpenCards {

@@ -165,7 +165,7 @@ void Desk::login(std::int16_t result) {
   reply.ucRoomArgA = core_.countsBullets();
   reply.uiRoomArgB = static_cast<std::uint32_t>(player.points);
   reply.uiRoomArgC = static_cast<std::uint32_t>(player.bullets);
-  reply.ucRoomArgE = static_cast<std::uint8_t>(std::max(0, core_.plan.nestDesk) + 1);
+  reply.ucRoomArgE = static_cast<std::uint8_t>(std::max(0, core_.plan.chosenDesk) + 1);
   reply.ucRoomArgD = static_cast<std::uint8_t>(player.gunLevel);
   reply.iRoomArgG = player.bullets;
   reply.iRoomArgH = contest_ ? contest_->secondsLeft() : 0;

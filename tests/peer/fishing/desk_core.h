@@ -29,7 +29,7 @@ struct DeskPlan {
   bool events = true;
   int roomId = 1;
   int bullets = 0, seconds = 0;  // of a contest; 0: as many as usual
-  int nestDesk = -1;             // the one that he has chosen in the hall of the dragon nest
+  int chosenDesk = -1;           // its place in the list of the hall; −1: he has not chosen one
 };
 
 inline constexpr int kAllSeats = 4;

@@ -8,7 +8,7 @@
 #include "net/protocol/hall.h"
 #include "tests/peer/fishing/sea_visit.h"
 #include "tests/peer/games/game_tables.h"
-#include "tests/peer/nest_desks.h"
+#include "tests/peer/listed_desks.h"
 
 namespace peer {
 namespace {
@@ -179,7 +179,7 @@ std::int16_t Fishing::mayEnter(int roomId) {
 void Fishing::open(int roomId, std::uint32_t deskId) {
   DeskPlan plan = plan_;
   plan.roomId = roomId;
-  plan.nestDesk = nestDesk(roomId, deskId);
+  plan.chosenDesk = placeOf(roomId, deskId);
   if (world_.guild)
     for (const OwnGuild::Table& table : world_.guild->tables())
       if (table.roomId == roomId && table.deskId == deskId) plan.friends = table.players;

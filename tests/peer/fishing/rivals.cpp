@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "fishing/world/skill_ids.h"
-#include "tests/peer/nest_desks.h"
+#include "tests/peer/listed_desks.h"
 
 namespace peer {
 namespace {
@@ -27,20 +27,29 @@ int Rivals::seated() const {
          1;
 }
 
-// To a contest or a fight all come, and stay while they can pay. The hall of the nest has shown who was there
-// before the player.
+// Those whom the hall has shown at the desk that the player has chosen.
+int Rivals::there() const {
+  const int place = desk_.plan.chosenDesk;
+  if (place >= 0)
+    return std::min<int>(desk_.rivals(), playersAt(desk_.plan.roomId)[static_cast<std::size_t>(place)]);
+  if (allCome()) return desk_.rivals();
+  return desk_.plan.friends.empty() ? desk_.chance.below(desk_.plan.rivals + 1) : 0;
+}
+
+// To a contest or a fight, and stay while they can pay.
+bool Rivals::allCome() const {
+  return desk_.countsBullets() || desk_.rules().fightsDragons;
+}
+
 void Rivals::start() {
   for (const int userId : desk_.plan.friends) sitDown(otherOf(userId));
-  if (desk_.countsBullets() || desk_.rules().fightsDragons) {
-    const int desk = desk_.plan.nestDesk;
-    const int there = desk < 0 ? desk_.rivals() : std::min<int>(desk_.rivals(), kNestPlayers[desk]);
-    for (int i = 0; i < there; ++i) sitDown();
-    for (int i = there; i < desk_.rivals(); ++i) comeSoon();
+  const int first = there();
+  for (int i = 0; i < first; ++i) sitDown();
+  if (!allCome()) {
+    if (desk_.plan.rivals > 0) comeAndGo();
     return;
   }
-  if (desk_.plan.friends.empty())
-    for (int i = desk_.chance.below(desk_.plan.rivals + 1); i > 0; --i) sitDown();
-  if (desk_.plan.rivals > 0) comeAndGo();
+  for (int i = first; i < desk_.rivals(); ++i) comeSoon();
 }
 
 void Rivals::comeSoon() {

@@ -22,6 +22,8 @@ class Rivals {
   std::function<void(int seat)> seatChanged;
 
  private:
+  int there() const;
+  bool allCome() const;
   void comeSoon();
   void comeAndGo();
   void play(int seat);
