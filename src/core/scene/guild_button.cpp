@@ -14,11 +14,15 @@ namespace {
 
 constexpr char kPicture[] = "guild_hall_icon.png";
 constexpr engine::Vec2 kFirstPlace{1087, 271};
-// Where bets lie there. In these scenes the button has a place of its own: a tap anywhere stores where it is.
+// Where bets or desks lie there. In these scenes the button has a place of its own: a tap anywhere stores where
+// it is.
 constexpr struct {
   int tag;
   engine::Vec2 first;
-} kOwnPlaces[] = {{kBullPoker, {970, 566}}, {kFruitMachine, {714, 595}}, {kDogRace, {392, 595}}};
+} kOwnPlaces[] = {{kDragonNestHall, {150, 602}},
+                  {kBullPoker, {970, 566}},
+                  {kFruitMachine, {714, 595}},
+                  {kDogRace, {392, 595}}};
 
 // Every player has his own.
 std::string key(const char* name) {

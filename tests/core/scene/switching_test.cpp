@@ -176,7 +176,6 @@ TEST_F(Switching, TheGuildButtonFollowsIntoTheHallsOnly) {
   stage.frames();
   ASSERT_TRUE(manager.getNotificationNode());
   EXPECT_EQ(manager.getNotificationNode()->parent(), scene().buttons.get());
-  EXPECT_EQ(manager.getNotificationNode()->position().x, 1087);
   manager.UISwitchTo(kFishingRoom);
   stage.frames();
   EXPECT_FALSE(manager.getNotificationNode());
@@ -185,7 +184,7 @@ TEST_F(Switching, TheGuildButtonFollowsIntoTheHallsOnly) {
   EXPECT_TRUE(manager.getNotificationNode());
 }
 
-TEST_F(Switching, TheGuildButtonStaysOffTheBetsWhereverItIsInTheHall) {
+TEST_F(Switching, TheGuildButtonStaysOffBetsAndDesksWhereverItIsInTheHall) {
   UserData::getInstance().inGuild = true;
   enter(kMainHall);
   manager.setNotificationNode(std::make_shared<engine::Node>());
@@ -194,6 +193,8 @@ TEST_F(Switching, TheGuildButtonStaysOffTheBetsWhereverItIsInTheHall) {
     stage.frames();
     return manager.getNotificationNode()->position();
   };
+  EXPECT_EQ(placeIn(kDragonNestHall), (engine::Vec2{150, 602}));
+  EXPECT_EQ(placeIn(kGoldDiamondHall), (engine::Vec2{1087, 271}));
   constexpr engine::Vec2 kInHall{1096, 271}, kInGame{970, 600};  // where a tap stores them
   manager.setGuildIconPosition(kInHall);
   EXPECT_EQ(placeIn(kBullPoker), (engine::Vec2{970, 566}));
