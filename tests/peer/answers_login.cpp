@@ -99,7 +99,7 @@ void answerWeb(WebService& web, const GameServer& server, World& world) {
                     std::to_string(port) + R"(, "userid": )" + std::to_string(userId) + R"(, "Nickname": )" +
                     quoted(name) + R"(, "iosReview": )" + std::to_string(world.iosReview) + "}"};
   });
-  web.file("/activity/fish/service.html", kHelpPage);
+  web.file("/help", kHelpPage);
   web.on(kCheckPath, [&world](const std::string& query) {
     const std::string notices =
         R"(, "notices": [{"title": "Welcome back!", "content": "The sea has been waiting for you."},)"

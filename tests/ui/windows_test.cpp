@@ -59,8 +59,7 @@ TEST_F(SmallWindowsTest, TheCustomerServiceIsNamedBeforeItOpens) {
   open(windows::kSetPop);
   stage.tap("set_btnser");
   stage.seconds(0.6);
-  EXPECT_EQ(dialog(view()),
-            "Please contact our Customer Service:http://127.0.0.1:9080/activity/fish/service.html");
+  EXPECT_EQ(dialog(view()), "Please contact our Customer Service:http://127.0.0.1:9080/help");
   stage.tap("tips_cancle");
   stage.seconds(0.3);
   EXPECT_TRUE(isShown("set_btnser"));
