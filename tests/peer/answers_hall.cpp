@@ -24,7 +24,7 @@ std::vector<mtRoomInfo> standardRooms() {
     info.ucIsOpen = 1;
     return info;
   };
-  return {room(1, 1, 30, 0), room(2, 14, 0, 2000), room(3, 23, 0, 60000), room(28, 25, 0, 5000),
+  return {room(1, 1, 30, 0), room(2, 14, 0, 2000), room(3, 23, 0, 60000), room(28, 25, 0, 100'000),
           room(25, 1, 0, 0), room(26, 1, 0, 0),    room(27, 1, 0, 0),     room(29, 1, 0, 0)};
 }
 
@@ -102,11 +102,11 @@ void addButtons(mtPtclHallRefresh_resp& reply) {
 void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& reply) {
   constexpr int kLogin = 1;  // scene
   constexpr std::uint8_t kOnArrival = 1, kFromTheirButton = 2;
-  reply.uiNumActDisplay = 3;
+  reply.uiNumActDisplay = 2;  // another one sells gold, and there is no shop here
   for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
   const bool stays = world.firstRoom == 0, greets = world.greets && stays;
   reply.ucActivityCtrl = greets && sceneType == kLogin ? kOnArrival : kFromTheirButton;
-  reply.ucMonthSignState = greets && world.signInWaits;
+  if (world.signInWaits) reply.ucMonthSignState = greets ? kOnArrival : kFromTheirButton;
   reply.ucNew7JoyDot = greets && world.awardWaits;
   if (!stays) reply.ucMonthGiftState = 1;
   reply.ucNeedShowNewGuide = world.greets;

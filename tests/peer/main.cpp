@@ -68,7 +68,7 @@ int main(int count, char** arguments) {
 
   peer::World world;
   world.prix.freeEntries = 1;
-  world.caveSeconds = 30 * 60;  // "Play now" leads there as soon as his cannon is strong enough
+  world.caveSeconds = 30 * 60;  // "Play now" leads there once his cannon and his purse suffice
   world.goldOfTheHour = isGoldHour();
   const auto number = [&](int place, int otherwise) {
     return count > place ? std::atoi(arguments[place]) : otherwise;

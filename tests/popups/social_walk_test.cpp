@@ -15,7 +15,8 @@ class SocialWalk : public PopupsTest {
   SocialWalk()
       : PopupsTest([](peer::World& world) {
           world.goods[kDiamond] = 1000;
-          world.gunLevel = 25;  // the Sea Cave stands in the middle
+          world.goods[kGold] = 200'000;
+          world.gunLevel = 25;  // with so much gold the Sea Cave stands in the middle
           world.guildPause = std::chrono::milliseconds(20);
           world.unreadLetters = 3;
         }) {}
