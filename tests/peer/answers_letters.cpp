@@ -23,7 +23,7 @@ void earn(World& world, const mtGoodsVal& goods) {
 
 Letters::Letters(World& world) : world_(world) {
   write({"The Harbour", "Welcome aboard",
-         "A good catch to you!\nWhatever you win is yours; come back every day."});
+         "A good catch to you! Whatever you win is yours; come back every day."});
   write({"The Harbour",
          "For your patience",
          "The school of fish was late. Please take this.",
