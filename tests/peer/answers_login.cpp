@@ -57,6 +57,9 @@ constexpr const char* kHelpPage = R"(<!doctype html>
 <h1>Fishing</h1>
 <p>"Play now" leads to the water. Hold the mouse button down on it: your cannon fires there until you let go.
 Each shot costs gold, and each fish that you catch brings some. Large fish take more shots and pay more.</p>
+<h2>Prize fish</h2>
+<p>Fish worth 20 or more fill your prize pool; the book of fish in the room's menu tells what each is worth. Ten of them
+open the draw.</p>
 <h2>Out of gold?</h2>
 <p>Free gold comes by itself. There is more for signing in each day and in your letters. The settings take gift
 codes: try FISH, PEARL and CARDS.</p>

@@ -248,7 +248,7 @@ TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
     const char *text, *progress;
   };
   for (const Case& c :
-       {Case{0, 7, "3 more prize fish (worth 20 or more), and you draw one of these Bronze prizes.", "7/10"},
+       {Case{0, 7, "3 more prize fish, and you draw one of these Bronze prizes.", "7/10"},
         {4000, 10, "Only 6000 more gold in your pool, and you draw from the Gold prizes.", "4000/10000"},
         {300'000, 12, "Your pool has reached the best prizes of all. Draw before you go!",
          "300000/200000"}}) {
