@@ -46,6 +46,7 @@ BettingRound::Tick BettingRound::tick() {
   constexpr int kPatience = 2;
   if (countdown > 0) --countdown;
   if (restTime_ > 0) --restTime_;
+  if (status == PlayStatus::bet && cardsArrived_) countdown = 0;  // the server's clock is ahead
   const auto change = [this](PlayStatus next) {
     waitTicks_ = 0;
     enter(next);

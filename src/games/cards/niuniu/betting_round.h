@@ -49,7 +49,7 @@ class BettingRound {
   enum class Tick { stays, changes, lost };
   Tick tick();
   void enter(PlayStatus next);
-  bool takesBets() const { return status == PlayStatus::bet && !isFirstPending; }
+  bool takesBets() const { return status == PlayStatus::bet && !isFirstPending && !cardsArrived_; }
 
   // The first answer of the table. True: bets are running, and the player looks on; else an old deal shows.
   bool join(const mtPtclNNEnter_resp& table);

@@ -182,7 +182,7 @@ void NiuNiuMainScene::dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet) {
   engine::cancel(*this, "net_slow_node");
   engine::settings::setBool(kNeverBet, false);
   if (bet.sResult != OK) {
-    if (round_.status != PlayStatus::bet) return;
+    if (!round_.takesBets()) return;
     if (bet.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
     if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) {
       round_.switchAutoBet(false);
@@ -250,11 +250,14 @@ void NiuNiuMainScene::everySecond() {
 }
 
 void NiuNiuMainScene::changeState() {
+  constexpr int kFaint = 90;
   constexpr std::pair<PlayStatus, const char*> kWords[] = {{PlayStatus::bet, "brnn_word_paytime.png"},
                                                            {PlayStatus::deal, "brnn_word_cardtime.png"},
                                                            {PlayStatus::result, "brnn_word_result.png"}};
   for (const auto& [status, word] : kWords)
     if (status == round_.status) widgets::setPicture(layout(), "Image_play_state", word);
+  if (engine::Node* const word = engine::find(layout(), "Image_play_state"))
+    word->setOpacity(round_.status == PlayStatus::stop ? kFaint : 255);  // it still asks for bets
   switch (round_.status) {
     case PlayStatus::bet:
       return showBetting();

@@ -98,6 +98,15 @@ TEST(BullPoker, ASlowDeviceWaitsUntilTheServerTakesBets) {
   EXPECT_EQ(round.countdown, 15);
 }
 
+TEST(BullPoker, CardsEndTheBetsOfASlowDevice) {
+  BettingRound round = running(5);
+  EXPECT_TRUE(round.takesBets());
+  round.cardsCame({});
+  EXPECT_FALSE(round.takesBets()) << "the server would refuse them";
+  EXPECT_EQ(round.tick(), BettingRound::Tick::changes);
+  EXPECT_EQ(round.status, PlayStatus::stop);
+}
+
 TEST(BullPoker, OnlyChipsThatTheWorstHandCanPay) {
   const struct {
     std::int64_t gold;
