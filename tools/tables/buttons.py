@@ -19,7 +19,7 @@ def disk(page, name, color, sign, size=17):
     page.still(name, 60)(draw)
 
 
-def add_button(page, name, width, height, color, text="", size=30):
+def button(width, height, color, text="", size=30):
     def draw(pen):
         pen.box(-width / 2 + 2, -height / 2 + 4, width - 4, height - 6, height * .3)
         pen.paint_in(darker(color, .45))
@@ -28,7 +28,11 @@ def add_button(page, name, width, height, color, text="", size=30):
         pen.outline(lighter(color, .6), 2)
         pen.new_path()
         pen.words(text, 0, -1, size, "ffffff", darker(color, .6), size * .08)
-    page.still(name, width, height)(draw)
+    return draw
+
+
+def add_button(page, name, width, height, color, text="", size=30):
+    page.still(name, width, height)(button(width, height, color, text, size))
 
 
 def speaker(pen, size):

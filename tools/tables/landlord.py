@@ -232,7 +232,6 @@ buttons.add_button(table, "ddz_btn_bg_yellow1", 150, 62, GOLD)
 buttons.add_button(table, "ddz_startgame_btn", 210, 74, GREEN, "Play")
 buttons.add_button(table, "ddz_btn_game_rule", 120, 54, BLUE, "Rules", 24)
 buttons.add_button(table, "ddz_btn_charge", 130, 56, GOLD, "Shop", 24)
-buttons.add_button(table, "ddz_auto_btn1", 230, 70, GREEN, "Play myself", 28)
 buttons.add_button(table, "ddz_add_btn", 64, 64, BLUE, "›", 46)
 buttons.add_button(table, "ddz_del_btn", 64, 64, BLUE, "‹", 46)
 buttons.add_button(table, "ddz_gameendcancel_btn", 62, 62, "c8322a", "×", 40)
@@ -243,9 +242,16 @@ for name, text in (("call1", "Call"), ("nocall1", "Don't call"), ("grab1", "Grab
     table.still("ddz_btn_label_" + name, 140, 44)(
         lambda pen, text=text, size=size: pen.words(text, 0, 0, size, "ffffff", "0a1c2a", size * .08))
 
+
+@table.still("ddz_auto_btn1", 332, 62)
+def play_myself(pen):  # left of its middle, where the player sits: his cards are beside it
+    pen.translate(-98, 0)
+    buttons.button(136, 62, GREEN, "Play myself", 18)(pen)
+
+
 # Notices.
 
-table.still("ddz_auto_pnotice1", 164, 40)(  # narrow: a play of eight cards lies beside it
+table.still("ddz_auto_pnotice1", 164, 40)(
     lambda pen: (plate(164, 40, "0c3a52", "8ac8e8")(pen), pen.words("Playing for you", 0, 0, 16, "ffffff", "06182a", 1.5)))
 words.add_tip("ddz_not_follow", "You have nothing that beats this", 22, "5a1c14", page=table)
 words.add_tip("ddz_recarddeal", "Nobody called: new cards", 24, page=table)

@@ -246,7 +246,7 @@ void Landlord::setAutoPlay(bool on) {
   engine::blockTouches(*autoLayer_);
   layout()->add(autoLayer_, kAutoPlay);
   const std::pair<const char*, Vec2> buttons[] = {{"ddz_auto_btn1.png", {170, 120}},
-                                                  {"ddz_auto_pnotice1.png", {330, 322}}};
+                                                  {"ddz_auto_pnotice1.png", {90, 207}}};
   for (const auto& [picture, at] : buttons)
     autoLayer_->add(tableButton("end auto play", picture, at, [this] { setAutoPlay(false); }));
   table_->setAutoPlay();
