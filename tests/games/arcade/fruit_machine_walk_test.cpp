@@ -95,10 +95,13 @@ TEST_F(FruitMachineWalk, TheCoinsOfTheLastRoundGoAlsoWhenTheNextOneCannotBePaid)
   UserData::getInstance().setPropNum(kGold, kFruitUnits.front());
   game.server->answer(
       mtPtclFruitMachine_resp{.sResult = OK, .pkMoneyYa = {kFruitUnits.front()}, .ucLotteryId = 3});
+  const auto opacity = [] { return scene<FruitMachineScene>().find("AtlasLabel_bet_0")->opacity(); };
   stage.tap("Button_bet_0");
+  EXPECT_EQ(opacity(), 255);
   stage.tap("Button_bet_start");
   ASSERT_TRUE(until([] { return round().state == State::over; }));
   EXPECT_EQ(drive::shownText("AtlasLabel_bet_0"), "1");
+  EXPECT_LT(opacity(), 128) << "not paid for yet";
   stage.tap("Button_bet_3");
   EXPECT_EQ(drive::shownText("AtlasLabel_bet_0"), "");
 }

@@ -234,13 +234,15 @@ void FruitMachineScene::onResetCallBack() {
   showState();
 }
 
+// Those of the last round are faint: they aren't paid for again until the next one starts.
 void FruitMachineScene::showBets() {
+  constexpr int kFaint = 120;
   for (int fruit = 0; fruit < kFruits; ++fruit) {
     const int units = round_.bets[static_cast<std::size_t>(fruit)];
     engine::setText(layout(), betLabel(fruit), units > 0 ? std::to_string(units) : "");
     if (engine::Node* const label = engine::find(layout(), betLabel(fruit))) {
       label->stopActions();
-      label->setOpacity(255);
+      label->setOpacity(round_.state == State::over ? kFaint : 255);
     }
   }
 }
@@ -435,7 +437,7 @@ void FruitMachineScene::showState() {
   if (state == State::betting || state == State::running)
     engine::setText(layout(), "AtlasLabel_guess_num", "");
   if (state == State::over) engine::setVisible(layout(), "Sprite_center_light", false);
-  if (bets) showBets();
+  if (bets || state == State::running) showBets();
   showMoney();
   if (isAuto_ && (waits || (bets && state == State::over)))
     engine::once(*this, kAuto, state == State::over ? kStartsAgain : kCollects,
