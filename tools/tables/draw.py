@@ -9,7 +9,6 @@ page = Page("HappySix/sc_table")
 
 WIDTH, HEIGHT = 165, 225
 SUITS = (cards.spade, cards.heart, cards.club, cards.diamond)
-INK = "24100a"
 
 page.still("sc_card_back", WIDTH, HEIGHT)(lambda pen: cards.back(pen, WIDTH, HEIGHT, "8a2a9a"))
 page.still("sc_card", WIDTH, HEIGHT)(lambda pen: cards.blank(pen, WIDTH, HEIGHT))
@@ -32,20 +31,13 @@ def special(name, color, text):
         return text(pen)
 
 
-def ghost(pen):
-    pen.soft([(-46, 60), (-50, -10), (0, -66), (50, -10), (46, 60), (23, 44), (0, 62), (-23, 44)])
-    pen.paint_in("ffffff")
-    pen.outline(INK, 3)
-    pen.new_path()
-    for side in (-1, 1):
-        pen.ellipse(side * 17, -14, 8, 11)
-        pen.paint_in(INK)
-    pen.ellipse(0, 14, 9, 12)
-    pen.paint_in("e0506a")
-    pen.new_path()
+@page.still("img_card_14", WIDTH, HEIGHT)
+def joker(pen):
+    cards.blank(pen, WIDTH, HEIGHT)
+    pen.scale(WIDTH / cards.WIDTH, HEIGHT / cards.HEIGHT)
+    cards.joker(pen)
 
 
-special("img_card_14", "5a3ab8", ghost)
 special("img_card_gold", "e0a01e", lambda pen: lights.coin(pen, 44, 0))
 special("img_card_white", "c8d4e0", lambda pen: None)
 
@@ -85,7 +77,7 @@ def body(pen):
 
 save(picture(1136, 640, body), "HappySix/sc_body.png")
 
-FIVE = (("Royal flush", 800), ("Royal with ghost", 200), ("Five of a kind", 100), ("Straight flush", 50), ("Four of a kind", 12),
+FIVE = (("Royal flush", 800), ("Royal with joker", 200), ("Five of a kind", 100), ("Straight flush", 50), ("Four of a kind", 12),
         ("Full house", 7), ("Flush", 5), ("Straight", 3), ("Three of a kind", 2), ("Two pairs", 1), ("Kings or aces", 1))
 SIX = (("Royal flush of six", 400), ("Straight flush of six", 150), ("Four and a pair", 25), ("Flush of six", 12),
        ("Two threes", 10), ("Straight of six", 8), ("Three pairs", 4))
