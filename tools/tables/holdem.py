@@ -196,7 +196,8 @@ page.still("dz_wager_bg", 72, 72)(plate(72, 48, "140c24", "e0b060", .8))  # clea
 page.still("nine_broadcast_bg-2", 60, 40)(plate(60, 40, "140c24", "ffffff", .7))
 page.still("dz_userinfo_bg", 184, 84)(plate(184, 84, "140c24", "e0b060", .94))
 page.still("dz_wager", 40)(lambda pen: lights.coin(pen, 16, 0))
-page.still("dz_bet_label", 100, 30)(lambda pen: pen.words("Your bet", 0, 0, 18, "f0d890", "140c24", 1.5))
+page.still("dz_bet_label", 160, 30)(  # the chip stands behind it, and the table takes two of them
+    lambda pen: pen.words("Your bet   2 ×", 62, 0, 18, "f0d890", "140c24", 1.5, align=1))
 
 
 @page.still("dz_icon_user", 38)
