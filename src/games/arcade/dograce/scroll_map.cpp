@@ -17,7 +17,8 @@ bool ScrollMap::init() {
     Tile& tile = tiles_[i];
     tile.picture = effects::addPicture(*this, {kTile * (static_cast<float>(i) + 0.5f), kMiddle}, "xiabu.png");
     tile.metres = engine::make<engine::Text>("", kFont);
-    tile.metres->setPosition(60, 95);
+    tile.metres->setAnchor(0, 0);
+    tile.metres->setPosition(30, 95);
     tile.picture->add(tile.metres);
   }
   startLine_ = effects::addPicture(*tiles_[0].picture, {181, 315}, "kaishi.png");
