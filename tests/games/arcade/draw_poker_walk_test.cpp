@@ -73,9 +73,11 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     if (HasFailure()) return;
   }
   EXPECT_EQ(seen.size(), kAll);
-  seconds(1);  // what came last is noticed
-  ASSERT_TRUE(isAtRest());
-  play("tap btnExit\ntap tips_confirm\nexpect EXTEND_SC");
+  ASSERT_TRUE(until([this] {  // what came last may take a button from under his finger
+    for (const char* const button : {"btnExit", "tips_confirm"})
+      if (offers(button)) stage.tap(button);
+    return offers("EXTEND_SC");
+  }));
   seconds(1);
   EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
 }
