@@ -78,8 +78,8 @@ class Bag {
       reply.sResult = FAIL_NAME_NOT_FOUND;
     else if (!take(request.usGoodsType, request.uiNum))
       reply.sResult = FAIL_GOODS_NOT_ENOUGH;
-    else
-      reply.sResult = world_.accounts.give(receiver, {request.usGoodsType, request.uiNum});
+    else if ((reply.sResult = world_.accounts.give(receiver, {request.usGoodsType, request.uiNum})) != OK)
+      world_.goods[request.usGoodsType] += request.uiNum;  // his record can't be written
     return reply;
   }
 

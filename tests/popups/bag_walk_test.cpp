@@ -4,7 +4,9 @@
 #include "core/host/java_bridge.h"
 #include "core/md5.h"
 #include "core/scene/fishing_room.h"
+#include "net/protocol/hall_goods.h"
 #include "net/transport/net_state.h"
+#include "tests/engine/services/services_test.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
@@ -125,6 +127,26 @@ TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
 
   game.server->whileWaiting([&] { game.world.welcome(game.world.accounts.find("captain")); });
   EXPECT_EQ(booked(6), peer::Belongings::firstGoods()[6] + 1) << "what the player has given him";
+}
+
+TEST_F(BagWalk, WhatAFullDiskKeepsFromItsReceiverStaysThePlayers) {
+  const auto password = CMD5("gifts2468").digest();
+  mtPtclGiveGoods2One_body gift{.usGoodsType = 6, .uiNum = 2, .pcNickName = "captain"};
+  std::ranges::copy(password, gift.pcPwd);
+  game.server->whileWaiting([&] {
+    game.world.givePassword = password;
+    ASSERT_TRUE(game.world.accounts.keepIn(stage.folder() + "players"));
+    game.world.accounts.add("captain", {});
+  });
+  {
+    const FullDisk full(100);
+    SceneMgr::getInstance().send(gift);
+    ASSERT_TRUE(arrives(mtPtclGiveGoods2One_body::kId));
+  }
+  EXPECT_EQ(booked(6), 3u);
+  SceneMgr::getInstance().send(gift);
+  ASSERT_TRUE(arrives(mtPtclGiveGoods2One_body::kId, 2));
+  EXPECT_EQ(booked(6), 1u);
 }
 
 TEST_F(BagWalk, TheDeviceOpensAnAccountWhosePasswordHasChangedUnheard) {
