@@ -208,7 +208,7 @@ void GameServer::acceptClient() {
   if (fd == -1) return;
   const int on = 1;
   setsockopt(fd, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-  clients_.push_back(std::make_unique<Client>(line_ ? line_->lead(fd, true) : fd));
+  clients_.push_back(std::make_unique<Client>(line_ ? line_->lead(fd, true) : fd, ++accepted_));
 }
 
 bool GameServer::serve(Client& client) {

@@ -42,7 +42,7 @@ struct Nothing {};  // the record of a message that is its header alone
 // One client's connection, as the answers see it; valid during the answer only.
 class Client {
  public:
-  explicit Client(int fd) : fd_(fd) {}
+  Client(int fd, int number) : number(number), fd_(fd) {}
   ~Client();
   Client(const Client&) = delete;
   Client& operator=(const Client&) = delete;
@@ -58,6 +58,8 @@ class Client {
   void sendBytes(std::string_view bytes);  // as they are: cut packets, absurd lengths
   void close();
   bool isOpen() const { return open_; }
+
+  const int number;  // in the order in which they have connected
 
  private:
   friend class GameServer;
@@ -108,6 +110,7 @@ class GameServer {
   void release();
   // Hears when a client's connection has ended; not those that end with the server. Several may listen.
   void onEnd(std::function<void(Client&)> ended);
+  int newestClient() const { return accepted_; }  // its number; for answers
   // What the answers use, too, can be used meanwhile.
   template <class F>
   auto whileWaiting(F f) const {
@@ -169,6 +172,7 @@ class GameServer {
   std::vector<int> received_;
   std::map<int, std::array<char, kPacketCapacity>> last_;
   std::vector<std::unique_ptr<Client>> clients_;
+  int accepted_ = 0;  // clients until now
   std::thread thread_;
 };
 

@@ -1,6 +1,8 @@
 // The slot machine by taps: whatever interrupts a spin, the player has what the server's book says.
 #include <set>
 
+#include "core/host/java_bridge.h"
+#include "core/md5.h"
 #include "games/arcade/slot/shui_hu_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
 
@@ -64,6 +66,28 @@ TEST_F(SlotWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     if (HasFailure()) return;
   }
   EXPECT_GE(interrupted.size(), 4U);
+}
+
+TEST_F(SlotWalk, ASpinThatArrivesAfterAnotherPlayerHasLoggedInCostsHimNothing) {
+  game.useLine({.roundTrip = 0.3});
+  ASSERT_TRUE(isAtRest());
+  game.world.accounts.add("captain", CMD5("gold8642").digest());
+  game.line->holdOldConnections();
+  stage.tap("BTN_COMMON");
+  JavaCallCpp::onSwitchToLogin();
+  play(R"(
+      tap nickname_login
+      wait 0.6
+      tap nickname_input
+      type captain
+      tap setpassword_input
+      type gold8642
+      tap nickname_login_confirm_btn
+      expect Text_top_name = captain)");
+  const auto before = gold();
+  game.line->letGo();
+  seconds(1);
+  EXPECT_EQ(gold(), before);
 }
 
 TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {

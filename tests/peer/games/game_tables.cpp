@@ -71,13 +71,11 @@ void GameTables::setSeed(std::uint32_t seed) {
 }
 
 void GameTables::hear(int serverType, Client& client, const Message& request) {
-  if (client_ != &client && !earlier_.contains(&client)) {
-    if (client_) earlier_.insert(client_);
-    client_ = &client;
-  }
   // On a slow line his farewell can arrive after he has come back: then he stays.
   const auto known = seats_.find(serverType);
-  if (client_ != &client && (known == seats_.end() || known->second.client != &client)) return;
+  if (client.number < newest_ && (known == seats_.end() || known->second.client != &client)) return;
+  if (client.number >= newest_) client_ = &client;
+  newest_ = std::max(newest_, client.number);
   Seat& seat = seats_[serverType];
   seat.client = &client;
   if (!seat.table) {
@@ -92,7 +90,6 @@ void GameTables::hear(int serverType, Client& client, const Message& request) {
 }
 
 void GameTables::lose(const Client& client) {
-  earlier_.erase(&client);
   if (client_ == &client) client_ = nullptr;
   for (auto& [type, seat] : seats_)
     if (seat.client == &client) {
@@ -124,10 +121,11 @@ void GameTables::move(double seconds) {
   for (const auto& [type, seat] : seats_) seat.table->advance(seconds);
 }
 
-// The next player finds none of it, and is paid nothing.
+// The next player finds none of it, is paid nothing, and pays for nothing that is still under way.
 void GameTables::endGames() {
   for (const auto& [type, seat] : seats_) seat.table->leave();
   seats_.clear();
+  newest_ = server_.newestClient();
 }
 
 }  // namespace peer

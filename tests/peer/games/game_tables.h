@@ -5,7 +5,6 @@
 #include <chrono>
 #include <map>
 #include <memory>
-#include <set>
 
 #include "tests/peer/game_server.h"
 #include "tests/peer/games/table.h"
@@ -42,9 +41,9 @@ class GameTables : public std::enable_shared_from_this<GameTables> {
 
   GameServer& server_;
   World& world_;
-  std::map<int, Seat> seats_;        // by server type
-  Client* client_ = nullptr;         // the player's, while he is connected
-  std::set<const Client*> earlier_;  // his connections before it that have not ended yet
+  std::map<int, Seat> seats_;  // by server type
+  Client* client_ = nullptr;   // the player's, while he is connected
+  int newest_ = 0;             // number of the newest connection that was heard
   std::uint32_t seed_;
   Clock::time_point last_;
   bool isTicking_ = false, isDriven_ = false;

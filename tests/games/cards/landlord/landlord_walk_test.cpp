@@ -218,6 +218,19 @@ TEST_F(LandlordWalk, WhoComesBackBeforeHisFarewellHasArrivedPlaysOn) {
   EXPECT_EQ(ownGold(), gold());
 }
 
+TEST_F(LandlordWalk, WhoComesBackBeforeHisFirstWordHasArrivedIsHeard) {
+  game.useLine({.roundTrip = 0.3});
+  play("tap Panel_Btn_Extend\nwait 0.5\ntap EXTEND_DDZ\nexpect leave");
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));  // he is connected
+  game.line->holdOldConnections();
+  play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
+  ASSERT_TRUE(until([] { return offers("start"); }));
+  game.line->letGo();
+  seconds(1);
+  stage.tap("start");
+  EXPECT_TRUE(until([this] { return isAtTable() && isPlaying(); }, 20));
+}
+
 TEST_F(LandlordWalk, AWishForATableThatIsLostLeadsBackToTheChoiceAlsoAfterAGame) {
   sitDown(7);
   ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
