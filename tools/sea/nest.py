@@ -146,7 +146,7 @@ def banner(pen, color, text, note, colors):
 
 
 page.still("dragon_will_start_tip", 730, 160)(lambda pen: banner(
-    pen, "8a2418", "The dragons are coming!", "Hold out together, and help each other", words.GOLD))
+    pen, "8a2418", "The dragons are coming!", "The cannons rest until they are here", words.GOLD))
 page.still("dragon_will_end_tip", 730, 160)(lambda pen: banner(
     pen, "2a4a78", "The nest falls silent", "The dragons leave. The scores are counted", words.SILVER))
 
@@ -173,18 +173,20 @@ def description(pen):
         pen.words(tail, x, 82, 14.5, "ffdcb0", "1a060c", 2.4)
 
 
-def head(pen, alpha):
-    """A dragon from the front, dark before the light."""
+@page.still("call_boss_dragon", 600)
+def dragon(pen):
+    """From the front, dark before the fire; as large as it gets there."""
+    pen.scale(6.4, 6.4)
     left = [(0, 46), (-11, 40), (-20, 22), (-34, 12), (-30, 0), (-44, -12), (-32, -14), (-46, -44), (-20, -24),
             (-8, -30), (0, -24)]
     pen.shape(left + [(-x, y) for x, y in reversed(left)])
-    pen.paint_in("2a0408", alpha)
+    pen.paint_in("2a0408")
     pen.new_path()
     for side in (-1, 1):
         pen.shape([(side * 8, -2), (side * 24, -10), (side * 20, 3)])
-        pen.paint_in("ffe04a", alpha)
+        pen.paint_in("ffe04a")
         pen.new_path()
-        pen.dot(side * 6, 28, 2.6, "ff6a1e", alpha)
+        pen.dot(side * 6, 28, 2.6, "ff6a1e")
 
 
 def summoning_lamp(pen):
@@ -196,7 +198,7 @@ def summoning_lamp(pen):
 
 @page.film("call_boss_%d", 13, 288, 164)
 def call(pen, part):
-    """Fire runs over the screen; in its midst a dragon looks out. Shown four times as large."""
+    """Fire runs over the screen. Shown four times as large."""
     covered = math.sin(math.pi * min(1, part * 1.04)) ** .55
     pen.box(-144, -82, 288, 164)
     pen.paint_in(round_about(0, 0, 170, (0, "fff0a0", covered), (.35, "ff9a2a", covered), (1, "8a1408", covered)))
@@ -205,11 +207,6 @@ def call(pen, part):
     for _ in range(26):
         x, y, size = dice.uniform(-150, 150), dice.uniform(-86, 86), dice.uniform(14, 34)
         pen.glow(x * (.8 + .3 * part), y - 30 * part, size, "ffd24a", .55 * covered)
-    pen.save()
-    pen.scale(.7 + .9 * part, .7 + .9 * part)
-    head(pen, max(0, math.sin(math.pi * part)) ** .7)
-    pen.restore()
-    pen.new_path()
 
 
 for name, text, size, colors in (("dn_next_wave", "The next wave comes!", 44, words.GOLD),

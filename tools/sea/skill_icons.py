@@ -103,18 +103,24 @@ def torpedo(light, body, edge):
 
 
 def lamp(pen):
-    pen.glow(19, -14, 11, "fff0a0")
-    pen.soft([(-25, -5), (-12, 0), (12, 0), (24, -11), (20, 5), (8, 14), (-10, 14), (-19, 6)])
-    pen.paint_in(down(-10, 14, (0, "fff2a8"), (1, "e09a1e")))
+    """An oil lamp: a handle, a lid, and a long spout that shines."""
+    pen.glow(24, -13, 11, "fff0a0")
+    for ink, wide in (("5a3004", 8), ("f0b83a", 3.6)):
+        pen.ellipse(-17, 1, 7, 8)
+        pen.outline(ink, wide)
+        pen.new_path()
+    pen.soft([(-17, -3), (-8, -5), (8, -5), (17, -8), (25, -14), (26, -8), (19, 3), (9, 11), (-8, 11), (-16, 5)])
+    pen.paint_in(down(-12, 12, (0, "fff2a8"), (1, "e09a1e")))
     pen.outline("5a3004", 2.6)
-    pen.soft([(-10, 0), (0, -11), (10, 0)])
+    pen.soft([(-10, -4), (-5, -12), (5, -12), (10, -4)])
     pen.paint_in("ffd24a")
     pen.outline("5a3004", 2.6)
-    pen.box(-9, 14, 18, 5, 2)
+    pen.box(-10, 11, 20, 6, 2.5)
     pen.paint_in("e09a1e")
     pen.outline("5a3004", 2.2)
     pen.new_path()
-    pen.dot(0, -14, 3.6, "ff5a3a")
+    pen.dot(0, -15, 3.8, "5a3004")
+    pen.dot(0, -15, 2.4, "ff5a3a")
 
 
 def hook(pen):

@@ -148,6 +148,8 @@ void DragonFight::dealDeskSIDragonNext(const mtDeskSIDragonNext& next) {
 
 void DragonFight::dealDeskSIDragonOver(const mtDeskSIDragonOver& over) {
   constexpr float kFramesASecond = 20;
+  cancelPanels();  // no other wave comes
+  panels_.removeAll();
   skills_.removeGuide();
   fishMgr().clearBullets();
   room().playDragonEndAction(static_cast<float>(over.usOverTime) / kFramesASecond);

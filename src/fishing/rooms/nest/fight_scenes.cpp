@@ -127,8 +127,23 @@ void FightScenes::flash(engine::Node& scene, Steps& steps, const std::function<v
   steps.push_back(act::call([light = light.get(), frames] {
     light->run(act::sequence({act::show(), act::animate(frames), act::hide()}));
   }));
+  lookOut(scene, steps, frames->seconds());
   steps.insert(steps.end(),
                {act::wait(kCovers), change, act::wait(std::max(0.0, frames->seconds() - kCovers))});
+}
+
+// A dragon comes nearer in the midst of the light, meanwhile.
+void FightScenes::lookOut(engine::Node& scene, Steps& steps, double seconds) {
+  constexpr float kFar = 0.44f;
+  const auto dragon = addHidden(scene, "call_boss_dragon.png", {});
+  if (!dragon) return;
+  dragon->setScale(kFar);
+  dragon->setOpacity(0);
+  steps.push_back(act::call([dragon = dragon.get(), seconds] {
+    const auto fades =
+        act::sequence({act::fadeIn(seconds * 0.4), act::wait(seconds * 0.1), act::fadeOut(seconds * 0.3)});
+    dragon->run(act::sequence({act::show(), act::together({act::scaleTo(seconds, 1), fades}), act::hide()}));
+  }));
 }
 
 // What the players have to do rises into a window.

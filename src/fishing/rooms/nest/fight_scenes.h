@@ -30,6 +30,7 @@ class FightScenes : public RoomPart {
   static void passBanner(engine::Node& scene, Steps& steps, const char* picture, double stays);
   void callDragon(engine::Node& scene, Steps& steps) const;
   static void flash(engine::Node& scene, Steps& steps, const std::function<void()>& changed);
+  static void lookOut(engine::Node& scene, Steps& steps, double seconds);
   void describe(engine::Node& scene, Steps& steps) const;
 
   NestLook& look_;

@@ -183,6 +183,20 @@ TEST_F(DragonNestTest, NoPanelOfTheFightComesAfterItsEnd) {
   }
 }
 
+// As on a device that has fallen behind: all of it arrives at once.
+TEST_F(DragonNestTest, NoNextWaveIsAnnouncedBesideTheEnd) {
+  fight();
+  for (const double seconds : {0.0, 4.0}) {
+    push(mtDeskSIDragonNext{.usFightFrame = 200});
+    stage.seconds(seconds);
+    push(mtDeskSIDragonOver{.usOverTime = 120});
+    for (int i = 0; i < 40; ++i) {
+      stage.seconds(0.1);
+      EXPECT_FALSE(room().find("Sprite_NextWave")) << seconds << ", " << i;
+    }
+  }
+}
+
 TEST_F(DragonNestTest, AttacksHurtThoseWhomTheyMeet) {
   fight();
   attack(2, {{kBleeds, 10}, {kGetsBuff, CannonBuffs::kStone}});
