@@ -70,6 +70,7 @@ TIPS = {
     "tips_click_add_paolevel": ("Tap + for a stronger cannon", 22),
     "opencard_w_tip_2": ("Opening cards", 20),
 }
+ASIDE = {"tips_buff_db": 205, "tips_buff_ob": 205}  # where the disk of a catch leaves room
 OTHER_NAMES = {201: "Sardine School", 202: "Clownfish Family"}
 
 page = Page("Fish/fish_words")
@@ -115,17 +116,18 @@ def add_lines(name, text, size, colors, page=page):
     page.add(name, width, round(size * 1.45 + (len(lines) - 1) * high), draw)
 
 
-def add_tip(name, text, size, back="0c3a52", page=page):
-    """On a dark plate with a light rim."""
+def add_tip(name, text, size, back="0c3a52", page=page, aside=0):
+    """On a dark plate with a light rim, so far to the right of its place."""
     width, height = round(len(text) * size * .66 + 44), round(size * 1.3 + 20)
 
     def draw(pen):
+        pen.translate(2 * aside, 0)
         pen.box(2, 2, width - 4, height - 4, min(16, height / 2 - 3))
         pen.paint_in(down(0, height, (0, lighter(back, .16), .93), (1, back, .93)))
         pen.outline(lighter(back, .62), 2)
         pen.new_path()
         pen.words(text, width / 2, height / 2, size, "ffffff", darker(back, .5), 1.5)
-    page.add(name, width, height, draw)
+    page.add(name, width + 2 * aside, height, draw)
 
 
 for name, entry in STRIPS.items():
@@ -133,7 +135,7 @@ for name, entry in STRIPS.items():
 for name, entry in BANNERS.items():
     add_word(name, *entry)
 for name, entry in TIPS.items():
-    add_tip(name, *entry)
+    add_tip(name, *entry, aside=ASIDE.get(name, 0))
 for number, name in {**{kind.number: kind.name for kind in KINDS}, **OTHER_NAMES}.items():
     add_word("fishname_%d" % number, name, min(26, 230 / len(name)), GOLD)
 
