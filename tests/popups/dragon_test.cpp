@@ -24,7 +24,7 @@ class NestWindows : public PopupsTest {
     return dynamic_cast<const DNBoxSockItem&>(*list("ListView_BoxSock").item(id - 1));
   }
   void expectBooked(const std::string& when) const {
-    for (const int goods : {static_cast<int>(kDiamond), kWoodenBox})
+    for (const int goods : {static_cast<int>(kGold), static_cast<int>(kDiamond), kWoodenBox})
       EXPECT_EQ(user.getPropNum(goods), booked(goods)) << "goods " << goods << " " << when;
   }
 };

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "engine/timers.h"
+#include "net/protocol/hall_goods.h"
 #include "popups/social/dragon/box_socket.h"
 #include "popups/social/dragon/opened_box.h"
 #include "ui/kit/payment.h"
@@ -225,7 +226,7 @@ void PopDragonBox::onQuickOpenBox() {
   quick_.close();
 }
 
-// What was in it is only shown: the server books it with the next list of goods.
+// What was in it is only shown: the server tells it with the next list of goods.
 void PopDragonBox::dealDragonBoxOpen(const mtPtclDragonBoxOpen_resp& reply) {
   quickOpensLeft_ = reply.ucOpenArgB;
   if (DNBoxSockItem* const place = socket(reply.ucSockId)) {
@@ -236,6 +237,7 @@ void PopDragonBox::dealDragonBoxOpen(const mtPtclDragonBoxOpen_resp& reply) {
   }
   opened_.showOpenBox(reply.usBoxType, std::span(reply.pkGoodsList, reply.sGoodsNum));
   setDiamonds(reply.iDiamondNum);
+  SceneMgr::getInstance().send(kAllGoods);
 }
 
 // The hall hears of the boxes, too.
