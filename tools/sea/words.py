@@ -70,7 +70,7 @@ TIPS = {
     "tips_click_add_paolevel": ("Tap + for a stronger cannon", 22),
     "opencard_w_tip_2": ("Opening cards", 20),
 }
-ASIDE = {"tips_buff_db": 205, "tips_buff_ob": 205}  # where the disk of a catch leaves room
+ASIDE = {"tips_buff_db": 205}  # of the disk of the catch that it comes with
 OTHER_NAMES = {201: "Sardine School", 202: "Clownfish Family"}
 
 page = Page("Fish/fish_words")
