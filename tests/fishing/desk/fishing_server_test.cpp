@@ -147,6 +147,20 @@ TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
   EXPECT_EQ(come(*player), OK);
 }
 
+TEST_F(FishingServerTest, StaysWithWhoHasComeBackWhenWordsOfHisFirstVisitArriveLate) {
+  Caller first(server.port());
+  first.send(connection());
+  EXPECT_EQ(first.hear<mtConnectGame_resp>().iResult, OK);
+  Caller player(server.port());
+  EXPECT_EQ(come(player), OK);
+  first.send(connection());
+  first.hear<mtConnectGame_resp>();
+  first.send(login(1));
+  player.send(mtPtclLeaveRoom_body{.sRoomId = 1});
+  player.hear<mtPtclLeaveRoom_resp>();
+  EXPECT_FALSE(fishing->hasDesk()) << "he is still heard";
+}
+
 TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheGameIsClosed) {
   constexpr int kBronze = 14, kItem = 18;
   Caller player(server.port());

@@ -111,7 +111,8 @@ void Fishing::connect(Client& client, const mtConnectGame_invoke& request) {
   const bool isKnown = request.iUserId == world_.userId && request.iSessionKey == world_.loginKey;
   if (isKnown) {
     connected_.insert(&client);
-    if (desk_) client_ = &client;  // he is back; his client restores the room
+    newest_ = std::max(newest_, client.number);
+    if (desk_ && hears(client)) client_ = &client;  // he is back; his client restores the room
   }
   client.send(mtConnectGame_resp{.iResult = isKnown ? OK : FAIL_SESSION_KEY,
                                  .iUserId = request.iUserId,
@@ -256,6 +257,7 @@ void Fishing::move(double seconds) {
 // The next player finds none of it, and is paid nothing.
 void Fishing::endGames() {
   if (desk_) desk_->leave();
+  connected_.clear();
   desk_.reset();
   missed_.reset();
   others_.clear();
