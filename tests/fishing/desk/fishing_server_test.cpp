@@ -172,6 +172,18 @@ TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheGameIsClosed) {
   EXPECT_EQ(world.goods[kItem], before);
 }
 
+TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheTimeInTheCaveIsOver) {
+  constexpr int kCave = 28, kBronze = 14, kItem = 18, kSeconds = 20;
+  fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
+  Caller player(server.port());
+  EXPECT_EQ(come(player, kCave), OK);
+  const std::uint32_t before = world.goods[kItem];
+  command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze});
+  EXPECT_EQ(world.goods[kItem], before - 1);
+  fishing->advance(kSeconds + 1);
+  EXPECT_EQ(world.goods[kItem], before);
+}
+
 TEST_F(FishingServerTest, TakesNoFeeForADuelFromWhoStillSitsInTheNest) {
   constexpr int kJoin = 36, kJoined = 0x8024, kNest = 25, kDuel = 30;
   auto player = std::make_unique<Caller>(server.port());

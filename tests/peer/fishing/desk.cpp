@@ -257,10 +257,14 @@ void Desk::restore() {
 
 void Desk::leave() {
   core_.isListening = false;
+  settle();
+  if (contest_ && !isOver()) contest_->rest();
+}
+
+void Desk::settle() {
   shots_.giveBackSpecials();
   cards_.settle();
   wheel_.settle();
-  if (contest_ && !isOver()) contest_->rest();
 }
 
 void Desk::say(const mtDeskCIChat& request) {
@@ -296,6 +300,7 @@ void Desk::advance(double seconds) {
     core_.time.advance(step);
     if (core_.sea.isOver()) sendTimeline();
   }
+  if (isOver()) settle();  // he may go anywhere from here
 }
 
 // What tests set off, and what comes by itself.

@@ -28,7 +28,7 @@ class Desk {
   void login(std::int16_t result = OK);  // and the full state, unless he is back
   void command(const mtPtclFLDesk_All& command);
   void leaveToBackground() { core_.isListening = false; }  // until he restores
-  void leave();                                            // what is armed or under way is his again
+  void leave();
   void pushUsers();  // every seat, as the player's own ones change by what happens elsewhere
 
   void advance(double seconds);
@@ -74,6 +74,7 @@ class Desk {
   void sendNextTide();
   void bringGames(int seat, const std::vector<Catch>& fish);
   void restore();
+  void settle();  // what is armed or under way is the player's again
   std::vector<std::function<void()>> events();
 
   DeskCore core_;
