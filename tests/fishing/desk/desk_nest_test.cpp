@@ -43,6 +43,7 @@ TEST_F(DeskNestTest, TwoWavesAndAPrizeThatIsPaidOnce) {
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_NEXT));
   buy(1);
   buy(1);
+  buy(0);  // his life is full
   EXPECT_EQ(world.goods[kDiamond], diamonds - 20);
   EXPECT_EQ(count(E_CMD_FL_DESK_DRAGON_SUPPLY), 1);
 

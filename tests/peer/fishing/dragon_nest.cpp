@@ -380,7 +380,8 @@ void DragonNest::buy(const mtDeskCIDragonSupply& supply) {
     desk_.reply(mtDeskCRDragonSupply{.ucSupplyId = supply.ucSupplyId, .sResult = result});
   };
   const bool isOffered = (phase_ == Phase::pause || phase_ == Phase::wave) && desk_.time.now() < supplyEnds_;
-  if (!isOffered || revives != (own.blood == 0)) return refuse(FAIL_LIFE_MAX);
+  const bool isNeeded = revives == (own.blood == 0) && own.blood < lifeOf(desk_.own);
+  if (!isOffered || !isNeeded) return refuse(FAIL_LIFE_MAX);
   if (desk_.owned(desk_.own, kDiamond) < price) return refuse(FAIL_DIAMOND_NOT_ENOUGH);
   desk_.earn(desk_.own, kDiamond, -price);
   own.blood = lifeOf(desk_.own);
