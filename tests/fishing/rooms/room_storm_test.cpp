@@ -85,7 +85,10 @@ class RoomStorm : public Storm {
     expectCannon();
   }
   void expectCannon() {
-    if (!game.fishing->hasDesk()) calmDown();  // the server began anew, which the game may learn late
+    if (!game.fishing->hasDesk()) {  // the server began anew, of which who reads his result hears nothing
+      if (Room* const left = FishMgr::getInstance().room()) left->confirmLeaveRoom();
+      calmDown();
+    }
     ASSERT_TRUE(game.fishing->hasDesk());
     Room& room = *FishMgr::getInstance().room();
     const peer::DeskPlayer there =
