@@ -64,7 +64,7 @@ int main(int count, char** arguments) {
   sigemptyset(&end);
   sigaddset(&end, SIGINT);
   sigaddset(&end, SIGTERM);
-  sigaddset(&end, SIGHUP);  // the terminal has been closed
+  sigaddset(&end, SIGHUP);                    // the terminal has been closed
   pthread_sigmask(SIG_BLOCK, &end, nullptr);  // for the servers' threads too
 
   peer::World world;
