@@ -14,8 +14,8 @@ namespace {
 
 constexpr char kPicture[] = "guild_hall_icon.png";
 constexpr engine::Vec2 kFirstPlace{1087, 271};
-// Where bets or desks lie there. In these scenes the button has a place of its own: a tap anywhere stores where
-// it is.
+// In scenes whose bets or desks lie under the first place the button has one of its own, also for where the
+// player has moved it.
 constexpr struct {
   int tag;
   engine::Vec2 first;
@@ -31,15 +31,14 @@ std::string key(const char* name) {
 
 struct Place {
   engine::Vec2 first;
-  std::string x = key("guico_posx"), y = key("guico_posy");
+  std::string x, y;  // settings
 };
 
 Place placeIn(int scene) {
   const auto* const own = std::ranges::find(kOwnPlaces, scene, [](const auto& place) { return place.tag; });
-  if (own == std::end(kOwnPlaces)) return {kFirstPlace};
-  Place place{own->first};
-  for (std::string* const name : {&place.x, &place.y}) *name += "_" + std::to_string(scene);
-  return place;
+  const bool isOwn = own != std::end(kOwnPlaces);
+  const std::string end = isOwn ? "_" + std::to_string(scene) : "";
+  return {isOwn ? own->first : kFirstPlace, key("guico_posx") + end, key("guico_posy") + end};
 }
 
 std::string tipsKey(int kind) {
