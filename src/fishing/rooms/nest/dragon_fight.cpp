@@ -75,11 +75,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
       skills_(skills),
       scenes_(scenes),
       panels_(panels) {
-  look_.changed = [this] {
-    cancelPanels();
-    skills_.removeGuide();
-    panels_.removeAll();
-  };
+  look_.changed = [this] { removePanels(); };
   view().onPush<mtDeskSIDragonStart>([this](const auto& start) { dealDeskSIDragonStart(start); });
   view().onPush<mtDeskSIDragonNext>([this](const auto& next) { dealDeskSIDragonNext(next); });
   view().onPush<mtDeskSIDragonOver>([this](const auto& over) { dealDeskSIDragonOver(over); });
@@ -118,6 +114,12 @@ void DragonFight::cancelPanels() {
   engine::cancel(view(), kResult);
 }
 
+void DragonFight::removePanels() {
+  cancelPanels();
+  skills_.removeGuide();
+  panels_.removeAll();
+}
+
 // From the beginning to the end.
 
 void DragonFight::dealDeskSIDragonStart(const mtDeskSIDragonStart& start) {
@@ -148,9 +150,7 @@ void DragonFight::dealDeskSIDragonNext(const mtDeskSIDragonNext& next) {
 
 void DragonFight::dealDeskSIDragonOver(const mtDeskSIDragonOver& over) {
   constexpr float kFramesASecond = 20;
-  cancelPanels();  // no other wave comes
-  panels_.removeAll();
-  skills_.removeGuide();
+  removePanels();  // no other wave comes
   fishMgr().clearBullets();
   room().playDragonEndAction(static_cast<float>(over.usOverTime) / kFramesASecond);
 }

@@ -33,6 +33,7 @@ class DragonFight : public RoomPart {
   };
 
   void cancelPanels();  // that would come in a while
+  void removePanels();  // these and all that are shown
   void dealDeskSIDragonStart(const mtDeskSIDragonStart& start);
   void dealDeskSIDragonNext(const mtDeskSIDragonNext& next);
   void dealDeskSIDragonOver(const mtDeskSIDragonOver& over);
