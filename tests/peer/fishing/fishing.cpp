@@ -109,10 +109,10 @@ bool Fishing::isLeftAlone() const {
 // A game server doesn't hear those who have not come to it.
 void Fishing::connect(Client& client, const mtConnectGame_invoke& request) {
   const bool isKnown = request.iUserId == world_.userId && request.iSessionKey == world_.loginKey;
-  if (isKnown) {
-    connected_.insert(&client);
-    newest_ = std::max(newest_, client.number);
-    if (desk_ && hears(client)) client_ = &client;  // he is back; his client restores the room
+  if (isKnown && client.number >= newestNumber_) {
+    newest_ = &client;
+    newestNumber_ = client.number;
+    if (desk_) client_ = &client;  // he is back; his client restores the room
   }
   client.send(mtConnectGame_resp{.iResult = isKnown ? OK : FAIL_SESSION_KEY,
                                  .iUserId = request.iUserId,
@@ -210,7 +210,7 @@ void Fishing::leave(Client& client, const mtPtclLeaveRoom_body& request) {
 }
 
 void Fishing::lose(Client& client) {
-  connected_.erase(&client);
+  if (hears(client)) newest_ = nullptr;
   if (client_ != &client) return;
   client_ = nullptr;
   away_ = 0;
@@ -257,7 +257,7 @@ void Fishing::move(double seconds) {
 // The next player finds none of it, and is paid nothing.
 void Fishing::endGames() {
   if (desk_) desk_->leave();
-  connected_.clear();
+  newest_ = nullptr;
   desk_.reset();
   missed_.reset();
   others_.clear();

@@ -6,7 +6,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <set>
 #include <vector>
 
 #include "net/protocol/account.h"
@@ -46,7 +45,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   void leave(Client& client, const mtPtclLeaveRoom_body& request);
   void lose(Client& client);
   // On a slow line words of his last visit can arrive after he has come back over another connection.
-  bool hears(const Client& client) const { return connected_.contains(&client) && client.number >= newest_; }
+  bool hears(const Client& client) const { return newest_ == &client; }
   bool knowsFiles(const mtPtclLoginRoom_body& request);
   bool comesTooLate(int roomId) const;  // to the match that he wanted to go on with
   std::int16_t mayEnter(int roomId);    // and what he pays for that besides the price of a contest
@@ -63,8 +62,8 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   std::unique_ptr<Desk> desk_;                 // where he sits
   std::vector<std::unique_ptr<Desk>> others_;  // contests that go on without him, each in a room of its own
   std::unique_ptr<Desk> missed_;               // the last of them that has ended, for him to see the result
-  std::set<const Client*> connected_;
-  int newest_ = 0;            // number of the newest of them
+  const Client* newest_ = nullptr;  // of the connections over which he has come; null: it has ended
+  int newestNumber_ = 0;
   Client* client_ = nullptr;  // the player's, while he is connected
   double away_ = 0;           // seconds since he was lost
   Clock::time_point last_;

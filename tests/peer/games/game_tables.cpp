@@ -63,7 +63,10 @@ void GameTables::answer() {
 }
 
 bool GameTables::isHeard() const {
-  return server_.whileWaiting([&] { return client_ && client_->isOpen(); });
+  return server_.whileWaiting([&] {
+    return std::ranges::any_of(
+        seats_, [](const auto& each) { return each.second.client && each.second.client->isOpen(); });
+  });
 }
 
 void GameTables::setSeed(std::uint32_t seed) {
@@ -74,7 +77,6 @@ void GameTables::hear(int serverType, Client& client, const Message& request) {
   // On a slow line his farewell can arrive after he has come back: then he stays.
   const auto known = seats_.find(serverType);
   if (client.number < newest_ && (known == seats_.end() || known->second.client != &client)) return;
-  if (client.number >= newest_) client_ = &client;
   newest_ = std::max(newest_, client.number);
   Seat& seat = seats_[serverType];
   seat.client = &client;
@@ -90,7 +92,6 @@ void GameTables::hear(int serverType, Client& client, const Message& request) {
 }
 
 void GameTables::lose(const Client& client) {
-  if (client_ == &client) client_ = nullptr;
   for (auto& [type, seat] : seats_)
     if (seat.client == &client) {
       seat.client = nullptr;

@@ -42,7 +42,6 @@ class GameTables : public std::enable_shared_from_this<GameTables> {
   GameServer& server_;
   World& world_;
   std::map<int, Seat> seats_;  // by server type
-  Client* client_ = nullptr;   // the player's, while he is connected
   int newest_ = 0;             // number of the newest connection that was heard
   std::uint32_t seed_;
   Clock::time_point last_;
