@@ -32,6 +32,12 @@ inline int setting(const char* name, int otherwise) {
   return value ? std::atoi(value) : otherwise;
 }
 
+// For a script, where the player chooses how to log in.
+inline std::string loggingIn(const std::string& name, const std::string& password) {
+  return "tap nickname_login\nwait 0.6\ntap nickname_input\ntype " + name + "\ntap setpassword_input\ntype " +
+         password + "\ntap nickname_login_confirm_btn";
+}
+
 class WholeGame {
  public:
   // Copies the packaged resources into the folder, with the addresses of the servers.

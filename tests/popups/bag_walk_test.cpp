@@ -187,15 +187,7 @@ TEST_F(BagWalk, AnUnansweredChangeTouchesNoOtherPlayersAccount) {
   play("expect quick_login");
   game.server->release();
 
-  play(R"(
-      tap nickname_login
-      wait 0.6
-      tap nickname_input
-      type captain
-      tap setpassword_input
-      type gold8642
-      tap nickname_login_confirm_btn
-      expect Text_top_name = captain)");
+  play(loggingIn("captain", "gold8642") + "\nexpect Text_top_name = captain");
   calmDown();
   play(kOpenBag);
   play(R"(

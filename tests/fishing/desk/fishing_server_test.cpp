@@ -102,6 +102,10 @@ class FishingServerTest : public testing::Test {
   int bullets() const {
     return fishing->with([](peer::Desk& desk) { return desk.player(desk.own()).bullets; });
   }
+  static void leave(Caller& player, std::int16_t room) {
+    player.send(mtPtclLeaveRoom_body{.sRoomId = room});
+    player.hear<mtPtclLeaveRoom_resp>();
+  }
   void lose(std::unique_ptr<Caller>& player) const {
     player.reset();
     while (!fishing->isLeftAlone()) std::this_thread::yield();
@@ -156,8 +160,7 @@ TEST_F(FishingServerTest, StaysWithWhoHasComeBackWhenWordsOfHisFirstVisitArriveL
   first.send(connection());
   first.hear<mtConnectGame_resp>();
   first.send(login(1));
-  player.send(mtPtclLeaveRoom_body{.sRoomId = 1});
-  player.hear<mtPtclLeaveRoom_resp>();
+  leave(player, 1);
   EXPECT_FALSE(fishing->hasDesk()) << "he is still heard";
 }
 
@@ -199,10 +202,6 @@ TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
   constexpr std::size_t kMapPiece = 28;
   fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
   Caller player(server.port());
-  const auto leave = [&] {
-    player.send(mtPtclLeaveRoom_body{.sRoomId = kHiddenSea});
-    player.hear<mtPtclLeaveRoom_resp>();
-  };
   world.goods[kMapPiece] = 7;
   EXPECT_EQ(come(player, kHiddenSea), FAIL_GOODS_NOT_ENOUGH);
   world.goods[kMapPiece] = 8;
@@ -215,11 +214,11 @@ TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
   EXPECT_EQ(bullets(), 49);
   EXPECT_LT(world.goods[kGold], gold);
   fishing->advance(kSeconds / 2);
-  leave();
+  leave(player, kHiddenSea);
   EXPECT_EQ(come(player, kHiddenSea), OK) << "the visit goes on";
   EXPECT_EQ(bullets(), 49);
   fishing->advance(kSeconds + 1);
-  leave();
+  leave(player, kHiddenSea);
   EXPECT_EQ(come(player, kHiddenSea), FAIL_GOODS_NOT_ENOUGH);
 }
 
@@ -245,8 +244,7 @@ TEST_F(FishingServerTest, SeatsThePlayerWithThoseWhomTheListOfDesksShows) {
     while (told.ucCMDId != E_CMD_FL_DESK_BEAUTY_MONEY && !HasFailure())
       told = player.hear<mtPtclFLDesk_All>(kPush);
     EXPECT_EQ(told.kSIBeautyMoney.iGold, list.piPoolGold[place]);
-    player.send(mtPtclLeaveRoom_body{.sRoomId = kCalmBay});
-    player.hear<mtPtclLeaveRoom_resp>();
+    leave(player, kCalmBay);
   }
 }
 
@@ -265,19 +263,15 @@ TEST_F(FishingServerTest, CountsTheEntriesIntoAChallengeWhichGoesOnWithoutThePla
   fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
   world.goods[kDiamond] = 1000;
   Caller player(server.port());
-  const auto leave = [&] {
-    player.send(mtPtclLeaveRoom_body{.sRoomId = kChallenge});
-    player.hear<mtPtclLeaveRoom_resp>();
-  };
   for (int entry = 0; entry < peer::World::kChallengeEntries; ++entry) {
     EXPECT_EQ(come(player, kChallenge), OK);
     const std::uint32_t diamonds = world.goods[kDiamond];
-    leave();
+    leave(player, kChallenge);
     EXPECT_EQ(come(player), OK) << "elsewhere";
-    leave();
+    leave(player, 1);
     EXPECT_EQ(come(player, kChallenge), FAIL_ENTER_ROOM_ALREADY);
     EXPECT_EQ(world.goods[kDiamond], diamonds);
-    leave();
+    leave(player, kChallenge);
     fishing->advance(kSeconds + 1);
   }
   EXPECT_EQ(come(player, kChallenge), FAIL_CHALLENGE_NO_TIMES);
@@ -293,14 +287,8 @@ TEST_F(FishingServerTest, OffersNoChallengeToGoOnWithWithoutBullets) {
   Caller player(server.port());
   const auto shootAndLeave = [&] {
     come(player, kChallenge);
-    fishing->with([](peer::Desk& desk) {
-      mtPtclFLDesk_All shot{};
-      shot.kCIBulletAdd = {.ucBulletId = 1, .ucSeatId = 2};
-      shot.ucCMDId = E_CMD_FL_DESK_BULLET_ADD;
-      desk.command(shot);
-    });
-    player.send(mtPtclLeaveRoom_body{.sRoomId = kChallenge});
-    player.hear<mtPtclLeaveRoom_resp>();
+    command(mtDeskCIBulletAdd{.ucBulletId = 1, .ucSeatId = 2});
+    leave(player, kChallenge);
     player.send(mtPtclGetChallengeList_invoke{kField});
     return player.hear<mtPtclGetChallengeList_resp>().kRoom[0].ucTzsState;
   };

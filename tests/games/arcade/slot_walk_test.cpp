@@ -75,15 +75,7 @@ TEST_F(SlotWalk, ASpinThatArrivesAfterAnotherPlayerHasLoggedInCostsHimNothing) {
   game.line->holdOldConnections();
   stage.tap("BTN_COMMON");
   JavaCallCpp::onSwitchToLogin();
-  play(R"(
-      tap nickname_login
-      wait 0.6
-      tap nickname_input
-      type captain
-      tap setpassword_input
-      type gold8642
-      tap nickname_login_confirm_btn
-      expect Text_top_name = captain)");
+  play(loggingIn("captain", "gold8642") + "\nexpect Text_top_name = captain");
   const auto before = gold();
   game.line->letGo();
   seconds(1);
