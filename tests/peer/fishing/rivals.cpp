@@ -27,8 +27,8 @@ int Rivals::seated() const {
          1;
 }
 
-// Those whom the hall has shown at the desk that the player has chosen.
-int Rivals::there() const {
+// As many as the hall has shown, if the player has chosen his desk there.
+int Rivals::alreadyThere() const {
   const int place = desk_.plan.chosenDesk;
   if (place >= 0)
     return std::min<int>(desk_.rivals(), playersAt(desk_.plan.roomId)[static_cast<std::size_t>(place)]);
@@ -43,7 +43,7 @@ bool Rivals::allCome() const {
 
 void Rivals::start() {
   for (const int userId : desk_.plan.friends) sitDown(otherOf(userId));
-  const int first = there();
+  const int first = alreadyThere();
   for (int i = 0; i < first; ++i) sitDown();
   if (!allCome()) {
     if (desk_.plan.rivals > 0) comeAndGo();

@@ -22,7 +22,7 @@ class Rivals {
   std::function<void(int seat)> seatChanged;
 
  private:
-  int there() const;
+  int alreadyThere() const;
   bool allCome() const;
   void comeSoon();
   void comeAndGo();
