@@ -2,9 +2,9 @@
 // begins. The knockout is closed.
 #include <algorithm>
 #include <functional>
-#include <string>
 #include <utility>
 
+#include "core/field_text.h"
 #include "core/goods.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
@@ -75,8 +75,7 @@ mtPtclCompUserNum_broadcast usersOf(const World& world, const Joined& joined, in
     mtPtclCompUserLite& user = push.kUser[i];
     user.iUserId = i == 0 ? world.userId : i;
     user.sHeadIconId = static_cast<std::int16_t>(i == 0 ? 0 : i + 1);
-    const std::string name = i == 0 ? world.accounts.nameOf(world.userId) : world.opponents[i - 1];
-    name.copy(user.pcUserNick, sizeof user.pcUserNick - 1);
+    putText(user.pcUserNick, i == 0 ? world.accounts.nameOf(world.userId) : world.opponents[i - 1]);
   }
   return push;
 }

@@ -2,8 +2,8 @@
 // and what he is told there.
 #include <algorithm>
 #include <iterator>
-#include <string>
 
+#include "core/field_text.h"
 #include "core/goods.h"
 #include "net/protocol/account.h"
 #include "net/protocol/charge.h"
@@ -27,11 +27,6 @@ constexpr mtGoodsVal kStakes[] = {{kGold, 200'000}};
 constexpr mtGoodsVal kTreasure[] = {{kDiamond, 5000}, {8, 60},  {9, 60}, {10, 60},
                                     {11, 60},         {12, 30}, {41, 1}, {42, 1}};
 constexpr int kSmeltingBegins = 36;  // cannon level
-
-template <size_t N>
-void write(char (&field)[N], std::string_view text) {
-  text.copy(field, N - 1);
-}
 
 // Into a list of the reply; the answer is their number.
 template <size_t N, size_t M>
@@ -91,9 +86,10 @@ mtPtclTimedAwards_resp goldOfTheHour(World& world) {
 
 mtPtclOfficalNotice_resp notices() {
   mtPtclOfficalNotice_resp reply{.sResult = OK, .sNoticeNum = 2};
-  write(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
-  write(reply.kNotice[1].pcText,
-        "The code FISH brings a small gift, PEARL crystals, CARDS gold to play with. Look in the settings.");
+  putText(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
+  putText(
+      reply.kNotice[1].pcText,
+      "The code FISH brings a small gift, PEARL crystals, CARDS gold to play with. Look in the settings.");
   return reply;
 }
 
@@ -103,7 +99,7 @@ mtPtclGetTips_resp tips(const mtPtclGetTips_invoke& request) {
   if (request.uiMaxTipsId > 0) return reply;
   reply.sTipsNum = 1;
   reply.kTips[0] = {.uiId = 1, .sBtnTag = kRanks};
-  write(reply.kTips[0].pcTips, "See who caught the most");
+  putText(reply.kTips[0].pcTips, "See who caught the most");
   return reply;
 }
 

@@ -1,9 +1,9 @@
 // The main hall's refresh: the player, the rooms, and everything that shapes the hall.
 #include <algorithm>
-#include <cstring>
 #include <iterator>
 #include <utility>
 
+#include "core/field_text.h"
 #include "core/goods.h"
 #include "net/protocol/hall.h"
 #include "tests/peer/answers.h"
@@ -28,15 +28,10 @@ std::vector<mtRoomInfo> standardRooms() {
           room(25, 1, 0, 0), room(26, 1, 0, 0),    room(27, 1, 0, 0),     room(29, 1, 0, 0)};
 }
 
-template <size_t N>
-void write(char (&field)[N], std::string_view text) {
-  text.copy(field, std::min(text.size(), N - 1));
-}
-
 void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   mtUserInfo& player = reply.kUserInfo;
   player.iUserId = world.userId;
-  write(player.pcUserNick, world.accounts.nameOf(world.userId));
+  putText(player.pcUserNick, world.accounts.nameOf(world.userId));
   player.iUserGold = static_cast<std::int32_t>(world.goods[kGold]);
   player.iUserDiamond = static_cast<std::int32_t>(world.goods[kDiamond]);
   player.usUserLevel = 5;

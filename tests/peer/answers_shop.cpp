@@ -7,6 +7,7 @@
 #include <optional>
 #include <string_view>
 
+#include "core/field_text.h"
 #include "core/goods.h"
 #include "core/tables/fish_data.h"
 #include "net/protocol/charge.h"
@@ -134,7 +135,7 @@ class Smelting {
 mtExchangeItem offer(std::string_view title, mtGoodsVal goods, std::uint32_t tickets, int vip = 0) {
   mtExchangeItem item{
       .kGoods = goods, .kCost = {kTicket, tickets}, .ucVipLevel = static_cast<std::uint8_t>(vip)};
-  title.copy(item.pcTitle, sizeof item.pcTitle - 1);
+  putText(item.pcTitle, title);
   return item;
 }
 

@@ -3,17 +3,13 @@
 #include <algorithm>
 #include <string_view>
 
+#include "core/field_text.h"
 #include "fishing/world/fish/fish_ids.h"
 
 namespace peer {
 namespace {
 
 constexpr std::uint16_t kUserLevel = 5;
-
-template <std::size_t N>
-void write(char (&field)[N], std::string_view text) {
-  text.copy(field, std::min(text.size(), N - 1));
-}
 
 }  // namespace
 
@@ -107,7 +103,7 @@ mtUserInfo Desk::infoOf(int seat) const {
   mtUserInfo info{};
   if (player.userId == 0) return info;
   info.iUserId = player.userId;
-  write(info.pcUserNick, player.nick);
+  putText(info.pcUserNick, player.nick);
   info.iUserGold = core_.gold(seat);
   info.iUserDiamond = static_cast<std::int32_t>(core_.owned(seat, kDiamond));
   info.usUserLevel = player.level;

@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "core/field_text.h"
 #include "net/protocol/challenge.h"
 #include "net/protocol/contest.h"
 
@@ -15,7 +16,7 @@ namespace {
 template <class Item>
 Item itemOf(const DeskPlayer& player, int seat) {
   Item item{};
-  player.nick.copy(item.pcNickName, sizeof item.pcNickName - 1);
+  putText(item.pcNickName, player.nick);
   item.usIndex = static_cast<std::uint16_t>(seat);
   item.iScore = player.points;
   item.ucVipLevel = player.vip;

@@ -5,6 +5,7 @@
 #include <span>
 #include <string_view>
 
+#include "core/field_text.h"
 #include "core/goods.h"
 
 namespace peer {
@@ -25,7 +26,7 @@ mtHallTaskListItem task(int id, Goal goal, int count, int fishId, mtGoodsVal rew
   mtHallTaskListItem item{
       .iId = id, .iTaskArg = goal, .iCondition = count, .usRwNum = 1, .iTaskValue = fishId};
   item.kRewards[0] = reward;
-  text.copy(item.pcDesc, sizeof item.pcDesc - 1);
+  putText(item.pcDesc, text);
   return item;
 }
 

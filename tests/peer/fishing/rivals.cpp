@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/field_text.h"
 #include "fishing/world/skill_ids.h"
 #include "tests/peer/listed_desks.h"
 
@@ -152,7 +153,7 @@ void Rivals::act(int seat) {
 void Rivals::chat(int seat, const std::string& text) {
   constexpr std::uint8_t kShown = 35;  // tenths of a second
   mtDeskCIChat push{.ucSeatId = static_cast<std::uint8_t>(seat), .ucMsgFlag = kShown};
-  text.copy(push.szMsg, sizeof push.szMsg - 1);
+  putText(push.szMsg, text);
   desk_.push(push);
 }
 

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <functional>
 #include <numeric>
 #include <string>
 #include <utility>
 #include <vector>
+
+#include "core/field_text.h"
 
 namespace peer {
 namespace {
@@ -164,8 +165,7 @@ void BullPokerTable::nameWinners(std::int64_t own) {
   for (std::size_t i = 0; i < winners.size(); ++i) {
     const auto& [gain, name] = winners[i];
     last_.kWinner[i] = {.iGold = static_cast<std::int32_t>(gain), .iUserID = 800 + static_cast<int>(i)};
-    std::memcpy(last_.kWinner[i].pcName, name.data(),
-                std::min(name.size(), sizeof last_.kWinner[i].pcName - 1));
+    putText(last_.kWinner[i].pcName, name);
   }
 }
 

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <numeric>
+
+#include "core/field_text.h"
 
 namespace peer {
 namespace {
@@ -117,7 +118,7 @@ mtDRChartItem DogRaceTable::past(int pair, std::int32_t bonus) {
                                   static_cast<std::uint8_t>(turned ? dogs.first : dogs.second)},
                      .sMultiple = static_cast<std::int16_t>(dogs.multiplier),
                      .iGetBonus = bonus};
-  std::strcpy(item.pcName, kNames[random_.below(static_cast<int>(std::size(kNames)))]);
+  putText(item.pcName, kNames[random_.below(static_cast<int>(std::size(kNames)))]);
   return item;
 }
 
@@ -147,7 +148,7 @@ void DogRaceTable::race() {
   int gain = 80'000 + 100 * random_.below(900);
   for (std::size_t i = 0; i < std::size(kNames); ++i, gain = gain * 2 / 3) {
     result.kBigWinner[i].iWinGold = gain;
-    std::strcpy(result.kBigWinner[i].pcName, kNames[i]);
+    putText(result.kBigWinner[i].pcName, kNames[i]);
   }
   earnGold(bonus);
   others_ = {};

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <utility>
+
+#include "core/field_text.h"
 
 namespace peer {
 namespace {
@@ -333,7 +334,7 @@ DezhouUserInfo HoldemTable::user(int index) const {
                       .uiWagerGold = seat.wager,
                       .uiUserGold = static_cast<std::uint32_t>(
                           std::max<std::int64_t>(index == own_ ? gold() : seat.gold, 0))};
-  std::memcpy(info.pcName, seat.name.data(), std::min(seat.name.size(), sizeof info.pcName - 1));
+  putText(info.pcName, seat.name);
   return info;
 }
 

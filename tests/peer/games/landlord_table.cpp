@@ -1,10 +1,9 @@
 #include "tests/peer/games/landlord_table.h"
 
 #include <algorithm>
-#include <cstring>
-#include <string>
 #include <utility>
 
+#include "core/field_text.h"
 #include "games/cards/landlord/rules/card_types.h"
 #include "tests/peer/games/landlord_player.h"
 
@@ -131,8 +130,7 @@ mtDdzUserInfo LandlordTable::user(int seat) const {
   const int place = (seat - own_ + kSeats) % kSeats;
   mtDdzUserInfo info{.iUserId = place ? 900 + place : world().userId,
                      .iUserGold = static_cast<std::int32_t>(place ? 12'345 * place : gold())};
-  const std::string name = place ? kNames[place] : world().accounts.nameOf(world().userId);
-  std::memcpy(info.pcUserNick, name.data(), std::min(name.size(), sizeof info.pcUserNick - 1));
+  putText(info.pcUserNick, place ? kNames[place] : world().accounts.nameOf(world().userId));
   return info;
 }
 

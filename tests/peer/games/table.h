@@ -7,6 +7,7 @@
 #include <limits>
 #include <vector>
 
+#include "core/field_text.h"
 #include "core/format.h"
 #include "core/random.h"
 #include "net/protocol/message_key.h"
@@ -38,8 +39,8 @@ class Table {
     constexpr int kEvery = 12, kMost = 90;
     if (random.below(kEvery) > 0) return;
     mtPctlNoticeBroadCast notice{.ucType = type};
-    formatText("%s won %d000 gold!", kNames[random.below(4)], 10 + random.below(kMost))
-        .copy(notice.pcContext, sizeof notice.pcContext - 1);
+    putText(notice.pcContext,
+            formatText("%s won %d000 gold!", kNames[random.below(4)], 10 + random.below(kMost)));
     send(messageOf(notice));
   }
 
