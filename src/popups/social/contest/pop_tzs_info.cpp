@@ -82,7 +82,7 @@ bool PopTzsInfo::init() {
          if (RunningView* const view = SceneMgr::getInstance().getCurView())
            view->showPop(makeTzsCurRank(row.room()), true, true, 0);
        }),
-       true},
+       kStill},
   });
   for (int field = 0; field < kFields; ++field)
     buttons(

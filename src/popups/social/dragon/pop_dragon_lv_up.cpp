@@ -69,7 +69,7 @@ bool PopDragonLvUp::init(int progress) {
        [this] {
          if (mayClose_) result_.close();
        },
-       true},
+       kStill},
   });
   for (int line = 1; line <= kLines; ++line)
     buttons({{formatText("Image_LevelUp_%d", line), kPressSound, [this, line] { step(line); }}});
