@@ -1,5 +1,6 @@
 // Shots of the own cannon and those that the server tells of: every check before one, the bullet, the
-// message, the hit. The own bullet flies at once; the server answers only what it does not accept.
+// message, the hit. The own bullet flies at once. The server answers each: a push to the whole desk tells of
+// those that it accepts, a reply of those that it refuses.
 #pragma once
 
 #include <array>

@@ -32,7 +32,7 @@ class SixRound {
   bool isCollecting = false;  // the server doesn't answer that; until its next word he may still have to
 
   bool isFree() const { return waits == Waits::none && !isShowing; }
-  // Whether the server may stand somewhere else than the player sees.
+  // No round is going on, and surely not for the server either.
   bool isSettled() const {
     const bool isAsked = waits == Waits::deal || waits == Waits::restore;
     return status == GameStatus::bet && !isAsked && !isCollecting;
