@@ -78,6 +78,11 @@ class BaseView : public RunningView {
   void onReply(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kReply), id.command < 0, withRecord<Record>(std::move(f)));
   }
+  // A reply that is heard in passing: the wait for any other goes on.
+  template <class Reply = NoRecord, class F>
+  void overhear(const MessageKey& id, F f) {
+    replies_.hear(id.going(MessageKey::kReply), false, withRecord<Reply>(std::move(f)));
+  }
   template <class Record = NoRecord, class F>
   void onPush(const MessageKey& id, F f) {
     replies_.hear(id.going(MessageKey::kPush), false, withRecord<Record>(std::move(f)));
@@ -107,8 +112,14 @@ class BaseView : public RunningView {
   void onReply(F f) {
     onReply<Record>(keyOf<Record>(), std::move(f));
   }
+  template <KnowsItsKey Reply, class F>
+  void overhear(F f) {
+    static_assert(!keyOf<Reply>().isPush(), "a push: onPush");
+    overhear<Reply>(keyOf<Reply>(), std::move(f));
+  }
   template <KnowsItsKey Record, class F>
   void onPush(F f) {
+    static_assert(keyOf<Record>().going(MessageKey::kPush).isPush(), "a reply: onReply, or overhear");
     onPush<Record>(keyOf<Record>(), std::move(f));
   }
   template <KnowsItsKey Record, Handler F>

@@ -46,13 +46,13 @@ DragonNestHall::DragonNestHall()
              [this](int roomId, int) { return !room_entry::refuse(*this, room_entry::checkRoom(roomId)); }),
       guide_(true, [this](int button) { return guidedButton(button); }) {
   addButtons();
-  for (const int reply : unanswered_) onPush(reply, [this, reply] { answered(reply); });
+  for (const int reply : unanswered_) overhear(reply, [this, reply] { answered(reply); });
   onReply<mtPtclDragonHall_resp>([this](const auto& reply) { dealDragonHall(reply); });
   onSuccess<mtPtclDragonBox_resp>([this](const auto& reply) { dealDragonBox(reply); },
                                   [this](int result) {
                                     if (!getNowHasPops()) showFailure(result);  // else the window tells
                                   });
-  onPush<mtPtclGetPackage_resp>([](const auto& page) {
+  overhear<mtPtclGetPackage_resp>([](const auto& page) {
     if (page.sResult == OK && !bag_page::takeOver(page)) engine::send(events::kUserInfo);
   });
 }

@@ -98,8 +98,8 @@ NestDesks::NestDesks(BaseView& view, const DeskKind& kind, MayEnter mayEnter)
       {"Image_Quick", BaseView::kPressSound, [this] { enter(quickDesk().get()); }},
   });
   // The wait layer may be that of a window: only who has chosen a room waits for its desks.
-  view.onPush<mtPtclSelectionDeskList_resp>(MessageKey::kReply + kind.request,
-                                            [this](const auto& reply) { dealDeskList(reply); });
+  view.overhear<mtPtclSelectionDeskList_resp>(MessageKey::kReply + kind.request,
+                                              [this](const auto& reply) { dealDeskList(reply); });
 }
 
 void NestDesks::take(engine::Node* layout) {

@@ -21,8 +21,8 @@ constexpr char kTimer[] = "GoldDiamdHall_judgeIsCompContinue";
 }  // namespace
 
 Competitions::Competitions(BaseView& hall) : hall_(hall) {
-  hall_.onPush<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
-  hall_.onPush<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
+  hall_.overhear<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
+  hall_.overhear<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
 }
 
 void Competitions::askForAll() {

@@ -42,7 +42,7 @@ bool GDHPkUI::init() {
       {"GDH_DetailX", kCloseSound, [this] { detail_.close(); }},
   });
   entry_.whenJoinLost([this] { goodsOutdated(); });
-  onPush<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
+  overhear<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
   custom_ ? initUIMode() : initUISgl();
   return true;
 }

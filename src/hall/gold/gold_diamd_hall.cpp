@@ -33,7 +33,7 @@ void GoldDiamdHall::reInit() {
       {"Panel_TT", kPressSound, [this] { openCompetition(rooms::kKnockoutSpace); }},
       {"Panel_DZ", kPressSound, [this] { openCompetition(rooms::kFirstCustomSpace); }},
   });
-  onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGoods(page); });
+  overhear<mtPtclGetPackage_resp>([this](const auto& page) { dealGoods(page); });
   engine::subscribe(*this, events::kAnswerMissed,
                     [](const engine::Event&) { SceneMgr::getInstance().send(kAllGoods); });
   addBackground();

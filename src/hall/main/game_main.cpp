@@ -53,7 +53,7 @@ GameMain::GameMain()
                  .sheets = "gamehall",
                  .skeletons = skeletonsToLoad()}) {
   setPressStyle({.scale = 0.9f});
-  onPush<mtPtclGetPackage_resp>(
+  overhear<mtPtclGetPackage_resp>(
       [this] { buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible()); });
 }
 

@@ -8,9 +8,8 @@
 #include "core/scene/scene_mgr.h"
 #include "engine/named_nodes.h"
 
-// Nobody waits for the notices: their reply leaves the wait for the hall refresh alone.
 HallNotices::HallNotices(SceneView& view) : view_(view) {
-  view.onPush<mtPtclOfficalNotice_resp>([this](const auto& reply) { dealOfficalNotice(reply); });
+  view.overhear<mtPtclOfficalNotice_resp>([this](const auto& reply) { dealOfficalNotice(reply); });
   view.onPush<mtPctlNoticeBroadCast>([this](const auto& notice) { dealPtclNoticeBroadcast(notice); });
 }
 

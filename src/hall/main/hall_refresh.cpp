@@ -21,7 +21,7 @@ HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
     : view_(view), wayOut_(wayOut), taken_(std::move(taken)) {
   view.onSuccess<mtPtclHallRefresh_resp>([this](const auto& reply) { dealPtclHallRefresh(reply); },
                                          [this](int result) { failed(result); });
-  view.onPush<mtPtclGetPackage_resp>([this](const auto& page) { takeBag(page); });
+  view.overhear<mtPtclGetPackage_resp>([this](const auto& page) { takeBag(page); });
 }
 
 void HallRefresh::sendHallRefresh(int sceneType) {

@@ -33,8 +33,7 @@ TimedReward::TimedReward(BaseView& view, HallButtons& buttons) : view_(view), bu
   view.buttons({{"Image_BtnTimedRw", BaseView::kPressSound, [this] {
                    if (windows::open(kWindow)) stopCheckTimedReward();
                  }}});
-  // As if nobody had asked: what the hall looks out for leaves the wait of others alone.
-  view.onPush<mtPtclTimedAwardsCfg_resp>([this](const auto& reply) { dealTimedAwardsCfg(reply); });
+  view.overhear<mtPtclTimedAwardsCfg_resp>([this](const auto& reply) { dealTimedAwardsCfg(reply); });
   windows::onClosed(view, kWindow, [this] { startCheckTimedReward(); });
 }
 

@@ -37,17 +37,18 @@ concept GameCommand = (kRequestId<std::remove_cv_t<Command>> != 0);
 struct MessageKey {
   enum Direction : int { kRequest = 0, kReply = 0x8000, kPush = 0x9000 };
 
-  MessageKey(int messageId) : id(messageId) {}
-  MessageKey(Request request) : id(static_cast<int>(request)) {}
+  constexpr MessageKey(int messageId) : id(messageId) {}
+  constexpr MessageKey(Request request) : id(static_cast<int>(request)) {}
   template <GameCommand Command>
-  MessageKey(Command inMessage) : id(kRequestId<Command>), command(inMessage) {}
+  constexpr MessageKey(Command inMessage) : id(kRequestId<Command>), command(inMessage) {}
 
   // A command goes in all directions; the id of any other message has only one.
-  MessageKey going(Direction direction) const {
+  constexpr MessageKey going(Direction direction) const {
     MessageKey key = *this;
     if (command >= 0) key.id += direction;
     return key;
   }
+  constexpr bool isPush() const { return (id & 0xF000) == kPush; }
   auto operator<=>(const MessageKey&) const = default;
 
   int id;
@@ -71,7 +72,7 @@ concept HasCmdId = requires(Record& record) {
 template <class Record>
 concept BeginsWithCommand = !WholeMessage<Record> && (HasCMDId<Record> || HasCmdId<Record>);
 template <KnowsItsKey Record>
-MessageKey keyOf() {
+constexpr MessageKey keyOf() {
   static_assert(!BeginsWithCommand<Record> || GameCommand<decltype(Record::kId)>,
                 "static constexpr auto kId = E_CMD_…, not int");
   return Record::kId;

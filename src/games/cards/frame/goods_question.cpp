@@ -12,7 +12,7 @@ GoodsQuestion::GoodsQuestion(BaseView& game) {
   engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
     if (const auto* state = event.as<int>(); state && *state < 0) lose();
   });
-  game.onPush<mtPtclGetPackage_resp>([this](const auto& page) { takeOver(page); });
+  game.overhear<mtPtclGetPackage_resp>([this](const auto& page) { takeOver(page); });
 }
 
 void GoodsQuestion::ask() {

@@ -43,7 +43,7 @@ bool PopBag::init() {
       {"popbag_close", kCloseSound, [this] { close(); }},
       {"vip_lookin", kPressSound, [] { windows::open(windows::kVipPop); }},
   });
-  onPush<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
+  overhear<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
   bag_.answerLost = [this] { dataOutdated(); };
   bag_.goods.take(layout());
   bag_header::show(layout());

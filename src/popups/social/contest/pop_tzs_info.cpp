@@ -87,8 +87,7 @@ bool PopTzsInfo::init() {
   for (int field = 0; field < kFields; ++field)
     buttons(
         {{formatText("Panel_Filed_%d", field + 1), kPressSound, [this, field] { choose(field); }, kStill}});
-  // As if nobody had asked: what it wants to know in passing leaves the wait of others alone.
-  onPush<mtPtclGetChallengeList_resp>([this](const auto& reply) { dealGetChallengeList(reply); });
+  overhear<mtPtclGetChallengeList_resp>([this](const auto& reply) { dealGetChallengeList(reply); });
   engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { forgetQuestions(); });
   return true;
 }

@@ -45,7 +45,7 @@ GuildRooms::GuildRooms(GuildParts& parts) : parts_(parts), panel_(parts.view), c
       {"Image_BtnCreateYrbzRoom", press, [this] { create(kOrdinary); }},
       {"Image_BtnCreateYrcxRoom", press, [this] { create(kDragonNest); }},
   });
-  parts.view.onPush<mtPtclGURoomList_resp>([this](const auto& reply) { dealGURoomRefresh(reply); });
+  parts.view.overhear<mtPtclGURoomList_resp>([this](const auto& reply) { dealGURoomRefresh(reply); });
   parts.view.onSuccess<mtPtclGURoomCreate_resp>(
       [this](const auto& reply) { enter(reply.ucRoomId, reply.uiDeskId); });
 }

@@ -47,11 +47,10 @@ bool PopGuildNHall::init() {
   };
   parts_.goodsOutdated = [this] { goodsOutdated(); };
   buttons({{"Image_GuildHallX", kCloseSound, [this] { close(); }}});
-  // News come at any time, and leave the wait for another answer alone.
-  onPush<mtPtclGUInfoRefresh_resp>([this](const auto& reply) {
+  overhear<mtPtclGUInfoRefresh_resp>([this](const auto& reply) {
     reply.sResult == OK ? dealGUInfoRefresh(reply) : infoFailed(reply.sResult);
   });
-  onPush<mtPtclGURefreshMem_resp>([this](const auto& page) {
+  overhear<mtPtclGURefreshMem_resp>([this](const auto& page) {
     if (parts_.guild.addMembers(page)) page_.loadGuHallMemList();
   });
   onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
