@@ -1,4 +1,9 @@
-// The background music and every sound effect, at the volumes that the player has set.
+// The background music and every sound effect, at the volumes that the player has set. A sound is a file in
+// pack/sound, or in the folder of its side game, and is called by its name alone:
+//
+//   MusicMgr::getInstance().playSoundEffet("gold_get.ogg");
+//
+// That of a button stands in the table of its view (ui/base_view.h).
 #pragma once
 
 #include <array>

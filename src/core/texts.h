@@ -1,4 +1,4 @@
-// The texts shown to the player, by key.
+// The texts shown to the player, by key, as they stand in pack/config/text.conf.
 #pragma once
 
 #include <string>

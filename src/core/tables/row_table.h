@@ -1,4 +1,6 @@
-// One row for each section of a configuration file; used by the loaders of FishData.
+// One row for each section of a configuration file; used by the loaders of FishData. A new table needs a
+// struct for its row (goods_rows.h, fish_rows.h), a function that reads one, a loader that `loadFishConfig`
+// calls, and a getter. The shortest to go by are stLevelItem, readLevel, loadLevelInfo and getLevelInfo.
 #pragma once
 
 #include <algorithm>

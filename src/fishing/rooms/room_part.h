@@ -1,5 +1,6 @@
 // What the parts of a fishing room have in common: the room they work on, and the moments of its life that
-// each of them hears about, in the order in which the room owns them.
+// each of them hears about, in the order in which the room owns them. A new part is a member of the room
+// (fish_alternate_normal.h), or of the one kind of room that has it.
 #pragma once
 
 #include <memory>

@@ -23,7 +23,8 @@
 //     }
 //   };
 //
-// The program makes it by its tag (app/tables.cpp):
+// Its tag is a `scenetag`; `scenes::isHall` tells the halls from the games. The program makes the scene by it
+// (app/tables.cpp), and SceneMgr::UISwitchTo leads there:
 //
 //   scenes::add(kGoldDiamondHall, GoldDiamdHall::createScene);
 //
