@@ -1,6 +1,7 @@
 #include "app/start_up.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/host/java_bridge.h"
@@ -9,6 +10,7 @@
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
+#include "core/side_games.h"
 #include "core/tables/fish_data.h"
 #include "engine/files.h"
 #include "engine/host.h"
@@ -18,50 +20,20 @@
 namespace start_up {
 namespace {
 
+// Those of the side games follow.
 constexpr const char* kFolders[] = {
-    "Font",
-    "Hall",
-    "Fish",
-    "Image",
-    "Image/Clown",
-    "Image/Effect",
-    "sound",
-    "config",
-    "Dragon",
-    "Dragon/Ani",
-    "Dragon/Fish",
-    "Dragon/sound",
-    "ShzRes",
-    "ShzRes/sound",
-    "BRNN",
-    "BRNN/sound",
-    "FruitMachine",
-    "FruitMachine/sound",
-    "DeZhouPuke/",
-    "DeZhouPuke/card",
-    "DeZhouPuke/Operation",
-    "DeZhouPuke/sound",
-    "landlord",
-    "landlord/uiCardPlay/Effect",
-    "landlord/uiCardPlay/Card",
-    "landlord/uiCardPlay",
-    "landlord/uiDesk/desk",
-    "landlord/uiDesk/select",
-    "landlord/uiDesk",
-    "landlord/sound",
-    "uiSaiGou",
-    "uiSaiGou/anim",
-    "uiSaiGou/button",
-    "uiSaiGou/racingFonts",
-    "uiSaiGou/racing_sound",
-    "HappySix",
-    "HappySix/Image",
-    "HappySix/Sound",
+    "Font",  "Hall",   "Fish",   "Image",      "Image/Clown", "Image/Effect",
+    "sound", "config", "Dragon", "Dragon/Ani", "Dragon/Fish", "Dragon/sound",
 };
 
 void pushToSearch(std::vector<std::string>& list, const std::string& base) {
   list.push_back(base);
   for (const char* folder : kFolders) list.push_back(base + folder);
+  for (const SideGame& game : kSideGames) {
+    const std::string folder = list.emplace_back(base).append(game.folder);
+    for (const std::string_view subfolder : game.subfolders)
+      if (!subfolder.empty()) list.push_back(engine::files::join(folder, subfolder));
+  }
 }
 
 void openWindow(engine::window::Kind kind) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/side_games.h"
 #include "engine/lasting.h"
 #include "engine/settings.h"
 #include "engine/sound.h"
@@ -22,12 +23,10 @@ constexpr size_t kMostOfOneFile = 3;
 constexpr const char* kFishDeathTimer = "MusicMgrPlaySoundEffetForFishDead";
 constexpr double kFishDeathPause = 2;
 
-constexpr const char* kSwitches[] = {"music_shz_on", "music_brnn_on", "music_fm_on", "music_dz_on",
-                                     "music_ddz_on", "music_sg_on",   "music_hs_on"};
-
-// Where a category's switch stands; negative for one that has none.
-int switchOf(int category) {
-  return category <= kSoundHappySix ? category - kSoundShuiHu : -1;
+// The setting; empty for a category that has none.
+std::string switchOf(int category) {
+  const SideGame* const game = findSideGame(&SideGame::sounds, category);
+  return std::string(game ? game->soundSwitch : "");
 }
 
 void dropEnded(std::vector<int>& effects) {
@@ -49,7 +48,6 @@ MusicMgr& MusicMgr::getInstance() {
 }
 
 MusicMgr::MusicMgr() {
-  for (size_t i = 0; i < effectsOn_.size(); ++i) effectsOn_[i] = settings::getBool(kSwitches[i], true);
   setBackgroundMusicVolume(playersMusicVolume());
   setEffectsVolume(playersEffectsVolume());
 }
@@ -153,15 +151,14 @@ void MusicMgr::setEffectsVolume(float volume) {
 }
 
 bool MusicMgr::isEffectOn(int category) const {
-  const int index = switchOf(category);
-  return index < 0 || effectsOn_[static_cast<size_t>(index)];
+  const std::string name = switchOf(category);
+  return name.empty() || settings::getBool(name, true);
 }
 
 void MusicMgr::setEffectOn(int category, bool on) {
-  if (on == isEffectOn(category)) return;
-  const auto index = static_cast<size_t>(switchOf(category));
-  effectsOn_[index] = on;
-  settings::setBool(kSwitches[index], on);
+  const std::string name = switchOf(category);
+  if (name.empty() || on == isEffectOn(category)) return;
+  settings::setBool(name, on);
   if (!on) stopCategory(category);
 }
 

@@ -6,14 +6,13 @@
 // That of a button stands in the table of its view (ui/base_view.h).
 #pragma once
 
-#include <array>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "engine/owner.h"
 
-// Whose sound an effect is. Each side game has a switch of its own.
+// Whose sound an effect is. Each side game has a switch of its own (core/side_games.h).
 enum SoundCategory {
   kSoundGeneral = 0,
   kSoundFishDeath = 1,  // one at a time
@@ -56,16 +55,9 @@ class MusicMgr : public engine::Owner {
   void stopAllEffet();
   void setEffectsVolume(float volume);  // 0 to 1, kept in the settings
 
-  // Off: its sounds stop and no new ones play. Kept in the settings; categories without a switch are on.
+  // Off: its sounds stop and no new ones play. Kept in the settings; what has no switch is on.
   bool isEffectOn(int category) const;
   void setEffectOn(int category, bool on);
-  void setShzEffectOn(bool on) { setEffectOn(kSoundShuiHu, on); }
-  void setNiuNiuEffectOn(bool on) { setEffectOn(kSoundNiuNiu, on); }
-  void setFruitMachineEffectOn(bool on) { setEffectOn(kSoundFruitMachine, on); }
-  void setDeZhouEffectOn(bool on) { setEffectOn(kSoundDeZhou, on); }
-  void setDouDiZhuEffectOn(bool on) { setEffectOn(kSoundLandlord, on); }
-  void setSaiGouEffectOn(bool on) { setEffectOn(kSoundSaiGou, on); }
-  void setHappySixEffectOn(bool on) { setEffectOn(kSoundHappySix, on); }
 
   void enterBackground();
   void enterForeground();
@@ -79,7 +71,6 @@ class MusicMgr : public engine::Owner {
 
   std::map<int, Instances> started_;  // by category
   std::vector<int> uncounted_;        // of playSoundEffet2
-  std::array<bool, 7> effectsOn_{};   // from kSoundShuiHu on
   std::string backFile_;
   int defineBgm_ = 0;
   bool musicPaused_ = false;

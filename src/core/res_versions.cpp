@@ -1,7 +1,10 @@
 #include "core/res_versions.h"
 
 #include <algorithm>
+#include <array>
+#include <iterator>
 
+#include "core/side_games.h"
 #include "core/tables/record_file.h"
 
 namespace files = engine::files;
@@ -9,41 +12,53 @@ namespace files = engine::files;
 namespace {
 
 struct VersionFile {
-  const char *folder, *name;  // below that of downloaded resources
+  std::uint32_t module;
+  std::string_view folder, name;
 };
-constexpr VersionFile kFiles[] = {
-    // by module
-    {"", "version.data"},
-    {"ShzRes/", "version_shz.data"},
-    {"BRNN/", "version_brnn.data"},
-    {"FruitMachine/", "version_fm.data"},
-    {"", "version_com.data"},
-    {"DeZhouPuke/", "version_dzpk.data"},
-    {"landlord/", "version_ddz.data"},
-    {"Dragon/", "version_dragon.data"},
-    {"uiSaiGou/", "version_sg.data"},
-    {"HappySix/", "version_sc.data"},
+constexpr VersionFile kOtherFiles[] = {
+    // besides those of the side games
+    {kHallRes, "", "version.data"},
+    {kCommonRes, "", "version_com.data"},
+    {kDragonRes, "Dragon", "version_dragon.data"},
 };
-static_assert(std::size(kFiles) == kRoomsRes);
+constexpr auto kFiles = [] {
+  std::array<VersionFile, std::size(kOtherFiles) + std::size(kSideGames)> files{};
+  const auto games = std::ranges::copy(kOtherFiles, files.begin()).out;
+  std::ranges::transform(kSideGames, games, [](const SideGame& game) {
+    return VersionFile{static_cast<std::uint32_t>(game.resGroup), game.folder, game.versionFile};
+  });
+  return files;
+}();
 
-std::string filePath(std::uint32_t module) {
-  return files::writablePath() + "downresoure/" + kFiles[module].folder + kFiles[module].name;
+// Null for a module that keeps no version.
+const VersionFile* fileOf(std::uint32_t module) {
+  const auto* const found = std::ranges::find(kFiles, module, &VersionFile::module);
+  return found == kFiles.end() ? nullptr : found;
+}
+
+std::string pathOf(const VersionFile& file) {  // below the folder of downloaded resources
+  return files::join(file.folder, file.name);
+}
+
+std::string fullPath(const VersionFile& file) {
+  return files::writablePath() + "downresoure/" + pathOf(file);
 }
 
 }  // namespace
 
 void ResVersions::readVersionInfo() {
   versions_.clear();
-  for (std::uint32_t module = 0; module < std::size(kFiles); ++module) {
-    const auto records = record_file::recordsOf<stResVersion>(files::read(filePath(module)));
-    if (!records.empty()) versions_[module] = records.front().version;
+  for (const VersionFile& file : kFiles) {
+    const auto records = record_file::recordsOf<stResVersion>(files::read(fullPath(file)));
+    if (!records.empty()) versions_[file.module] = records.front().version;
   }
 }
 
 bool ResVersions::setVersionInfo(const stResVersion& version) {
-  if (version.module >= std::size(kFiles)) return false;
+  const VersionFile* const file = fileOf(version.module);
+  if (!file) return false;
   versions_[version.module] = version.version;
-  return files::write(filePath(version.module), record_file::bytesOf(std::vector{version}));
+  return files::write(fullPath(*file), record_file::bytesOf(std::vector{version}));
 }
 
 int ResVersions::getVersion(int module) const {
@@ -52,12 +67,12 @@ int ResVersions::getVersion(int module) const {
 }
 
 std::string ResVersions::getVersionFileName(int module) {
-  return 0 <= module && module < std::ssize(kFiles) ? kFiles[module].name : "";
+  const VersionFile* const file = fileOf(static_cast<std::uint32_t>(module));
+  return std::string(file ? file->name : "");
 }
 
 bool ResVersions::isVersionFile(std::string_view path) {
-  return std::ranges::any_of(
-      kFiles, [&](const VersionFile& file) { return path == std::string(file.folder) + file.name; });
+  return std::ranges::any_of(kFiles, [&](const VersionFile& file) { return path == pathOf(file); });
 }
 
 std::string ResVersions::getResName(const std::string& name, int module) const {

@@ -1,10 +1,9 @@
 #include "ui/loading_layer.h"
 
-#include <algorithm>
-
 #include "core/random.h"
 #include "core/res_versions.h"
 #include "core/resource_mgr.h"
+#include "core/side_games.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/layout.h"
@@ -15,20 +14,10 @@
 
 namespace {
 
-struct Logo {
-  int resGroup;
-  const char* picture;
-};
-constexpr Logo kLogos[] = {
-    {kSlotRes, "extend_shz_logo.png"},          {kBullPokerRes, "extend_niuniu_logo.png"},
-    {kFruitRes, "extend_sgj_logo.png"},         {kHoldemRes, "extend_dezhou_logo.png"},
-    {kLandlordRes, "extend_doudizhu_logo.png"}, {kDragonRes, "gamenamelogo_icon.png"},
-    {kDogRaceRes, "extend_saigou_logo.png"},    {kDrawPokerRes, "extend_sixcards_logo.png"},
-};
-
 std::string logoOf(int resGroup) {
-  const auto* logo = std::ranges::find(kLogos, resGroup, &Logo::resGroup);
-  return ResourceMgr::getInstance().getTexSprName(logo == std::end(kLogos) ? "default.png" : logo->picture);
+  const SideGame* const game = findSideGame(&SideGame::resGroup, resGroup);
+  const std::string_view others = resGroup == kDragonRes ? "gamenamelogo_icon.png" : "default.png";
+  return ResourceMgr::getInstance().getTexSprName(std::string(game ? game->logo : others));
 }
 
 int tipsNumber(const char* key) {

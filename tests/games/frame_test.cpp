@@ -11,8 +11,8 @@ class Game : public SideGameView {
  public:
   explicit Game(int retries, const std::string& loadingLayout = "")
       : SideGameView(
-            {.screen = {.layout = "GoldDiamdHall.csb", .loadingLayout = loadingLayout, .sheets = "gamehall"},
-             .sounds = kSoundLandlord,
+            {.row = sideGame(kLandlord),
+             .screen = {.layout = "GoldDiamdHall.csb", .loadingLayout = loadingLayout, .sheets = "gamehall"},
              .music = "bgm_gdh.ogg",
              .retries = retries,
              .lostText = "DDZ_NETERROR"}) {}
@@ -29,6 +29,7 @@ class Game : public SideGameView {
  private:
   void start() override { ++started; }
   void retry() override { ++asked; }
+  bool needsUpdate() const override { return false; }
   bool isAsking() const override { return asks; }
 };
 

@@ -215,7 +215,7 @@ TEST_F(HallArrival, TheHallShowsItselfWhenItKnowsThePlayerOrTheAnswerIsLate) {
 }
 
 TEST_F(HallArrival, ThePlayerComesBackToWhatHeLeftFor) {
-  UserData::getInstance().sideGameOpen[kHoldemGame] = 1;
+  UserData::getInstance().sideGameOpen[kHoldem] = 1;
   UserData::getInstance().returnTarget = 4;
   startHall(kHoldem);
   EXPECT_EQ(opened, Names{"PopMiniGame"});

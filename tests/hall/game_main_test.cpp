@@ -117,7 +117,7 @@ TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
 TEST_F(MainHall, ComesBackHoweverWhatCoversItHasGone) {
   startHall();
   arrive();
-  UserData::getInstance().sideGameOpen[kHoldemGame] = 1;
+  UserData::getInstance().sideGameOpen[kHoldem] = 1;
   const auto isCovered = [this] { return !hall().layout()->isVisible(); };
   const auto cover = [&](const char* button) {
     stage.seconds(0.6);

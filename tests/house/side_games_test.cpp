@@ -33,5 +33,5 @@ TEST(House, WhoMakesANewSideGameIsToldOfEveryFileThatNamesAnOldOne) {
     ++files;
     EXPECT_NE(taught.find((file.parent_path() / file.stem()).string()), std::string::npos) << file;
   }
-  EXPECT_GT(files, 5);
+  EXPECT_GT(files, 1);
 }

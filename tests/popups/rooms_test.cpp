@@ -81,8 +81,8 @@ TEST_F(RoomChoice, RoomsAreKeptUpToDateAfterALossToo) {
 TEST_F(RoomChoice, SideGamesStandInTheServersOrder) {
   UserData& player = UserData::getInstance();
   player.sideGameOrder = "\3\11\1\3\7";  // an unknown one, and one twice
-  player.sideGameOpen[kDrawPokerGame] = 0;
-  player.sideGameLeastGold[kSlotGame] = 25'000;
+  player.sideGameOpen[kDrawPoker] = 0;
+  player.sideGameLeastGold[kSlotMachine] = 25'000;
   open(windows::kPopMiniGame);
   const auto doors = [](const char* name) {
     int count = 0;

@@ -7,19 +7,8 @@
 #include <string>
 
 #include "core/md5.h"
+#include "core/scene_tags.h"
 #include "net/protocol/common.h"
-
-// The order of the side games in every list of the server.
-enum SideGame {
-  kSlotGame,
-  kBullPokerGame,
-  kFruitGame,
-  kLandlordGame,
-  kHoldemGame,
-  kDogRaceGame,
-  kDrawPokerGame
-};
-inline constexpr int kSideGames = 7;
 
 // Bits of interfaceWord: what the host wants the player not to see.
 enum InterfaceBit : int {
@@ -46,8 +35,7 @@ struct PlayerAccount {
   bool reloadRooms = false;    // the login scene updates the room configuration and reads all tables anew
   int enteredGunLevelMin = 0;  // lowest cannon level of the desk or contest being entered
   int prixBestScore = 0;       // of the day
-  std::string sideGameOrder;   // a byte for each: 1 slot machine, 2 bull poker, 3 fruit machine,
-                               // 4 Texas hold'em, 5 Landlord, 6 dog race, 7 draw poker
+  std::string sideGameOrder;   // a byte for each, its code (core/side_games.h)
 
   // From the web service.
   int iosReview = 0;  // not 0: the store reviews the game, and the halls show less
@@ -107,9 +95,9 @@ struct PlayerState {
   int openChallengeRoom = 0;                // room id; it also names the quick-room button
   bool prixRewardsPending = true;           // the main hall asks for them
 
-  // Side games, by SideGame.
-  std::array<int, kSideGames> sideGameLeastGold{};  // 0: none
-  std::array<int, kSideGames> sideGameOpen{};
+  // Side games, by scenetag.
+  std::array<int, kLastScene + 1> sideGameLeastGold{};  // 0: none
+  std::array<int, kLastScene + 1> sideGameOpen{};
 
   // The timed room.
   int room28Seconds = 0;             // left

@@ -1,28 +1,17 @@
 #include "core/scene/guild_button.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "core/player/user_data.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/screen.h"
 #include "core/scene/windows.h"
 #include "core/session.h"
+#include "core/side_games.h"
 #include "engine/settings.h"
 
 namespace {
 
 constexpr char kPicture[] = "guild_hall_icon.png";
-constexpr engine::Vec2 kFirstPlace{1087, 271};
-// In scenes whose bets or desks lie under the first place the button has one of its own, also for where the
-// player has moved it.
-constexpr struct {
-  int tag;
-  engine::Vec2 first;
-} kOwnPlaces[] = {{kDragonNestHall, {150, 602}},
-                  {kBullPoker, {970, 566}},
-                  {kFruitMachine, {714, 595}},
-                  {kDogRace, {392, 595}}};
+constexpr engine::Vec2 kOffTheDesks{150, 602};  // of the dragon-nest hall
 
 // Every player has his own.
 std::string key(const char* name) {
@@ -34,11 +23,17 @@ struct Place {
   std::string x, y;  // settings
 };
 
+engine::Vec2 firstPlaceIn(int scene) {
+  if (scene == kDragonNestHall) return kOffTheDesks;
+  const SideGame* const game = findSideGame(&SideGame::scene, scene);
+  return game ? game->guildButton : kUsualGuildButton;
+}
+
+// Where it doesn't begin at the usual place, the player's own place for it counts in that scene alone.
 Place placeIn(int scene) {
-  const auto* const own = std::ranges::find(kOwnPlaces, scene, [](const auto& place) { return place.tag; });
-  const bool isOwn = own != std::end(kOwnPlaces);
-  const std::string end = isOwn ? "_" + std::to_string(scene) : "";
-  return {isOwn ? own->first : kFirstPlace, key("guico_posx") + end, key("guico_posy") + end};
+  const engine::Vec2 first = firstPlaceIn(scene);
+  const std::string end = first == kUsualGuildButton ? "" : "_" + std::to_string(scene);
+  return {first, key("guico_posx") + end, key("guico_posy") + end};
 }
 
 std::string tipsKey(int kind) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/scene/scenes.h"
+#include "core/side_games.h"
 
 namespace server_types {
 namespace {
@@ -15,19 +16,11 @@ constexpr Rooms kRooms[] = {
     {26, 27, 13}, {28, 29, 14}, {30, 38, 2}, {39, 47, 17}, {48, 67, 18},
 };
 
-struct Game {
-  int serverType, tag;
-};
-constexpr Game kGames[] = {
-    {6, kSlotMachine}, {7, kHoldem},   {8, kFruitMachine}, {9, kBullPoker},
-    {10, kLandlord},   {11, kDogRace}, {12, kDrawPoker},
-};
-
 // Whoever taps at the door of any other game stays in the hall, and nobody tells him why.
-constexpr bool canBeEntered(const Game& game) {
-  return isKnown(game.serverType) && scenes::isGame(game.tag);
+constexpr bool canBeEntered(const SideGame& game) {
+  return isKnown(game.serverType) && scenes::isGame(game.scene);
 }
-static_assert(std::ranges::all_of(kGames, canBeEntered),
+static_assert(std::ranges::all_of(kSideGames, canBeEntered),
               "kCount must be above every server type, and kLastScene the highest scene tag");
 
 }  // namespace
@@ -39,15 +32,8 @@ int ofRoom(int roomId) {
 }
 
 int sceneOfGame(int serverType) {
-  for (const Game& game : kGames)
-    if (game.serverType == serverType) return game.tag;
-  return kNoScene;
-}
-
-int ofScene(int tag) {
-  for (const Game& game : kGames)
-    if (game.tag == tag) return game.serverType;
-  return 0;
+  const SideGame* const game = findSideGame(&SideGame::serverType, serverType);
+  return game ? game->scene : kNoScene;
 }
 
 bool isFishing(int serverType) {

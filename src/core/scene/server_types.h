@@ -11,6 +11,5 @@ constexpr bool isKnown(int serverType) {
 int ofRoom(int roomId);           // 0 for an unknown room
 bool isFishing(int serverType);   // serves fishing rooms
 int sceneOfGame(int serverType);  // the tag of its side game; 0 when it serves none
-int ofScene(int tag);             // of a side game; 0 for any other
 
 }  // namespace server_types

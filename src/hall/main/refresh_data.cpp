@@ -7,9 +7,13 @@
 
 #include "core/player/user_data.h"
 #include "core/session.h"
+#include "core/side_games.h"
 #include "core/tables/fish_data.h"
 
 namespace {
+
+// Those that may be open under review, by their codes, as the channels number them from 0.
+constexpr char kReviewed[] = {1, 2, 3, 5, 4, 6};
 
 template <size_t N>
 std::string textOf(const char (&field)[N]) {
@@ -61,10 +65,10 @@ void storeMonthCard(UserData& user, const mtPtclHallRefresh_resp& r) {
 }
 
 void storeSideGames(UserData& user, const mtPtclHallRefresh_resp& r) {
-  user.sideGameLeastGold = {r.iSHZGoldLimitMin,  r.iNNGoldLimitMin, r.iSGJGoldLimitMin, r.iDDZGoldLimitMin,
-                            r.iDEPKGoldLimitMin, r.iDRGoldLimitMin, r.iSCGoldLimitMin};
-  user.sideGameOpen = {r.ucSHZCtrl,  r.ucNNCtrl, r.ucSGJCtrl, r.ucDDZCtrl,
-                       r.ucDEPKCtrl, r.ucDRCtrl, r.ucSCCtrl};
+  for (const SideGame& game : kSideGames) {
+    user.sideGameOpen[game.scene] = r.*game.isOpen;
+    user.sideGameLeastGold[game.scene] = r.*game.leastGold;
+  }
   user.sideGameOrder = textOf(r.pcGameSort);
 }
 
@@ -118,16 +122,12 @@ void storeRooms(UserData& user, const mtPtclHallRefresh_resp& r) {
 
 void openLitterGameInIOS(mtPtclHallRefresh_resp& r, int game) {
   constexpr int kLeastGold = 3000;
-  std::uint8_t* const open[] = {&r.ucSHZCtrl, &r.ucNNCtrl,   &r.ucSGJCtrl,
-                                &r.ucDDZCtrl, &r.ucDEPKCtrl, &r.ucDRCtrl};
-  std::int32_t* const leastGold[] = {&r.iSHZGoldLimitMin, &r.iNNGoldLimitMin,   &r.iSGJGoldLimitMin,
-                                     &r.iDDZGoldLimitMin, &r.iDEPKGoldLimitMin, &r.iDRGoldLimitMin};
-  *open[game] = 1;
-  *leastGold[game] = kLeastGold;
+  const SideGame& opened = *findSideGame(&SideGame::code, kReviewed[game]);
+  r.*opened.isOpen = 1;
+  r.*opened.leastGold = kLeastGold;
 }
 
 void changeForReview(mtPtclHallRefresh_resp& reply, const std::string& vtid) {
-  constexpr int kGames = 6;
   reply.uiNumActDisplay = 0;
   zero(reply.puiActDisplayId);
   reply.ucExcShopCtrl = 0;
@@ -135,7 +135,7 @@ void changeForReview(mtPtclHallRefresh_resp& reply, const std::string& vtid) {
   const int units = number % 10, tens = number / 10 % 10, hundreds = number / 100 % 10,
             thousands = number / 1000 % 10;
   const int games[] = {thousands + hundreds + tens + units, number % 100, tens + 10 * units};
-  for (int i = 0; i <= number % 3; ++i) openLitterGameInIOS(reply, games[i] % kGames);
+  for (int i = 0; i <= number % 3; ++i) openLitterGameInIOS(reply, games[i] % std::ssize(kReviewed));
 }
 
 void HallRefresh_dataReset(const mtPtclHallRefresh_resp& reply) {

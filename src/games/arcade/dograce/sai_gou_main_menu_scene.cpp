@@ -26,8 +26,8 @@ std::shared_ptr<RunningScene> SaiGouMainMenuScene::createScene() {
 }
 
 SaiGouMainMenuScene::SaiGouMainMenuScene()
-    : SideGameView({.screen = {.stateCode = 11, .resGroup = kDogRaceRes, .sheets = "sgsprite"},
-                    .sounds = kSoundSaiGou,
+    : SideGameView({.row = sideGame(kDogRace),
+                    .screen = {.stateCode = 11, .sheets = "sgsprite"},
                     .music = kMusic,
                     .isQuietWhileLoading = false,
                     .retries = 5,

@@ -39,8 +39,8 @@ std::shared_ptr<RunningScene> HappySixMainScene::createScene() {
 }
 
 HappySixMainScene::HappySixMainScene()
-    : SideGameView({.screen = {.layout = "HappySixLayer.csb", .loadingLayout = ""},
-                    .sounds = kSoundHappySix,
+    : SideGameView({.row = sideGame(kDrawPoker),
+                    .screen = {.layout = "HappySixLayer.csb", .loadingLayout = ""},
                     .music = "cjdh_bgm0.ogg",
                     .retries = 5,
                     .outdated = Outdated::requests,

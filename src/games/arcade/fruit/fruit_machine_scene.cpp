@@ -40,11 +40,8 @@ std::shared_ptr<RunningScene> FruitMachineScene::createScene() {
 }
 
 FruitMachineScene::FruitMachineScene()
-    : SideGameView({.screen = {.layout = "FruitMachineLayer.csb",
-                               .stateCode = 8,
-                               .resGroup = kFruitRes,
-                               .sheets = "fmsprite"},
-                    .sounds = kSoundFruitMachine}) {}
+    : SideGameView({.row = sideGame(kFruitMachine),
+                    .screen = {.layout = "FruitMachineLayer.csb", .stateCode = 8, .sheets = "fmsprite"}}) {}
 
 void FruitMachineScene::start() {
   if (engine::Timeline* const timeline = engine::Timeline::of(layout())) timeline->play(true);

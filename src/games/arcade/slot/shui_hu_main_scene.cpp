@@ -32,8 +32,7 @@ std::shared_ptr<RunningScene> ShuiHuMainScene::createScene() {
 }
 
 ShuiHuMainScene::ShuiHuMainScene()
-    : SideGameView(
-          {.screen = {.stateCode = 6, .resGroup = kSlotRes, .sheets = "shzsprite"}, .sounds = kSoundShuiHu}) {
+    : SideGameView({.row = sideGame(kSlotMachine), .screen = {.stateCode = 6, .sheets = "shzsprite"}}) {
   notices_.heard = [this](const std::string& text) { record_.push(text); };
 }
 

@@ -5,7 +5,6 @@
 #include "core/host/host_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
-#include "core/scene/server_types.h"
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "net/transport/fish_msg.h"
@@ -16,14 +15,15 @@ SideGameView::SideGameView(Game game)
         Screen screen = game.screen;
         if (!screen.loadingLayout.empty()) screen.loadingLayout = "LoadingExtend.csb";
         screen.loadingText = "LOAD_EXTEND_LOAD";
+        screen.resGroup = game.row.resGroup;
         return screen;
       }()),
       game_(std::move(game)) {
-  setPressStyle({.sounds = game_.sounds});
+  setPressStyle({.sounds = game_.row.sounds});
 }
 
 int SideGameView::serverType() const {
-  return server_types::ofScene(SceneMgr::getInstance().getCurSceneType());
+  return game_.row.serverType;
 }
 
 void SideGameView::onEnter() {
@@ -165,20 +165,20 @@ void SideGameView::askToLeave(const std::string& textKey, std::function<void()> 
 // Sounds.
 
 void SideGameView::playSound(const std::string& file, bool loop) const {
-  MusicMgr::getInstance().playSoundEffet(file, loop, game_.sounds);
+  MusicMgr::getInstance().playSoundEffet(file, loop, game_.row.sounds);
 }
 
 void SideGameView::stopSound(const std::string& file) const {
-  MusicMgr::getInstance().stopSoundEffet(file, game_.sounds);
+  MusicMgr::getInstance().stopSoundEffet(file, game_.row.sounds);
 }
 
 bool SideGameView::isSoundOn() const {
-  return MusicMgr::getInstance().isEffectOn(game_.sounds);
+  return MusicMgr::getInstance().isEffectOn(game_.row.sounds);
 }
 
 void SideGameView::switchSound(bool on) {
   MusicMgr& music = MusicMgr::getInstance();
-  if (on != isSoundOn()) music.setEffectOn(game_.sounds, on);
+  if (on != isSoundOn()) music.setEffectOn(game_.row.sounds, on);
   if (game_.music.empty()) return;
   on ? music.playBackMusic(game_.music) : music.stopBackMusic();
 }

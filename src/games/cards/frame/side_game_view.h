@@ -8,8 +8,8 @@
 //       return BaseScene::create(engine::make<NiuNiuMainScene>());
 //     }
 //     NiuNiuMainScene()
-//         : SideGameView({.screen = {.layout = "NiuNiuMain.csb", .stateCode = 7, .resGroup = kBullPokerRes},
-//                         .sounds = kSoundNiuNiu,
+//         : SideGameView({.row = sideGame(kBullPoker),
+//                         .screen = {.layout = "NiuNiuMain.csb", .stateCode = 7},
 //                         .music = "brnn_bg.ogg",
 //                         .retries = 10}) {}
 //
@@ -33,20 +33,16 @@
 #include <string>
 
 #include "core/music_mgr.h"
+#include "core/side_games.h"
 #include "games/cards/frame/goods_question.h"
 #include "games/cards/frame/net_notice.h"
 #include "ui/kit/scene_view.h"
 
 // Besides its class a new side game needs
-// - a tag (core/scene/scenes.h) and the type of its server (core/scene/server_types.cpp; it doesn't compile
-//   while kLastScene or kCount end before the game); its messages (net/protocol);
-// - the scene in app/tables.cpp, its folders in app/start_up.cpp, sounds with a switch (core/music_mgr);
-// - a module of downloaded resources with its version file (core/res_versions), and that module's logo
-//   (ui/loading_layer.cpp);
+// - a row in core/side_games.h, and for it a scene tag (core/scene_tags.h), a module of downloaded resources
+//   (core/res_versions.h) and a category of sounds (core/music_mgr.h);
+// - the scene in app/tables.cpp, and its messages in net/protocol;
 // - in the pack layouts, pictures, sounds, texts, and its sheets in "load.plist";
-// - a door: SideGame (core/player/player_state.h), what the hall says of it (hall/main/refresh_data.cpp) and
-//   the button (popups/social/rooms/pop_mini_game.cpp);
-// - a place for the guild's button (core/scene/guild_button.cpp) where bets lie under the usual one;
 // - a server to play against: tests/peer/games, its row in game_tables.cpp, and its door in answers_hall.cpp.
 class SideGameView : public SceneView {
  public:
@@ -57,10 +53,10 @@ class SideGameView : public SceneView {
 
  protected:
   struct Game {
-    // Loading layout and text are filled in; an empty `loadingLayout` stays empty: nothing to load.
+    const SideGame& row;  // tells its server, resources and sounds
+    // Loading layout, text and module are filled in; an empty `loadingLayout` stays empty: nothing to load.
     Screen screen;
-    int sounds = kSoundGeneral;  // the category of everything heard here; its switch is the game's own
-    std::string music;           // plays only while they are on
+    std::string music;  // plays only while its sounds are on
     bool isQuietWhileLoading = true;
     int retries = 0;                        // 0: doesn't connect by itself; the player is told when he waits
     Outdated outdated = Outdated::nothing;  // for a game that asks anew in `backInForeground`

@@ -43,11 +43,8 @@ std::shared_ptr<RunningScene> DeZhouSence::createScene() {
 }
 
 DeZhouSence::DeZhouSence()
-    : SideGameView({.screen = {.stateCode = 9,
-                               .resGroup = kHoldemRes,
-                               .sheets = "dzpksprite",
-                               .skeletons = {"caijin.ExportJson"}},
-                    .sounds = kSoundDeZhou,
+    : SideGameView({.row = sideGame(kHoldem),
+                    .screen = {.stateCode = 9, .sheets = "dzpksprite", .skeletons = {"caijin.ExportJson"}},
                     .music = "lob_bg.ogg",
                     .retries = 5,
                     .outdated = Outdated::messages}) {
@@ -529,7 +526,7 @@ void DeZhouSence::restore() {
 
 void DeZhouSence::changeDesk() {
   resetData();
-  if (ownGold() <= UserData::getInstance().sideGameLeastGold[kHoldemGame])
+  if (ownGold() <= UserData::getInstance().sideGameLeastGold[kHoldem])
     return leaveSoon("TIPS_GOLD_LESS_FOR_CHANGE");
   for (int i = 0; i < kSeats; ++i) people_.replaceFigure(i);
   isChangingDesk_ = true;

@@ -36,11 +36,8 @@ std::shared_ptr<RunningScene> NiuNiuMainScene::createScene() {
 }
 
 NiuNiuMainScene::NiuNiuMainScene()
-    : SideGameView({.screen = {.layout = "NiuNiuMain.csb",
-                               .stateCode = 7,
-                               .resGroup = kBullPokerRes,
-                               .sheets = "brnnsprite"},
-                    .sounds = kSoundNiuNiu,
+    : SideGameView({.row = sideGame(kBullPoker),
+                    .screen = {.layout = "NiuNiuMain.csb", .stateCode = 7, .sheets = "brnnsprite"},
                     .music = "brnn_bg.ogg",
                     .retries = 10}),
       texts_(Util::parseConfigFile("message.conf")) {

@@ -1,10 +1,8 @@
 // The side games that are open, in the server's order, and what one needs to play there.
-#include <algorithm>
 #include <string>
 
 #include "core/player/user_data.h"
-#include "core/scene/scenes.h"
-#include "core/scene/server_types.h"
+#include "core/side_games.h"
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "engine/touch.h"
@@ -12,34 +10,19 @@
 
 namespace {
 
-struct GameDoor {
-  char code;  // in the server's order
-  SideGame game;
-  const char *name, *icon;
-  int scene;
-};
-constexpr GameDoor kDoors[] = {
-    {1, kSlotGame, "EXTEND_SHZ", "ico_mini_game_shz.png", kSlotMachine},
-    {2, kBullPokerGame, "EXTEND_NN", "ico_mini_game_wzp.png", kBullPoker},
-    {3, kFruitGame, "EXTEND_SGJ", "ico_mini_game_sgj.png", kFruitMachine},
-    {4, kHoldemGame, "EXTEND_DZPK", "ico_mini_game_hldz.png", kHoldem},
-    {5, kLandlordGame, "EXTEND_DDZ", "ico_mini_game_ddz.png", kLandlord},
-    {6, kDogRaceGame, "EXTEND_DR", "ico_mini_game_sg.png", kDogRace},
-    {7, kDrawPokerGame, "EXTEND_SC", "ico_mini_game_lzp.png", kDrawPoker},
-};
 constexpr int kReturnHere = 4;  // the hall opens this window again
 
-bool isOpen(const GameDoor& door) {
-  return UserData::getInstance().sideGameOpen[door.game] == 1;
+bool isOpen(const SideGame& game) {
+  return UserData::getInstance().sideGameOpen[game.scene] == 1;
 }
 
-int leastGold(const GameDoor& door) {
-  return UserData::getInstance().sideGameLeastGold[door.game];
+int leastGold(const SideGame& game) {
+  return UserData::getInstance().sideGameLeastGold[game.scene];
 }
 
-bool hasEnough(const GameDoor& door) {
-  return leastGold(door) <= 0 ||
-         UserData::getInstance().getPropNum(kGold) >= static_cast<unsigned>(leastGold(door));
+bool hasEnough(const SideGame& game) {
+  return leastGold(game) <= 0 ||
+         UserData::getInstance().getPropNum(kGold) >= static_cast<unsigned>(leastGold(game));
 }
 
 class PopMiniGame : public Window {
@@ -49,9 +32,9 @@ class PopMiniGame : public Window {
 
  private:
   void loadMiniItems();
-  void addItem(const GameDoor& door, int place);
-  void showLock(engine::Node& item, const GameDoor& door);
-  void enter(const GameDoor& door);
+  void addItem(const SideGame& game, int place);
+  void showLock(engine::Node& item, const SideGame& game);
+  void enter(const SideGame& game);
   void popGoldLimitTips(int minimum);
   void leave();
 
@@ -67,7 +50,8 @@ bool PopMiniGame::init() {
   beside.ended = [this](const engine::Touch&) { leave(); };
   engine::blockTouches(*this, std::move(beside));
   buttons({{"pop_close", kCloseSound, [this] { leave(); }}});
-  for (const GameDoor& door : kDoors) buttons({{door.name, kPressSound, [this, &door] { enter(door); }}});
+  for (const SideGame& game : kSideGames)
+    buttons({{std::string(game.door), kPressSound, [this, &game] { enter(game); }}});
   template_ = widgets::takePattern(layout(), "Panel_Item");
   if (template_) loadMiniItems();
   UserData::getInstance().returnTarget = kReturnHere;
@@ -78,46 +62,44 @@ void PopMiniGame::loadMiniItems() {
   constexpr std::size_t kMostRead = 10;
   int place = 0;
   for (const char code : UserData::getInstance().sideGameOrder.substr(0, kMostRead)) {
-    const auto* const door = std::ranges::find(kDoors, code, &GameDoor::code);
-    if (door != std::end(kDoors) && isOpen(*door)) addItem(*door, place++);
+    const SideGame* const game = findSideGame(&SideGame::code, code);
+    if (game && isOpen(*game)) addItem(*game, place++);
   }
 }
 
-void PopMiniGame::addItem(const GameDoor& door, int place) {
+void PopMiniGame::addItem(const SideGame& game, int place) {
   constexpr int kInRow = 5;
   const auto item = template_->clone();
-  item->setName(door.name);
+  item->setName(std::string(game.door));
   item->setPosition(178 + 200 * static_cast<float>(place % kInRow), place < kInRow ? 400 : 160);
   if (auto* const widget = dynamic_cast<engine::Widget*>(item.get())) widget->setTouchable(true);
-  widgets::setPicture(item.get(), "Image_Bg", door.icon);
-  showLock(*item, door);
+  widgets::setPicture(item.get(), "Image_Bg", std::string(game.doorPicture));
+  showLock(*item, game);
   layout()->add(item);
 }
 
 // The player may have bought gold.
 void PopMiniGame::updateUserInfo() {
-  for (const auto& item : layout()->children()) {
-    const auto* const door = std::ranges::find(kDoors, item->name(), &GameDoor::name);
-    if (door != std::end(kDoors)) showLock(*item, *door);
-  }
+  for (const auto& item : layout()->children())
+    if (const SideGame* const game = findSideGame(&SideGame::door, item->name())) showLock(*item, *game);
 }
 
-void PopMiniGame::showLock(engine::Node& item, const GameDoor& door) {
+void PopMiniGame::showLock(engine::Node& item, const SideGame& game) {
   constexpr int kTenThousand = 10'000, kThousand = 1'000;
   constexpr engine::Color kBright{255, 255, 255}, kDark{150, 150, 150};
-  const bool isLocked = !hasEnough(door), isSmall = leastGold(door) < kTenThousand;
+  const bool isLocked = !hasEnough(game), isSmall = leastGold(game) < kTenThousand;
   for (const char* const part : {"Image_TopBg", "Image_Tips", "Image_Lock", "AtlasLabel_Gold"})
     engine::setVisible(&item, part, isLocked);
   if (engine::Node* const icon = item.find("Image_Bg")) icon->setColor(isLocked ? kDark : kBright);
   if (!isLocked) return;
   if (isSmall) widgets::setPicture(&item, "Image_Tips", "ico_mini_game_limit_1.png");
-  widgets::setNumber(&item, "AtlasLabel_Gold", leastGold(door) / (isSmall ? kThousand : kTenThousand));
+  widgets::setNumber(&item, "AtlasLabel_Gold", leastGold(game) / (isSmall ? kThousand : kTenThousand));
 }
 
-void PopMiniGame::enter(const GameDoor& door) {
-  if (!isOpen(door)) return;  // any more
-  if (!hasEnough(door)) return popGoldLimitTips(leastGold(door));
-  SceneMgr::getInstance().enterGame(server_types::ofScene(door.scene));
+void PopMiniGame::enter(const SideGame& game) {
+  if (!isOpen(game)) return;  // any more
+  if (!hasEnough(game)) return popGoldLimitTips(leastGold(game));
+  SceneMgr::getInstance().enterGame(game.serverType);
 }
 
 void PopMiniGame::popGoldLimitTips(int minimum) {

@@ -106,7 +106,7 @@ TEST_F(HoldemWalk, ARoundIsPaidAsTheServerSays) {
 
 TEST_F(HoldemWalk, WhoIsLetInWithTheLeastGoldCanBetIt) {
   ASSERT_TRUE(until([] { return ownGold() > 0; }, 10));
-  const int least = UserData::getInstance().sideGameLeastGold[kHoldemGame];
+  const int least = UserData::getInstance().sideGameLeastGold[kHoldem];
   game.server->whileWaiting([&] { game.world.goods[kGold] = static_cast<std::uint32_t>(least); });
   enter("EXTEND_DZPK", 3);
   play("expect BTN_WAGER_0");

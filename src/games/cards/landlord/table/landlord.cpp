@@ -26,8 +26,8 @@ std::shared_ptr<RunningScene> Landlord::createScene() {
 }
 
 Landlord::Landlord()
-    : SideGameView({.screen = {.stateCode = 10, .resGroup = kLandlordRes, .sheets = "ddzsprite"},
-                    .sounds = kSoundLandlord,
+    : SideGameView({.row = sideGame(kLandlord),
+                    .screen = {.stateCode = 10, .sheets = "ddzsprite"},
                     .music = "ddz_background.ogg",
                     .isQuietWhileLoading = false,
                     .retries = 5,
