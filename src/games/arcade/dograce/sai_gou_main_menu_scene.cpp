@@ -19,6 +19,10 @@ namespace {
 
 constexpr char kMusic[] = "sound_bg_01.mp3", kOut[] = "forceOutRoom";
 
+int bonusOf(const mtCmdDRSIOver& result) {
+  return std::max(result.iUserGetBonus, 0);
+}
+
 }  // namespace
 
 std::shared_ptr<RunningScene> SaiGouMainMenuScene::createScene() {
@@ -153,17 +157,15 @@ void SaiGouMainMenuScene::dealGameEndPtcl(const mtCmdDRSIOver& result) {
   const auto said = [](const mtCmdDRSIOver& over) { return requestOf(keyOf<mtCmdDRSIOver>(), over); };
   if (!results_.empty() && said(results_.back()) == said(result)) return;  // twice, and paid once
   const std::size_t shown = raceSeconds_ < 0 ? 0 : 1;
-  if (results_.size() > shown) results_.pop_back();  // nobody will see that race any more
+  if (results_.size() > shown) {  // nobody will see that race any more
+    holdBack(-bonusOf(results_.back()));
+    results_.pop_back();
+  }
   results_.push_back(result);
   if (raceSeconds_ < 0) bets_.raceIsDecided();
-  bookGold(ownGold() + std::max(result.iUserGetBonus, 0));
-  holdBonus();
+  bookGold(ownGold() + bonusOf(result));
+  holdBack(bonusOf(result));
   updateUserInfo();
-}
-
-void SaiGouMainMenuScene::holdBonus() {
-  heldBonus_ = 0;
-  for (const mtCmdDRSIOver& result : results_) heldBonus_ += std::max(result.iUserGetBonus, 0);
 }
 
 // Betting.
@@ -173,7 +175,7 @@ void SaiGouMainMenuScene::tabCallback(int pair) {
   const int chip = betLayer_->chosenChip();
   if (chip <= 0) return;  // the server has not named them yet
   if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
-  if (ownGold() - heldBonus_ < chip) return offerGold();
+  if (seenGold() < chip) return offerGold();
   sendBetPtcl(pair, chip);
 }
 
@@ -182,7 +184,7 @@ void SaiGouMainMenuScene::reBet() {
   if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
   if (bets_.repeat() == RaceBets::Repeat::nothing) return tip("SAIGOU_NO_RECORD");
   if (bets_.repeat() == RaceBets::Repeat::hasBet) return tip("SAIGOU_ALREADY_BET");
-  if (ownGold() - heldBonus_ < RaceBets::sumOf(bets_.last())) return offerGold();
+  if (seenGold() < RaceBets::sumOf(bets_.last())) return offerGold();
   const RaceBets::Stakes again = bets_.takeRepeat();
   for (int pair = 0; pair < kDogPairs; ++pair)
     if (const auto stake = static_cast<int>(again[static_cast<std::size_t>(pair)]); stake > 0)
@@ -229,8 +231,8 @@ void SaiGouMainMenuScene::updateRunLayerClockTime() {
     if (isVoiceOn_) MusicMgr::getInstance().playBackMusic("sound_bg_02.mp3");
   }
   if (raceSeconds_ < kEnd) return;
+  holdBack(-bonusOf(results_.front()));
   results_.pop_front();
-  holdBonus();
   convertToBetLayer();
 }
 
@@ -286,7 +288,7 @@ void SaiGouMainMenuScene::updateUserInfo() {
   if (!betLayer_) return;
   const UserData& user = UserData::getInstance();
   betLayer_->showPlayer(user.nickname.empty() ? std::to_string(user.userId) : user.nickname,
-                        std::max<std::int64_t>(ownGold() - heldBonus_, 0), user.vipLevel());
+                        std::max<std::int64_t>(seenGold(), 0), user.vipLevel());
 }
 
 void SaiGouMainMenuScene::setVoice() {

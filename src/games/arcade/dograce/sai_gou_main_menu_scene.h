@@ -21,7 +21,7 @@ class SaiGouMainMenuScene final : public SideGameView {
   SaiGouMainMenuScene();
 
   const RaceBets& bets() const { return bets_; }
-  std::int64_t heldBonus() const { return heldBonus_; }  // his, but he hasn't seen its race yet
+  std::int64_t heldBonus() const { return ownGold() - seenGold(); }  // his, but he hasn't seen its race yet
 
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
@@ -47,7 +47,6 @@ class SaiGouMainMenuScene final : public SideGameView {
   void tabCallback(int pair);
   void reBet();
   void updateBetLayerClockTime();
-  void holdBonus();
 
   // The race.
   void convertToStartRunLayer();
@@ -71,7 +70,6 @@ class SaiGouMainMenuScene final : public SideGameView {
   Random random_;
   std::deque<mtCmdDRSIOver> results_;  // of the race that is being shown, and of the next
   std::int64_t shownTotal_ = 0, pushedTotal_ = 0;
-  std::int64_t heldBonus_ = 0;
   int raceSeconds_ = -1;  // −1: there is none
   int idleSeconds_ = 0;
   bool isVoiceOn_ = true;
