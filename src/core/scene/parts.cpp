@@ -44,6 +44,7 @@ Pump::Receivers SceneParts::receivers() {
       route(servers, &GameServers::dealGetAddr),
       route(servers, &GameServers::dealCreateConnect),
       route(servers, &GameServers::dealRefusePtcl),
+      route(goods, &GoodsQuestion::dealGetPackage, kToViewsToo),
       route(gifts, &Gifts::dealGetTimedGift),
       route(gifts, &Gifts::dealTimedGiftOpen),
       route(gifts, &Gifts::dealDailyGiftList),
@@ -60,7 +61,10 @@ void SceneParts::update() {
 void SceneParts::sceneSwitched(int tag) {
   const int last = screen.last();
   // The halls have a server of their own; their first request connects to it.
-  if (scenes::isGame(last) && !scenes::isGame(tag)) Connection::disconnect();
+  if (scenes::isGame(last) && !scenes::isGame(tag)) {
+    Connection::disconnect();
+    goods.lose();
+  }
   if (!scenes::isHall(last) || !scenes::isHall(tag)) monthCard.stopWaiting();
   if (last == kFishingRoom) gifts.stopUpdateTimeGiftTimer();
   if (screen.tag() != tag) return;  // the scene could not be made

@@ -6,6 +6,7 @@
 #include "core/scene/connection.h"
 #include "core/scene/game_servers.h"
 #include "core/scene/gift_offers.h"
+#include "core/scene/goods_question.h"
 #include "core/scene/guild_button.h"
 #include "core/scene/host_events.h"
 #include "core/scene/month_card.h"
@@ -30,6 +31,7 @@ struct SceneParts : engine::Owner {
   NetFailures failures{screen, switching, requests, servers, waits};
   Background background{screen, requests, failures, waits};
   HostEvents host{screen, switching, requests};
+  GoodsQuestion goods{screen, requests};
   Gifts gifts{screen, requests};
   MonthCard monthCard{screen, requests};
   Payments payments{screen, requests, servers, failures, gifts, monthCard};

@@ -131,6 +131,14 @@ void SceneMgr::giveUpConnection() {
   parts_->failures.giveUpConnection();
 }
 
+void SceneMgr::goodsOutdated() {
+  parts_->goods.outdated();
+}
+
+void SceneMgr::askForGoods() {
+  parts_->goods.askInSideGame();
+}
+
 int SceneMgr::getServerType() const {
   return parts_->connection.serverType();
 }

@@ -74,6 +74,11 @@ class SceneMgr {
   // The server answers pings, but not what it was asked for: the connection counts as lost.
   void giveUpConnection();
 
+  // Nobody in the game can know any more what the player owns: an answer is lost that would have changed it.
+  // Halls and rooms ask the server as soon as they are connected, side games when they call `askForGoods`.
+  void goodsOutdated();
+  void askForGoods();  // unless all is known
+
   // Game servers, by server type. The hall is 0.
   int getServerType() const;
   void setConnectInfo(int serverType, const std::string& address, const std::string& secondAddress,

@@ -6,7 +6,6 @@
 #include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
-#include "core/scene/events.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "engine/named_nodes.h"
@@ -14,7 +13,6 @@
 #include "engine/timers.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
-#include "ui/kit/bag_page.h"
 #include "ui/kit/received_goods.h"
 #include "ui/pop_layer.h"
 
@@ -46,7 +44,6 @@ RoomNotices::RoomNotices(RoomFrame& frame) : RoomPart(frame) {
   });
   view().onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
   view().onSuccess<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
-  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { answerMissed(); });
   view().onPush<mtDeskSIUserLevelup>([this](const auto& levelup) { openGift(levelup); });
   view().onReply<mtPtclOpenGoods_resp>([this](const auto& opened) { dealPtclOpenGoods(opened); });
   view().buttons({{"Image_getgoodsconfirm", BaseView::kPressSound, [this] { getGoodsConfirm(); }}});
@@ -131,13 +128,8 @@ void RoomNotices::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
 
 // Goods.
 
-// What the answer would have changed is in the list. Its gold has that in it whose coins still fly; the purse
-// holds it back as before.
-void RoomNotices::answerMissed() const {
-  if (frame_.isLoggedIn && room().ifNeedRestore()) SceneMgr::getInstance().send(kAllGoods);
-}
-
-// The gold for a new cannon level is on its way, and the list may name it already.
+// The list names all his gold, also that whose coins still fly: the purse holds it back as before. While
+// those for a new cannon level land, the gold stays as it is: it is asked for once more when they have.
 void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   UserData& user = UserData::getInstance();
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
@@ -146,7 +138,7 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
     reportLoss(item, user.getPropNum(item.usType));
     user.setPropNum(item.usType, item.uiNum);
   }
-  if (!bag_page::askNext(page)) view().updateUserInfo();
+  if (isLast(page)) view().updateUserInfo();
 }
 
 // For a new level of the player.

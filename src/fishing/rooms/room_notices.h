@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/owner.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
 #include "net/protocol/desk_pushes.h"
@@ -15,7 +14,7 @@
 #include "net/protocol/social.h"
 #include "ui/mar_queue_node.h"
 
-class RoomNotices : public RoomPart, public engine::Owner {
+class RoomNotices : public RoomPart {
  public:
   explicit RoomNotices(RoomFrame& frame);
 
@@ -37,7 +36,6 @@ class RoomNotices : public RoomPart, public engine::Owner {
   std::shared_ptr<MarQueueNode> createMarquee(const std::vector<std::string>& texts);
   void dealPtclNoticeWithGoods(const mtPtclNoticeWithGoods_bc& notice);
   void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
-  void answerMissed() const;
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
   void openGift(const mtDeskSIUserLevelup& levelup);
   void dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened);

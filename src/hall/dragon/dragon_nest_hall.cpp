@@ -9,7 +9,6 @@
 #include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_scene.h"
-#include "ui/kit/bag_page.h"
 #include "ui/kit/player_page.h"
 #include "ui/kit/room_entry.h"
 
@@ -52,9 +51,6 @@ DragonNestHall::DragonNestHall()
                                   [this](int result) {
                                     if (!getNowHasPops()) showFailure(result);  // else the window tells
                                   });
-  overhear<mtPtclGetPackage_resp>([](const auto& page) {
-    if (page.sResult == OK && !bag_page::takeOver(page)) engine::send(events::kUserInfo);
-  });
 }
 
 // Whoever comes from the fishing room has everything up to date.
@@ -69,10 +65,8 @@ void DragonNestHall::reInit() {
   desks_.take(layout());
   engine::setVisible(layout(), "Image_BtnBox/Image_tips", false);
   if (UserData::getInstance().iosReview) hideForReview();
-  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) {
-    player_.sendGetDragonUserInfo();
-    SceneMgr::getInstance().send(kAllGoods);
-  });
+  engine::subscribe(*this, events::kAnswerMissed,
+                    [this](const engine::Event&) { player_.sendGetDragonUserInfo(); });
   guide_.setBubble(layout()->find("Image_ActivityTips"));
   guide_.showNext();
   askForData();

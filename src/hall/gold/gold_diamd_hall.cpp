@@ -11,7 +11,6 @@
 #include "hall/gold/gdh_pk_ui.h"
 #include "hall/gold/help_page.h"
 #include "ui/base_scene.h"
-#include "ui/kit/bag_page.h"
 
 namespace rooms = competition_rooms;
 
@@ -34,8 +33,6 @@ void GoldDiamdHall::reInit() {
       {"Panel_DZ", kPressSound, [this] { openCompetition(rooms::kFirstCustomSpace); }},
   });
   overhear<mtPtclGetPackage_resp>([this](const auto& page) { dealGoods(page); });
-  engine::subscribe(*this, events::kAnswerMissed,
-                    [](const engine::Event&) { SceneMgr::getInstance().send(kAllGoods); });
   addBackground();
   SceneMgr::getInstance().sendAndWait(kAllGoods);
   updateUserInfo();
@@ -66,8 +63,7 @@ void GoldDiamdHall::dealGoods(const mtPtclGetPackage_resp& page) {
     SceneMgr::getInstance().showWait(false);
     return showFailure(page.sResult);
   }
-  if (!bag_page::takeOver(page)) competitions_.askForAll();
-  engine::send(events::kUserInfo);
+  if (isLast(page)) competitions_.askForAll();
 }
 
 void GoldDiamdHall::leave() {

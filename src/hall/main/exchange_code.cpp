@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/field_text.h"
+#include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
 #include "engine/text_field.h"
@@ -14,15 +15,14 @@ constexpr const char* kInput = "exchangecode_input";
 
 }  // namespace
 
-ExchangeCode::ExchangeCode(BaseView& view, HallRefresh& refresh)
-    : view_(view), dialog_(view), exchange_(view) {
+ExchangeCode::ExchangeCode(BaseView& view) : view_(view), dialog_(view), exchange_(view) {
   view.buttons({
       {"exchangecode_btn_close", BaseView::kCloseSound, [this] { dialog_.close(); }},
       {"exchangecode_confirm_btn", BaseView::kPressSound, [this] { confirmExchangeCode(); }},
   });
   exchange_.onReply<mtPtclExchangeCode_resp>(
       [this](const auto& reply, const auto&) { dealPtclExchangeCode(reply); });
-  exchange_.whenLost([&refresh] { refresh.bagOutdated(); });
+  exchange_.whenLost([] { SceneMgr::getInstance().goodsOutdated(); });
 }
 
 void ExchangeCode::showExchangeCode() {

@@ -1,14 +1,13 @@
 // Codes that the player types in for goods.
 #pragma once
 
-#include "hall/main/hall_refresh.h"
 #include "net/protocol/charge.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/sub_dialog.h"
 
 class ExchangeCode {
  public:
-  ExchangeCode(BaseView& view, HallRefresh& refresh);
+  explicit ExchangeCode(BaseView& view);
 
   void showExchangeCode();
 

@@ -53,8 +53,10 @@ GameMain::GameMain()
                  .sheets = "gamehall",
                  .skeletons = skeletonsToLoad()}) {
   setPressStyle({.scale = 0.9f});
-  overhear<mtPtclGetPackage_resp>(
-      [this] { buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible()); });
+  overhear<mtPtclGetPackage_resp>([this](const auto& page) {
+    if (page.sResult != OK) showFailure(page.sResult);
+    buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
+  });
 }
 
 bool GameMain::init() {
@@ -65,11 +67,8 @@ bool GameMain::init() {
 void GameMain::onEnter() {
   SceneView::onEnter();
   UserData::getInstance().initBtnTips(UserData::getInstance().userId);
-  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) {
-    refresh_.startHallRefresh();
-    refresh_.bagOutdated();
-    refresh_.askForBag();
-  });
+  engine::subscribe(*this, events::kAnswerMissed,
+                    [this](const engine::Event&) { refresh_.startHallRefresh(); });
   if (SceneMgr::getInstance().getlastSceneType() != kLoginScene)
     MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");
 }
@@ -114,7 +113,8 @@ void GameMain::askServer() {
   const int lastScene = SceneMgr::getInstance().getlastSceneType();
   lastScene == kLoginScene ? veil() : dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
-  askForBagAndNotices();
+  SceneMgr::getInstance().goodsOutdated();
+  notices_.judgeUseOfficalNotice();
   if (scenes::isGame(lastScene)) askAgain();
 }
 
@@ -135,15 +135,9 @@ void GameMain::unveil() {
 void GameMain::askAgain() {
   constexpr double kLatest = 3;
   engine::once(*this, "ASK_AGAIN", kLatest, [this] {
-    refresh_.bagOutdated();
-    refresh_.askForBag();
+    SceneMgr::getInstance().goodsOutdated();
     refresh_.startQuietRefresh();
   });
-}
-
-void GameMain::askForBagAndNotices() {
-  refresh_.askForBag();
-  notices_.judgeUseOfficalNotice();
 }
 
 // As the player state knows it, before the server has answered.
@@ -227,10 +221,11 @@ void GameMain::onEvent(engine::Widget& sender, const engine::WidgetEvent& event)
 
 void GameMain::onNetStateChange(int state) {
   if (state == 1) {
-    if (layout()) askForBagAndNotices();  // their replies may be lost; the refresh comes by itself
+    if (layout()) notices_.judgeUseOfficalNotice();  // the reply may be lost; the refresh comes by itself
     return wayOut_.startScheduleDisconnect();
   }
-  refresh_.bagOutdated();
+  refresh_.answerLost();
+  SceneMgr::getInstance().goodsOutdated();
 }
 
 void GameMain::updateUserInfo() {

@@ -65,7 +65,6 @@ class GameMain final : public SceneView {
   void veil();
   void unveil();
   void askAgain();
-  void askForBagAndNotices();  // unless they have come
   void dealHallRefreshInfo();
   void showPlayer();
   void refreshed(const mtPtclHallRefresh_resp& reply);
@@ -90,8 +89,8 @@ class GameMain final : public SceneView {
   Activities activities_{*this};
   HallGifts gifts_{*this, refresh_, rooms_};
   ReliefGold relief_{*this, refresh_, places_};
-  StoreReview review_{*this, refresh_, buttons_, places_};
+  StoreReview review_{*this, buttons_, places_};
   Arrival arrival_{gifts_, relief_, review_};
   TimedReward timedReward_{*this, buttons_};
-  ExchangeCode exchangeCode_{*this, refresh_};
+  ExchangeCode exchangeCode_{*this};
 };

@@ -26,7 +26,7 @@ HallGifts::HallGifts(BaseView& view, HallRefresh& refresh, RoomStrip& rooms)
   view.buttons({{kStart, BaseView::kPressSound, [this] { start(); }},
                 {"first_start_game", BaseView::kPressSound, [this] { start(); }}});
   opening_.onSuccess<mtPtclOpenGoods_resp>([this](const auto& reply, int) { dealPtclOpenGoods(reply); });
-  opening_.whenLost([&refresh] { refresh.bagOutdated(); });
+  opening_.whenLost([] { SceneMgr::getInstance().goodsOutdated(); });
   view.onReply<mtPctlGetGiftCard_Resp>([this](const auto& reply) {
     if (reply.sResult == OK) refresh_.startHallRefresh();
   });

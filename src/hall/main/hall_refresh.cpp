@@ -7,7 +7,6 @@
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "hall/main/refresh_data.h"
-#include "ui/kit/bag_page.h"
 
 namespace {
 
@@ -21,7 +20,6 @@ HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
     : view_(view), wayOut_(wayOut), taken_(std::move(taken)) {
   view.onSuccess<mtPtclHallRefresh_resp>([this](const auto& reply) { dealPtclHallRefresh(reply); },
                                          [this](int result) { failed(result); });
-  view.overhear<mtPtclGetPackage_resp>([this](const auto& page) { takeBag(page); });
 }
 
 void HallRefresh::sendHallRefresh(int sceneType) {
@@ -39,19 +37,6 @@ void HallRefresh::startHallRefresh() {
 void HallRefresh::startQuietRefresh() {
   isQuiet_ = true;
   startHallRefresh();
-}
-
-void HallRefresh::askForBag() {
-  if (!hasBag_) SceneMgr::getInstance().send(kAllGoods);
-}
-
-void HallRefresh::bagOutdated() {
-  hasBag_ = isQuiet_ = false;
-}
-
-void HallRefresh::takeBag(const mtPtclGetPackage_resp& page) {
-  if (page.sResult != OK) return view_.showFailure(page.sResult);
-  hasBag_ = !bag_page::takeOver(page);
 }
 
 bool HallRefresh::isFirstAfterLogin() const {

@@ -1,35 +1,31 @@
 // The hall refresh: asks the server how the player stands, and takes the answer over into the player state.
-// Until one has succeeded after the login there is nothing that the hall could show. What is in his bag has a
-// question of its own.
+// Until one has succeeded after the login there is nothing that the hall could show.
 #pragma once
 
 #include <functional>
 
 #include "hall/main/way_out.h"
 #include "net/protocol/hall.h"
-#include "net/protocol/hall_goods.h"
 
 class HallRefresh {
  public:
   using Taken = std::function<void(const mtPtclHallRefresh_resp& reply)>;
   HallRefresh(BaseView& view, WayOut& wayOut, Taken taken);
 
-  void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
-  void startHallRefresh();              // after everything that changes what the refresh tells
-  void startQuietRefresh();             // the same, only to know: nothing opens
-  void askForBag();                     // unless it has come
-  void bagOutdated();  // an answer was lost that would have changed it: the next connection asks
+  void sendHallRefresh(int sceneType);     // where the player comes from; 2: he is here
+  void startHallRefresh();                 // after everything that changes what the refresh tells
+  void startQuietRefresh();                // the same, only to know: nothing opens
+  void answerLost() { isQuiet_ = false; }  // with the connection
   bool isFirst() const { return count_ == 1; }
   bool isFirstAfterLogin() const;
 
  private:
   void dealPtclHallRefresh(mtPtclHallRefresh_resp reply);
   void failed(int result);
-  void takeBag(const mtPtclGetPackage_resp& page);
 
   BaseView& view_;
   WayOut& wayOut_;
   Taken taken_;
-  int count_ = 0;                          // successful ones
-  bool hasBag_ = false, isQuiet_ = false;  // the next answer
+  int count_ = 0;         // successful ones
+  bool isQuiet_ = false;  // the next answer
 };

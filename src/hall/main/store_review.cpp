@@ -1,9 +1,10 @@
 #include "hall/main/store_review.h"
 
+#include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "ui/kit/received_goods.h"
 
-StoreReview::StoreReview(BaseView& view, HallRefresh& refresh, HallButtons& buttons, ButtonPlaces& places)
+StoreReview::StoreReview(BaseView& view, HallButtons& buttons, ButtonPlaces& places)
     : view_(view), buttons_(buttons), places_(places), prompt_(view), reward_(view) {
   view.buttons({
       {"Image_appstorepj", BaseView::kPressSound, [this] { showAppStorePJ(); }},
@@ -13,7 +14,7 @@ StoreReview::StoreReview(BaseView& view, HallRefresh& refresh, HallButtons& butt
   reward_.onSuccess<mtPtclAppStoreToTalk_resp>(
       [this](const auto& reply, const auto&) { dealPtclAppStoreTalk(reply); },
       [this](int) { view_.showNotice(texts::get("APPSTORE_TALK_FAIL")); });
-  reward_.whenLost([&refresh] { refresh.bagOutdated(); });
+  reward_.whenLost([] { SceneMgr::getInstance().goodsOutdated(); });
 }
 
 void StoreReview::showAppStorePJ() {

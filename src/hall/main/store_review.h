@@ -2,14 +2,13 @@
 #pragma once
 
 #include "hall/main/hall_buttons.h"
-#include "hall/main/hall_refresh.h"
 #include "net/protocol/account.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/sub_dialog.h"
 
 class StoreReview {
  public:
-  StoreReview(BaseView& view, HallRefresh& refresh, HallButtons& buttons, ButtonPlaces& places);
+  StoreReview(BaseView& view, HallButtons& buttons, ButtonPlaces& places);
 
   void showAppStorePJ();
 

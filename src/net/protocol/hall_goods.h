@@ -27,8 +27,11 @@ void fields(Wire& wire, mtPtclGetPackage_resp& r) {
   wire.counted(r.usNumGoods, r.kGoods);
 }
 
-// The first page of what the player owns; the others follow it.
+// The first page of what the player owns. The core asks for the others.
 inline constexpr mtPtclGetPackage_body kAllGoods{0, 200};
+inline bool isLast(const mtPtclGetPackage_resp& page) {
+  return page.usNumGoods == 0 || page.usIdxBeg + page.usNumGoods >= page.usTotal;
+}
 
 struct mtPtclCIGunLevelup {
   static constexpr int kId = 5;

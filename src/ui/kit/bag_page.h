@@ -1,13 +1,11 @@
-// The player's goods come from the server page by page. Every view that hears of a page may ask on: only one
-// request goes out.
+// Books a page of the list of the player's goods. Scenes do so by themselves (scene_view.h), but for the fishing
+// room, which has a way of its own. Windows that show the goods lie over either.
 #pragma once
 
 #include "net/protocol/hall_goods.h"
 
 namespace bag_page {
 
-bool askNext(const mtPtclGetPackage_resp& page);  // false when this was the last one
-// Takes a successful reply over and asks for the next page; false when this was the last one.
-bool takeOver(const mtPtclGetPackage_resp& page);
+void takeOver(const mtPtclGetPackage_resp& page);  // a successful one
 
 }  // namespace bag_page

@@ -10,6 +10,7 @@
 #include "engine/name_list.h"
 #include "engine/picture.h"
 #include "engine/settings.h"
+#include "ui/kit/bag_page.h"
 #include "ui/loading_layer.h"
 #include "ui/update/update_down_load.h"
 
@@ -23,7 +24,13 @@ bool isWaiting() {
 
 }  // namespace
 
-SceneView::SceneView(Screen screen) : screen_(std::move(screen)) {}
+SceneView::SceneView(Screen screen) : screen_(std::move(screen)) {
+  overhear<mtPtclGetPackage_resp>([](const auto& page) {
+    if (page.sResult != OK) return;
+    bag_page::takeOver(page);
+    engine::send(events::kUserInfo);
+  });
+}
 
 SceneView::~SceneView() = default;
 

@@ -16,9 +16,6 @@
 //    private:
 //     void reInit() override {
 //       buttons({{"Image_BackHall", kCloseSound, [] { SceneMgr::getInstance().UISwitchTo(kMainHall); }}});
-//       onSuccess<mtPtclGetPackage_resp>([this](const auto& page) {
-//         if (!bag_page::takeOver(page)) updateUserInfo();
-//       });
 //       request(kAllGoods);
 //     }
 //   };

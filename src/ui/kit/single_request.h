@@ -20,7 +20,7 @@
 //   if (cardCounter_.begin(0, E_CMD_FL_DDZ_REM_CARD)) SceneMgr::getInstance().send(E_CMD_FL_DDZ_REM_CARD);
 //
 // Answers to the requests of others are not heard. A view has one of them for each reply. When it is closed
-// before the answer, the hall asks the server how the player stands.
+// before the answer, the core asks the server what the player owns.
 #pragma once
 
 #include <functional>

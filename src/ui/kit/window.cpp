@@ -4,7 +4,6 @@
 
 #include "core/music_mgr.h"
 #include "engine/timers.h"
-#include "net/protocol/hall_goods.h"
 #include "ui/kit/text_input.h"
 
 namespace {
@@ -56,14 +55,12 @@ void Window::onHandle(const FishMsg& message) {
 }
 
 void Window::askAgain() {
-  if (hasData_ || isClosing_) return;
-  if (!std::exchange(hasGoods_, true)) SceneMgr::getInstance().send(kAllGoods);
-  askForData();
+  if (!hasData_ && !isClosing_) askForData();
 }
 
 void Window::goodsOutdated() {
-  hasGoods_ = false;
   dataOutdated();
+  SceneMgr::getInstance().goodsOutdated();
 }
 
 engine::Node* Window::setLayout(const std::string& file) {

@@ -102,5 +102,5 @@ class Window : public BaseView {
   std::string openingSound_;
   int sounds_;
   std::shared_ptr<engine::Node> layout_;
-  bool hasData_ = false, hasGoods_ = true, isClosing_ = false, isCutOff_ = false;
+  bool hasData_ = false, isClosing_ = false, isCutOff_ = false;
 };

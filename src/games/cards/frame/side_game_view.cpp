@@ -46,7 +46,8 @@ void SideGameView::reInit() {
     if (hasGivenUp_) return;
     everySecond();
     checkReLink();
-    if (!isLinkLost_) goods_.ask();  // after the game's own question, which tells how the round stands
+    // After the game's own question, which tells how the round stands.
+    if (!isLinkLost_) SceneMgr::getInstance().askForGoods();
   });
 }
 
@@ -133,6 +134,10 @@ void SideGameView::bookUnseen(std::int64_t gold) {
 void SideGameView::showUnseen() {
   unseen_ = 0;
   engine::send(events::kUserInfo);
+}
+
+void SideGameView::goodsOutdated() {
+  SceneMgr::getInstance().goodsOutdated();
 }
 
 void SideGameView::offerGold() {

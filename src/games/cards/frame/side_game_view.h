@@ -34,7 +34,6 @@
 
 #include "core/music_mgr.h"
 #include "core/side_games.h"
-#include "games/cards/frame/goods_question.h"
 #include "games/cards/frame/net_notice.h"
 #include "ui/kit/scene_view.h"
 
@@ -99,7 +98,7 @@ class SideGameView : public SceneView {
   void holdBack(std::int64_t gold) { unseen_ += gold; }
   void showUnseen();
   std::int64_t seenGold() const { return ownGold() - unseen_; }
-  void goodsOutdated() { goods_.want(); }  // he has paid or won, and the answer is lost
+  static void goodsOutdated();  // he has paid or won, and the answer is lost
 
   void offerGold();  // he has too little for what he wants: the shop, or he is told
 
@@ -124,7 +123,6 @@ class SideGameView : public SceneView {
 
   Game game_;
   NetNotice netNotice_{*this, game_.notice};
-  GoodsQuestion goods_{*this};
   std::int64_t unseen_ = 0;
   bool hasStarted_ = false, hasGivenUp_ = false;
   bool isLinkLost_ = false;  // and nothing has been sent since

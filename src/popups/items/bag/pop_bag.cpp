@@ -62,7 +62,8 @@ void PopBag::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
 // The first page replaces what is shown. The wait goes on until the last one.
 void PopBag::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   if (page.sResult != OK) return showFailure(page.sResult);
-  bag_page::takeOver(page) ? goOnWaiting<mtPtclGetPackage_resp>() : dataArrived();
+  bag_page::takeOver(page);
+  isLast(page) ? dataArrived() : goOnWaiting<mtPtclGetPackage_resp>();
   if (page.usIdxBeg == 0) bag_.goods.clear();
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
   for (const mtGoodsItem& goods : std::span(page.kGoods, count)) bag_.goods.put(goods);

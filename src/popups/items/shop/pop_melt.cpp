@@ -118,7 +118,8 @@ void PopMelt::onExit() {
 }
 
 void PopMelt::receive(const mtPtclGetPackage_resp& page) {
-  if (bag_page::takeOver(page)) return;
+  bag_page::takeOver(page);
+  if (!isLast(page)) return;
   dataArrived();
   procFsMelt();
 }
