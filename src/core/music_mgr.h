@@ -58,6 +58,13 @@ class MusicMgr : public engine::Owner {
   // Off: its sounds stop and no new ones play. Kept in the settings; what has no switch is on.
   bool isEffectOn(int category) const;
   void setEffectOn(int category, bool on);
+  void setShzEffectOn(bool on) { setEffectOn(kSoundShuiHu, on); }
+  void setNiuNiuEffectOn(bool on) { setEffectOn(kSoundNiuNiu, on); }
+  void setFruitMachineEffectOn(bool on) { setEffectOn(kSoundFruitMachine, on); }
+  void setDeZhouEffectOn(bool on) { setEffectOn(kSoundDeZhou, on); }
+  void setDouDiZhuEffectOn(bool on) { setEffectOn(kSoundLandlord, on); }
+  void setSaiGouEffectOn(bool on) { setEffectOn(kSoundSaiGou, on); }
+  void setHappySixEffectOn(bool on) { setEffectOn(kSoundHappySix, on); }
 
   void enterBackground();
   void enterForeground();

@@ -68,7 +68,7 @@ TEST_F(MusicMgrTest, ASwitchedOffGameFallsSilentAndStaysSo) {
   const int card = last();
   music.playSoundEffet("coin.ogg", true, kSoundGeneral);
   const int general = last();
-  music.setEffectOn(kSoundLandlord, false);
+  music.setDouDiZhuEffectOn(false);
   EXPECT_FALSE(sound::isPlaying(card));
   EXPECT_TRUE(sound::isPlaying(general));
   EXPECT_FALSE(settings::getBool("music_ddz_on", true));
