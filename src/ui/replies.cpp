@@ -5,11 +5,12 @@
 #include <iterator>
 #include <utility>
 
+#include "core/scene/message_rows.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/waits.h"
 
 void Replies::hear(const MessageKey& key, bool endsWait, Deal deal) {
-  assert(isHeardByClient(key) && "a message needs its line in a table of net/protocol");
+  message_rows::checkHeard(key);
   listeners_.push_back({key, endsWait, std::move(deal), {}});
 }
 

@@ -4,6 +4,7 @@
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/fishing_room.h"
+#include "core/scene/message_rows.h"
 #include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 
@@ -15,6 +16,7 @@ auto to(Part& part, void (Part::*deal)(Argument)) {
 }
 template <class Part, HasId Record>
 Pump::Route route(Part& part, void (Part::*deal)(const Record&), bool toViewsToo = false) {
+  message_rows::checkHeard(Record::kId);
   return {Record::kId, [&part, deal](const Message& message) { (part.*deal)(message.as<Record>()); },
           toViewsToo};
 }

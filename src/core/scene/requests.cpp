@@ -1,7 +1,6 @@
 #include "core/scene/requests.h"
 
 #include <algorithm>
-#include <cassert>
 #include <cstddef>
 #include <cstdlib>
 #include <utility>
@@ -9,6 +8,7 @@
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/connection.h"
+#include "core/scene/message_rows.h"
 #include "core/scene/screen.h"
 #include "core/scene/waits.h"
 #include "core/session.h"
@@ -50,8 +50,7 @@ void Requests::send_SendQue(const void* packet, int length) {
   std::vector<char> message(bytes, bytes + length);
   message[offsetof(mtPtclHeader, ucVersion)] = 1;
   const int id = idOf(message);
-  assert(isSentByClient(Message(message.data(), length)) &&
-         "a message needs its line in a table of net/protocol");
+  message_rows::checkSent(message);
 
   RunningView* view = screen_.view();
   if (view && screen_.tag() == kMainHall) view->lastRequestTime = Util::getTime();
@@ -95,13 +94,15 @@ void Requests::sendReconnet() {
   login.usApkVersion = static_cast<std::uint16_t>(CppCallJava::getVersionCodeApk());
   CppCallJava::getPackageName().copy(login.pcPackageName, sizeof login.pcPackageName - 1);
   CppCallJava::getDeviceID().copy(login.pcDeviceID, sizeof login.pcDeviceID - 1);
+  message_rows::checkSent(messageOf(login));
   SocketThread::getInstance().put2SendQueue(login, connection_.serverType());
 }
 
 void Requests::sendConnectGame(int serverType) {
   const UserData& user = UserData::getInstance();
-  SocketThread::getInstance().put2SendQueue(
-      mtConnectGame_invoke{user.userId, user.sessionKey, user.deskId, user.unionId}, serverType);
+  const mtConnectGame_invoke login{user.userId, user.sessionKey, user.deskId, user.unionId};
+  message_rows::checkSent(messageOf(login));
+  SocketThread::getInstance().put2SendQueue(login, serverType);
 }
 
 // What cannot be sent now is kept anew.
@@ -126,8 +127,9 @@ void Requests::giveUpConnection(int tag) {
   Connection::disconnect(tag);
 }
 
+// A request that the server answers with another message needs a wait of its own.
 void Requests::waitForAnswer(const MessageKey& request) {
   const int reply = MessageKey::kReply + request.id;
-  assert(isHeardByClient(reply) && "the server answers it with another message");
+  message_rows::checkHeard(reply);
   waits_.beginFor(reply);
 }

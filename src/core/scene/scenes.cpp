@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "core/forgotten.h"
+#include "core/format.h"
 #include "engine/lasting.h"
 
 namespace scenes {
@@ -20,7 +22,9 @@ void add(int tag, Maker make) {
 
 std::shared_ptr<RunningScene> create(int tag) {
   const auto found = table().find(tag);
-  return found == table().end() ? nullptr : found->second();
+  if (found != table().end()) return found->second();
+  tellForgotten(formatText("the scene with tag %d", tag), "app/tables.cpp");
+  return nullptr;
 }
 
 }  // namespace scenes

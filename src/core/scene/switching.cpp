@@ -1,10 +1,14 @@
 #include "core/scene/switching.h"
 
+#include "core/forgotten.h"
+#include "core/format.h"
 #include "core/resource_mgr.h"
 #include "core/scene/screen.h"
 
 void Switching::UISwitchTo(int tag, std::shared_ptr<RunningScene> scene) {
-  if (tag < kLoginScene || tag > kLastScene) return;
+  if (tag < kLoginScene) return;
+  if (tag > kLastScene)
+    return tellForgotten(formatText("the scene with tag %d", tag), "core/scene/scenes.h (kLastScene)");
   ResourceMgr::getInstance().clearResException();
   if (!scene) scene = scenes::create(tag);
   if (scene) screen_.show(tag, std::move(scene));

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "core/forgotten.h"
 #include "core/scene/scene_mgr.h"
 #include "engine/lasting.h"
 
@@ -39,7 +40,11 @@ void addAny(const std::string& name, AnyMaker make, Look look) {
 
 bool openAny(const std::string& name, const std::any& argument, std::optional<bool> popIn) {
   const auto found = all().entries.find(name);
-  if (found == all().entries.end() || !SceneMgr::getInstance().getCurView()) return false;
+  if (found == all().entries.end()) {
+    tellForgotten("the window " + name, "addWindows of its folder in popups");
+    return false;
+  }
+  if (!SceneMgr::getInstance().getCurView()) return false;
   Entry entry = found->second;
   entry.look.popIn = popIn.value_or(entry.look.popIn);
   const auto window = entry.make(argument);

@@ -3,6 +3,8 @@
 #include <map>
 #include <utility>
 
+#include "core/forgotten.h"
+#include "core/format.h"
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
@@ -44,6 +46,15 @@ std::string turnOf(const std::vector<std::string>& names, std::size_t turn) {
   return names.empty() ? "" : names[turn % names.size()];
 }
 
+// Without the one the player is back in the hall at once, without the other he waits in vain.
+void tellWhatIsMissing() {
+  const FishData& tables = FishData::getInstance();
+  if (tables.getRoomBg(roomId()).empty() || tables.getRoomBgm(roomId()).empty())
+    tellForgotten(formatText("SCENE_IMAGES or BACKGROUND_MUSIC of room %d", roomId()), "room.conf");
+  if (SceneMgr::getServerTypeByRoomId(roomId()) == 0)
+    tellForgotten(formatText("the game server of room %d", roomId()), "core/scene/server_types.cpp");
+}
+
 }  // namespace
 
 std::shared_ptr<RunningScene> FishScene::createScene() {
@@ -57,6 +68,7 @@ void FishScene::onEnter() {
 }
 
 void FishScene::enterFirst() {
+  tellWhatIsMissing();
   loadBackGroudBg();
   if (!isLeaving_ && !FishMgr::getInstance().initScene(*this)) leave("FishMgrInitScene");
   if (isLeaving_) return;

@@ -7,6 +7,7 @@
 #include "core/host/java_bridge.h"
 #include "core/player/password_notes.h"
 #include "core/player/user_data.h"
+#include "core/scene/message_rows.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/tables/config_value.h"
@@ -176,6 +177,7 @@ void AccountLogin::send(const Body& body) {
   awaited_ = MessageKey::kReply + Body::kId;
   unanswered_ = account_;
   SceneMgr::getInstance().showWait(true);
+  message_rows::checkSent(messageOf(body));
   SocketThread::getInstance().put2SendQueue(body, kHall);
 }
 

@@ -100,8 +100,10 @@ Record recordOf(const Message& message) {
 }
 
 // Whether the message has its row (table.h) and its command a line in the envelope of its game. What has none
-// is lost on its way without a word, so whoever sends or hears asserts it. A few comparisons, also for a shot.
+// is lost on its way without a word, so whoever sends or hears asks first (core/scene/message_rows.h). A few
+// comparisons, also for a shot.
 bool isSentByClient(const Message& message);
+bool isSentByClient(const MessageKey& key);
 bool isHeardByClient(const MessageKey& key);
 
 // Whatever can be sent (SceneMgr::send) has a key and a message.

@@ -109,6 +109,9 @@ std::span<const MessageEntry* const> allMessages() {
 bool isSentByClient(const Message& message) {
   MessageKey key = message.id();
   key.command = commandOf(message);
+  return isSentByClient(key);
+}
+bool isSentByClient(const MessageKey& key) {
   return isKnown(key, true);
 }
 bool isHeardByClient(const MessageKey& key) {
