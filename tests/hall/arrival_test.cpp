@@ -1,30 +1,20 @@
 // The hall refresh: what it changes, and what greets the player.
-#include <chrono>
-#include <thread>
-
 #include "hall/main/refresh_data.h"
 #include "net/protocol/social.h"
 #include "tests/hall/hall_test.h"
+#include "tests/stage/other_threads.h"
 
 class HallArrival : public HallTest {
  protected:
   // The requests that a refresh leads to, but for the check of the timed reward, which is always the last.
   Ids requestsAfter(const mtPtclHallRefresh_resp& reply) {
-    calmDown();
+    awaitOtherThreads();  // what belongs to the loading has arrived
     const size_t before = server.received().size();
     const int checks = server.received(kTimedReward);
     arrive(reply);
     EXPECT_TRUE(server.waitFor(kTimedReward, checks + 1));
     const Ids all = server.received();
     return {all.begin() + static_cast<Ids::difference_type>(before), all.end() - 1};
-  }
-
-  // What belongs to the loading may still be on its way.
-  void calmDown() {
-    for (size_t known = 0; known != server.received().size();) {
-      known = server.received().size();
-      std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    }
   }
 
   static constexpr int kRefresh = 3, kTimedReward = 153, kNotices = 71;

@@ -5,10 +5,8 @@
 //   STORM_SEED=7 STORM_ROUNDS=20000 hall_tests --gtest_filter='Storm.*'
 #pragma once
 
-#include <chrono>
 #include <random>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "app/start_up.h"
@@ -17,6 +15,7 @@
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/hall/whole_game.h"
+#include "tests/stage/other_threads.h"
 
 class Storm : public StageTest {
  protected:
@@ -44,17 +43,9 @@ class Storm : public StageTest {
     for (const auto& child : node.children()) collect(*child, places);
   }
 
-  // The desk in a fishing room and the tables of the other games go by the frames of the stage.
-  void frames(int count = 1) {
-    for (; count > 0; --count) {
-      stage.frames();
-      if (game.fishing) game.fishing->advance(1 / 60.0);
-      if (game.games) game.games->advance(1 / 60.0);
-    }
-  }
   void tap() {
     stage.press(anyPlace());
-    frames();
+    stage.frames();
     stage.release();
   }
   void swipe() {
@@ -64,15 +55,13 @@ class Storm : public StageTest {
   }
   void leaveAndReturn() {
     engine::stage::enterBackground();
-    frames(3);
+    stage.frames(3);
     engine::stage::enterForeground();
   }
   void killServer() {
     const auto port = game.server->port();
-    game.fishing = nullptr;
-    game.games = nullptr;
     game.server.reset();
-    frames(below(60));
+    stage.frames(below(60));
     game.startServer(port);
   }
   // A reply or push of any kind with any content, small numbers more often.
@@ -87,8 +76,8 @@ class Storm : public StageTest {
 
   void play(const std::string& script) {
     drive::Script run([this] {
-      frames();
-      std::this_thread::sleep_for(std::chrono::microseconds(500));
+      stage.frames();
+      awaitOtherThreads();
       return true;
     });
     EXPECT_EQ(run.run("patience 60\n" + script), "");
@@ -96,8 +85,8 @@ class Storm : public StageTest {
 
   void round() {
     if (engine::stage::hasEnded()) launch();
-    frames(below(12));
-    std::this_thread::sleep_for(std::chrono::microseconds(below(4) ? 0 : 1000));
+    stage.frames(below(12));
+    if (below(4) == 0) awaitOtherThreads();  // else answers come when they like
     const int what = below(40);
     if (what == 0) return stage.key(engine::Key::back);
     if (what == 1) return game.server->closeAll();
@@ -105,7 +94,7 @@ class Storm : public StageTest {
     if (what == 3) return swipe();
     if (what == 4) return stage.type("12ab中");
     if (what == 5) return killServer();
-    if (what == 6) return frames(below(70) * 60);
+    if (what == 6) return stage.frames(below(70) * 60);
     if (what < 10 && talksNonsense) return sayAnything();
     if (what < 13) return stage.press(anyPlace(), 1);  // held while everything else happens
     if (what < 16) return stage.release(1);

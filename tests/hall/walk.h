@@ -1,25 +1,23 @@
-// The fixture for ways through the whole program,
-// played from scripts against servers that answer in their own time.
+// The fixture for ways through the whole program, played from scripts.
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <string>
-#include <thread>
 
 #include "app/start_up.h"
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/hall/whole_game.h"
+#include "tests/stage/other_threads.h"
 
 class Walk : public StageTest {
  protected:
   Walk() { EXPECT_TRUE(game.isReady); }
 
   void launch() { start_up::finishLaunching(engine::window::Kind::none); }
-  virtual void frame() {
+  void frame() {
     stage.frames();
-    std::this_thread::sleep_for(std::chrono::microseconds(500));  // the servers answer in their own time
+    awaitOtherThreads();  // the servers have answered
   }
   void play(const std::string& script) {
     drive::Script run([this] {
@@ -34,8 +32,8 @@ class Walk : public StageTest {
   }
 
   bool until(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-    while (!condition() && std::chrono::steady_clock::now() < end) frame();
+    constexpr int kPatience = 600 * 60;  // frames
+    for (int i = 0; i < kPatience && !condition(); ++i) frame();
     return condition();
   }
 

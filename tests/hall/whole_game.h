@@ -1,4 +1,5 @@
-// The whole program with its own servers: the real screens, the pack, a game server and a web service.
+// The whole program with its own servers: the real screens, the pack, a game server and a web service. The frames
+// of the test's stage are the servers' clock, and that of a line.
 //
 // With PHONE_LINE any test of it is played over a phone's line, of so many milliseconds there and back; STORM_SEED
 // makes another one. A test can also put itself behind one, and say what waits:
@@ -23,8 +24,9 @@
 #include "net/transport/socket_thread.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/others.h"
-#include "tests/peer/stage_line.h"
+#include "tests/peer/phone_line.h"
 #include "tests/stage/in_source.h"
+#include "tests/stage/stepped_stage.h"
 
 // From the environment.
 inline int setting(const char* name, int otherwise) {
@@ -51,8 +53,12 @@ class WholeGame {
       useLine(peer::Reception::ofPhone(line / 1000.0, static_cast<std::uint32_t>(setting("STORM_SEED", 1))));
     tables::fill();
     forgetRun();
+    engine::testing::setCompanion([this](double seconds) { pass(seconds); });
   }
-  ~WholeGame() { forgetRun(); }
+  ~WholeGame() {
+    engine::testing::setCompanion({});
+    forgetRun();
+  }
 
   // What the end of the process forgets; files and settings stay.
   static void forgetRun() {
@@ -76,14 +82,22 @@ class WholeGame {
   void useLine(const peer::Reception& reception) {
     if (line) return;
     line.emplace(reception);
+    line->advance(0);  // no time passes but that of the frames
     server->putBehind(*line);
   }
 
   bool isReady = false;
+  bool serverRests = false;  // it answers, but no time passes there
   peer::World world;
   peer::WebService web;
-  std::optional<StageLine> line;
+  std::optional<peer::PhoneLine> line;
   std::unique_ptr<peer::GameServer> server;
   std::shared_ptr<peer::Fishing> fishing;  // of that server
   std::shared_ptr<peer::GameTables> games;
+
+ private:
+  void pass(double seconds) {
+    if (line) line->advance(seconds);
+    if (server && !serverRests) server->advance(seconds);
+  }
 };

@@ -21,6 +21,10 @@ Desks answerEverything(GameServer& server, World& world) {
   answerRooms(server, world);
   const auto games = std::make_shared<GameTables>(server, world);
   games->answer();
+  server.onTime([fishing, games](double seconds) {
+    fishing->advance(seconds);
+    games->advance(seconds);
+  });
   server.keepInTouch();
   return {fishing, games};
 }

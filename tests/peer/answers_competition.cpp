@@ -15,12 +15,10 @@
 namespace peer {
 namespace {
 
-using Clock = std::chrono::steady_clock;
-
 constexpr std::uint32_t kTorpedoPrice = 10000;
 constexpr int kFirstRoom = 30, kLastRoom = 47, kFirstSpace = 8, kFirstCustomSpace = 11;
-constexpr int kPlayers[] = {2, 4, 8};  // by mode
-constexpr std::chrono::seconds kLength{180};
+constexpr int kPlayers[] = {2, 4, 8};         // by mode
+constexpr double kLength = 180;               // seconds
 constexpr std::uint32_t kFriendsRoom = 1234;  // somebody waits there for the player
 
 int spaceOf(int roomId) {
@@ -37,15 +35,10 @@ mtGoodsVal priceOf(int roomId) {
 struct Joined {
   int roomId = 0;
   std::uint32_t number = 0;
-  Clock::time_point end;  // once it has begun
-
-  std::uint32_t secondsLeft() const {
-    const auto left = std::chrono::duration_cast<std::chrono::seconds>(end - Clock::now()).count();
-    return static_cast<std::uint32_t>(std::max<std::int64_t>(left, 0));
-  }
+  double end = 0;  // once it has begun: by the server's time
 };
 
-mtPtclGetCompInfo_resp infoOf(int space, const Joined& joined) {
+mtPtclGetCompInfo_resp infoOf(int space, const Joined& joined, std::uint32_t secondsLeft) {
   mtPtclGetCompInfo_resp info{.sResult = OK, .ucSpaceId = static_cast<std::uint8_t>(space), .ucNumRoom = 3};
   for (int tier = 0; tier < 3; ++tier) {
     mtCompInfo& room = info.kCompInfo[tier];
@@ -58,10 +51,10 @@ mtPtclGetCompInfo_resp infoOf(int space, const Joined& joined) {
     room.ucNumRewards = 1;
     room.kRewards[0] = {1, 1, {kChips, prizeOf(roomId, players)}};
   }
-  if (joined.secondsLeft() > 0 && spaceOf(joined.roomId) == space) {
+  if (secondsLeft > 0 && spaceOf(joined.roomId) == space) {
     info.ucRoomId = static_cast<std::uint8_t>(joined.roomId);
     info.uiMatchId = joined.number;
-    info.ulTime = joined.secondsLeft();
+    info.ulTime = secondsLeft;
   }
   return info;
 }
@@ -86,6 +79,9 @@ class Matches {
       : server_(server), world_(world), pause_(pause) {}
 
   const Joined& joined() const { return joined_; }
+  std::uint32_t secondsLeft() const {
+    return static_cast<std::uint32_t>(std::max(joined_.end - server_.now(), 0.0));
+  }
 
   // A friend's room is found by its number, whatever the window shows.
   void join(Client& client, const mtPtclCompJoin_invoke& request) {
@@ -100,10 +96,10 @@ class Matches {
 
   void start() {
     later([this] {
-      if (joined_.secondsLeft() > 0) return;
+      if (secondsLeft() > 0) return;
       const mtGoodsVal price = priceOf(joined_.roomId);
       world_.goods[price.usType] -= std::min(world_.goods[price.usType], price.uiNum);
-      joined_.end = Clock::now() + kLength;
+      joined_.end = server_.now() + kLength;
       server_.push(0x9029, usersOf(world_, joined_, 1));
     });
   }
@@ -132,7 +128,7 @@ class Matches {
 
   Result check(const mtPtclCompJoin_invoke& request, int roomId) const {
     if (roomId < kFirstRoom || roomId > kLastRoom) return FAIL_COMP_NOT_JOINED;
-    if (joined_.secondsLeft() > 0) return FAIL_COMP_JOIN_REPEAT;
+    if (secondsLeft() > 0) return FAIL_COMP_JOIN_REPEAT;
     if (world_.isInNest && world_.isInNest()) return FAIL_IN_GAME_FishingDragon;
     if (request.ucCustom && request.uiMatchId != 0 && request.uiMatchId != kFriendsRoom)
       return FAIL_COMP_NOT_JOINED;
@@ -162,11 +158,11 @@ mtPtclExchangePlatinum_resp exchange(World& world, std::uint8_t type) {
 void answerCompetitions(GameServer& server, World& world, std::chrono::milliseconds pause) {
   const OfEach matches(world, Matches(server, world, pause));
   world.contestOver = [matches] { matches->leave(); };
-  world.matchSeconds = [matches] { return static_cast<int>(matches->joined().secondsLeft()); };
+  world.matchSeconds = [matches] { return static_cast<int>(matches->secondsLeft()); };
   server.on(35, [matches](Client& client, const Message& request) {
     const int space = request.as<mtPtclGetCompInfo_invoke>().ucSpaceId;
     const bool isKnown = space >= kFirstSpace && space <= spaceOf(kLastRoom);
-    client.send(isKnown ? infoOf(space, matches->joined())
+    client.send(isKnown ? infoOf(space, matches->joined(), matches->secondsLeft())
                         : mtPtclGetCompInfo_resp{.sResult = FAIL_ROOM_CFG});
   });
   server.on(36, [matches](Client& client, const Message& request) {
@@ -174,7 +170,7 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   });
   // Who leaves while it begins has paid, and can go on there.
   server.on(38, [matches](Client& client, const Message&) {
-    const bool hasBegun = matches->joined().secondsLeft() > 0;
+    const bool hasBegun = matches->secondsLeft() > 0;
     if (!hasBegun) matches->leave();
     client.send(0x8026, mtPtclCompJoin_resp{.sResult = hasBegun ? FAIL_LEAVE_COMP : OK});
   });

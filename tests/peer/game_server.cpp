@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <utility>
@@ -17,6 +18,11 @@
 #include "tests/peer/phone_line.h"
 
 namespace peer {
+namespace {
+
+constexpr double kTick = 0.01;  // seconds; less than a frame
+
+}  // namespace
 
 std::string packetOf(const std::vector<char>& message) {
   char packet[kPacketCapacity];
@@ -122,9 +128,25 @@ void GameServer::onEnd(std::function<void(Client&)> ended) {
   clientEnded_.push_back(std::move(ended));
 }
 
+void GameServer::advance(double seconds) {
+  const std::lock_guard lock(mutex_);
+  clock_.advance(seconds);
+  passTime();
+}
+
+double GameServer::now() const {
+  const std::lock_guard lock(mutex_);
+  return clock_.now();
+}
+
 void GameServer::after(std::chrono::milliseconds pause, std::function<void()> f) {
   const std::lock_guard lock(mutex_);
-  tasks_.emplace(Clock::now() + pause, std::move(f));
+  tasks_.emplace(clock_.now() + std::chrono::duration<double>(pause).count(), std::move(f));
+}
+
+void GameServer::onTime(std::function<void(double)> passed) {
+  const std::lock_guard lock(mutex_);
+  timePassed_.push_back(std::move(passed));
 }
 
 void GameServer::keepInTouch(std::chrono::milliseconds pause) {
@@ -136,13 +158,19 @@ void GameServer::keepInTouch(std::chrono::milliseconds pause) {
 
 int GameServer::untilNextTask() const {
   const std::lock_guard lock(mutex_);
-  if (tasks_.empty()) return -1;
-  const auto left = std::chrono::ceil<std::chrono::milliseconds>(tasks_.begin()->first - Clock::now());
-  return std::max(static_cast<int>(left.count()), 0);
+  double next = timePassed_.empty() ? HUGE_VAL : told_ + kTick;
+  if (!tasks_.empty()) next = std::min(next, tasks_.begin()->first);
+  if (next == HUGE_VAL || clock_.isMoved()) return -1;
+  return static_cast<int>(std::ceil(std::max(next - clock_.now(), 0.0) * 1000));
 }
 
-void GameServer::runTasks() {
-  while (!tasks_.empty() && tasks_.begin()->first <= Clock::now()) tasks_.extract(tasks_.begin()).mapped()();
+void GameServer::passTime() {
+  const double now = clock_.now();
+  if (const double passed = now - told_; passed >= kTick) {
+    told_ = now;
+    for (const auto& hears : timePassed_) hears(passed);
+  }
+  while (!tasks_.empty() && tasks_.begin()->first <= now) tasks_.extract(tasks_.begin()).mapped()();
 }
 
 void GameServer::acceptLogins(int userId, int loginKey) {
@@ -199,7 +227,7 @@ void GameServer::run() {
         for (const auto& hears : clientEnded_) hears(*ended);
       }
     if (watched[0].revents) acceptClient();
-    runTasks();
+    passTime();
   }
 }
 

@@ -27,6 +27,7 @@
 #include "net/protocol/message.h"
 #include "net/protocol/request.h"
 #include "tests/peer/bell.h"
+#include "tests/peer/clock.h"
 
 namespace peer {
 
@@ -117,8 +118,13 @@ class GameServer {
     const std::lock_guard lock(mutex_);
     return f();
   }
+  // From the first call on the server's time is moved by these alone: by the frames of a test's stage.
+  void advance(double seconds);
+  double now() const;  // seconds since its start
   // For answers: `f` runs as one more answer when the time has passed, even if the client has gone.
   void after(std::chrono::milliseconds pause, std::function<void()> f);
+  // Hears again and again, as one more answer, how many seconds have passed. Several may listen.
+  void onTime(std::function<void(double seconds)> passed);
   // Pings every client from now on: they give up a line on which they have heard nothing for `net::patience`.
   static constexpr std::chrono::milliseconds kPingPause{5000};
   void keepInTouch(std::chrono::milliseconds pause = kPingPause);
@@ -150,11 +156,9 @@ class GameServer {
   bool waitFor(int id, int count = 1) const;
 
  private:
-  using Clock = std::chrono::steady_clock;
-
   void run();
-  int untilNextTask() const;  // milliseconds, as poll wants them
-  void runTasks();
+  int untilNextTask() const;  // milliseconds, as poll wants them; −1: nothing comes due by itself
+  void passTime();            // tells who listens, and runs what has come due
   void acceptClient();
   bool serve(Client& client);
 
@@ -163,12 +167,15 @@ class GameServer {
   const Bell bell_;
   mutable std::recursive_mutex mutex_;  // guards everything below
   mutable std::condition_variable_any arrived_;
+  Clock clock_;
+  double told_ = 0;  // when those who hear of the time have last done so
   bool ended_ = false;
   PhoneLine* line_ = nullptr;
   std::map<int, Answer> answers_;
   std::vector<std::function<void(Client&)>> clientEnded_;
+  std::vector<std::function<void(double)>> timePassed_;
   int keptBack_ = 0;  // id
-  std::multimap<Clock::time_point, std::function<void()>> tasks_;
+  std::multimap<double, std::function<void()>> tasks_;
   std::vector<int> received_;
   std::map<int, std::array<char, kPacketCapacity>> last_;
   std::vector<std::unique_ptr<Client>> clients_;

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <array>
 #include <cerrno>
-#include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
@@ -138,7 +137,7 @@ int PhoneLine::lead(int client, bool isNew) {
     std::abort();
   }
   const std::lock_guard lock(mutex_);
-  const double opening = isNew ? now() + reception_.roundTrip : 0;
+  const double opening = isNew ? clock_.now() + reception_.roundTrip : 0;
   const std::uint32_t seed = reception_.seed + 2 * ++led_;
   connections_.push_back(std::make_unique<Connection>(client, ends[0], opening, reception_, seed));
   bell_.ring();
@@ -147,9 +146,8 @@ int PhoneLine::lead(int client, bool isNew) {
 
 void PhoneLine::advance(double seconds) {
   const std::lock_guard lock(mutex_);
-  if (!std::exchange(isDriven_, true)) driven_ = 0;
   pass();  // what has been sent until now
-  driven_ += seconds;
+  clock_.advance(seconds);
   pass();
 }
 
@@ -186,7 +184,7 @@ void PhoneLine::run() {
 }
 
 void PhoneLine::pass() {
-  const double time = now();
+  const double time = clock_.now();
   const bool isOpen = !isHeld_ && !isStalled(time);
   for (const auto& connection : connections_)
     for (Way* way : {&connection->toServer, &connection->toClient}) {
@@ -196,10 +194,6 @@ void PhoneLine::pass() {
   std::erase_if(connections_, [](const auto& connection) {
     return connection->toServer.isOver() && connection->toClient.isOver();
   });
-}
-
-double PhoneLine::now() const {
-  return isDriven_ ? driven_ : std::chrono::duration<double>(Clock::now() - start_).count();
 }
 
 bool PhoneLine::isStalled(double time) {
@@ -214,12 +208,12 @@ bool PhoneLine::isStalled(double time) {
 
 // In milliseconds, as poll wants them; −1: nothing arrives by itself.
 int PhoneLine::untilNextArrival() {
-  if (isHeld_ || isDriven_) return -1;
+  if (isHeld_ || clock_.isMoved()) return -1;
   double next = HUGE_VAL;
   for (const auto& connection : connections_)
     next = std::min({next, connection->toServer.nextDue(), connection->toClient.nextDue()});
   if (next == HUGE_VAL) return -1;
-  const double time = now();
+  const double time = clock_.now();
   if (isStalled(time)) next = std::max(next, stallEnds_);
   return static_cast<int>(std::ceil(std::max(next - time, 0.0) * 1000));
 }

@@ -8,7 +8,6 @@
 //   line.letGo();
 #pragma once
 
-#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -17,6 +16,7 @@
 #include <vector>
 
 #include "tests/peer/bell.h"
+#include "tests/peer/clock.h"
 
 namespace peer {
 
@@ -50,22 +50,20 @@ class PhoneLine {
   void letGo();
 
  private:
-  using Clock = std::chrono::steady_clock;
   class Way;
   struct Connection;
 
   void run();
   void pass();
-  double now() const;
   bool isStalled(double time);
   int untilNextArrival();
 
   const Reception reception_;
-  const Clock::time_point start_ = Clock::now();
   const Bell bell_;
   std::mutex mutex_;  // guards everything below
-  bool ended_ = false, isHeld_ = false, isDriven_ = false;
-  double driven_ = 0, stallBegins_ = 0, stallEnds_ = 0;  // seconds
+  Clock clock_;
+  bool ended_ = false, isHeld_ = false;
+  double stallBegins_ = 0, stallEnds_ = 0;  // seconds
   std::mt19937 stallDice_;
   std::uint32_t led_ = 0;  // connections until now
   std::vector<std::unique_ptr<Connection>> connections_;

@@ -267,13 +267,8 @@ TEST_F(PrixTest, TheMarkOfTheRewardsTellsWhetherSomeAreLeft) {
 
 namespace {
 
-// The desk goes by the frames of the stage.
 class PrixWalk : public PopupsTest {
  protected:
-  void frame() override {
-    PopupsTest::frame();
-    game.fishing->advance(1 / 60.0);
-  }
   int asked(int id) const { return game.server->received(id); }
   // While contests are shown, the hall hides its own counters.
   void expectBooked(const std::string& when) const {

@@ -21,11 +21,6 @@ class SocialWalk : public PopupsTest {
           world.unreadLetters = 3;
         }) {}
 
-  // The desks go by the frames of the stage.
-  void frame() override {
-    PopupsTest::frame();
-    game.fishing->advance(1 / 60.0);
-  }
   engine::List& list(const char* name) {
     EXPECT_TRUE(until([&] { return find(name) != nullptr; })) << name;
     return dynamic_cast<engine::List&>(*find(name));

@@ -75,6 +75,7 @@ class FishingServerTest : public testing::Test {
   FishingServerTest() {
     engine::files::setPackagedRoot(inSource("pack"));
     engine::files::setSearchPaths({"", "config"});
+    server.advance(0);  // no time passes but what a test hands in
     world.userId = 1001;
     fishing->plan({.seat = 2, .rivals = 0, .events = false});
   }

@@ -30,8 +30,8 @@ class RoomStorm : public Storm {
   bool until(const std::function<bool()>& condition) {
     for (int frame = 0; frame < 5000 && !condition(); ++frame) {
       if (engine::stage::hasEnded()) launch();  // he has confirmed that he leaves the game
-      frames();
-      std::this_thread::sleep_for(std::chrono::microseconds(500));
+      stage.frames();
+      awaitOtherThreads();
     }
     return condition();
   }
@@ -70,8 +70,8 @@ class RoomStorm : public Storm {
   }
   void pass(int seconds) {
     for (int frame = 0; frame < seconds * 60; ++frame) {
-      frames();
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
+      stage.frames();
+      awaitOtherThreads();
     }
   }
   void expectBook() {
@@ -96,7 +96,7 @@ class RoomStorm : public Storm {
     PaoTai* const cannon = room.getPaoByUserSeat(room.seats().onScreen(room.seats().own()));
     ASSERT_TRUE(cannon);
     cannon->levels.onPaoLevelUpBack();  // he may be looking at a locked one
-    frames(60);
+    stage.frames(60);
     EXPECT_EQ(cannon->look.getCurLevel(), there.gunLevel);
     EXPECT_EQ(cannon->look.getCannnonEquipId(), there.gunId);
     EXPECT_EQ(cannon->levels.getimaxLevel(), there.highestLevel);
@@ -123,7 +123,7 @@ TEST_F(RoomStorm, PlayAloneKeepsToTheBook) {
   for (int rounds = setting("STORM_ROUNDS", 500); rounds > 0; --rounds) {
     if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) calmDown();
     tap();
-    frames(below(60));
+    stage.frames(below(60));
   }
   calmDown();
   expectBook();

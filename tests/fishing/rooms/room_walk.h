@@ -2,6 +2,7 @@
 //
 //   play("room 11\nexpect gold");       commands as in tests/drive/script.h
 //   seconds(3);                         of the game and of the desk alike
+//   desk->advance(20);                  of the desk alone
 #pragma once
 
 #include <gtest/gtest.h>
@@ -21,11 +22,6 @@ class RoomWalk : public Walk {
     launch();
   }
 
-  void frame() override {
-    stage.frames();
-    desk->advance(1 / 60.0);
-    std::this_thread::sleep_for(std::chrono::microseconds(300));  // the servers answer in their own time
-  }
   // Nothing covers the room, and its clock goes with that of the desk, as far as the line lets it know.
   bool isPlaying() {
     const int late = game.line ? 30 : 10;  // frames

@@ -2,6 +2,7 @@
 // who answers a call on the way.
 #include "net/protocol/account.h"
 #include "tests/fishing/rooms/room_test.h"
+#include "tests/stage/other_threads.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ class WayIn : public RoomTest {
   }
   void frame() {
     stage.settle();
-    std::this_thread::sleep_for(std::chrono::microseconds(200));  // the server answers in its own time
+    awaitOtherThreads();  // the server has answered
   }
   // He wants to go on, whatever he is asked.
   bool arrives() {
@@ -69,7 +70,7 @@ TEST_F(WayIn, WhoeverWasAwayGoesOnFromTheStepThatHeHadReached) {
         for (int i = 0; i < frames; ++i) frame();
         manager.enterBackGroud();
         if (isCutOff) server.closeAll();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // what is said meanwhile is lost
+        awaitOtherThreads();  // what is said meanwhile is lost
         manager.enterForeGroud();
         EXPECT_TRUE(arrives()) << (isLoaded ? "loaded, " : "") << (isCutOff ? "cut off, " : "") << frames;
       }

@@ -1,9 +1,6 @@
 // What comes between a player and his game.
 #pragma once
 
-#include <chrono>
-#include <thread>
-
 #include "core/random.h"
 #include "core/scene/events.h"
 #include "engine/stage.h"
@@ -84,18 +81,10 @@ class InterruptedWalk : public TableWalk {
     game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
     engine::send(events::kAnswerMissed);
   }
-  // What the player has sent has arrived: nothing more comes for a while.
-  void letServerCatchUp() const {
-    std::size_t heard = 0;
-    do {
-      heard = game.server->received().size();
-      std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    } while (game.server->received().size() != heard);
-  }
   // The host has been paid; the answer names all gold that the player has now, so it must not cross his last
   // press. Who pays has a connection.
   void buyGold() {
-    letServerCatchUp();
+    awaitOtherThreads();  // that press has arrived
     game.server->whileWaiting([&] {
       if (!game.games->isHeard()) return;
       game.world.goods[kGold] += gain;

@@ -21,8 +21,8 @@ class TableStorm : public Storm, public testing::WithParamInterface<int> {
   bool until(const std::function<bool()>& condition) {
     for (int frame = 0; frame < 10'000 && !condition(); ++frame) {
       if (engine::stage::hasEnded()) launch();
-      frames();
-      std::this_thread::sleep_for(std::chrono::microseconds(500));
+      stage.frames();
+      awaitOtherThreads();
       if (frame % 60 == 0) tapIfShown("tips_confirm");
     }
     return condition();
@@ -55,7 +55,7 @@ TEST_P(TableStorm, LeavesWhatTheBookSays) {
   for (int second = 0; second < 600; ++second)
     game.games->advance(1);  // bets that still lay there are settled, and games played to their end
   toHall();
-  frames(120);
+  stage.frames(120);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold),
             game.server->whileWaiting([&] { return game.world.goods[kGold]; }));
 }

@@ -1,11 +1,9 @@
-// The fixture for playing at a card table by taps: the whole program, and a server whose clock goes by the
-// frames of the stage. So nothing happens at the table while a test looks at it.
+// The fixture for playing at a card table by taps: the whole program, and a server that can be stopped, so that
+// nothing happens at the table while a test looks at it.
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <string>
-#include <thread>
 
 #include "app/start_up.h"
 #include "core/goods.h"
@@ -13,24 +11,21 @@
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/hall/whole_game.h"
+#include "tests/stage/other_threads.h"
 
 class TableWalk : public StageTest {
  protected:
-  TableWalk() {
-    start_up::finishLaunching(engine::window::Kind::none);
-    advance(0);
-  }
+  TableWalk() { start_up::finishLaunching(engine::window::Kind::none); }
 
   // `button`: of the list of games.
   void enter(const std::string& button, std::uint32_t seed) {
     game.games->setSeed(seed);
     play("tap Panel_Btn_Extend\nwait 0.5\ntap " + button);
   }
-  void advance(double seconds) { game.games->advance(seconds); }
+  void advance(double seconds) { game.games->advance(seconds); }  // the tables alone
   void frame() {
     stage.frames();
-    if (goesOn) advance(1 / 60.0);
-    std::this_thread::sleep_for(std::chrono::microseconds(100));  // the servers answer in their own time
+    awaitOtherThreads();  // the servers have answered
   }
   void seconds(double seconds) {
     for (int i = 0; i < static_cast<int>(seconds * 60); ++i) frame();
@@ -68,5 +63,4 @@ class TableWalk : public StageTest {
   }
 
   WholeGame game{stage.folder()};
-  bool goesOn = true;  // the table
 };

@@ -13,8 +13,6 @@
 namespace peer {
 namespace {
 
-constexpr std::chrono::milliseconds kTick(20);
-
 bool isAt(const std::unique_ptr<Desk>& desk, int roomId) {
   return desk->roomId() == roomId;
 }
@@ -194,8 +192,6 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
   };
   missed_.reset();
   away_ = 0;
-  last_ = Clock::now();
-  if (!std::exchange(isTicking_, true)) tick();
 }
 
 void Fishing::leave(Client& client, const mtPtclLeaveRoom_body& request) {
@@ -219,23 +215,8 @@ void Fishing::lose(Client& client) {
 
 // Time.
 
-void Fishing::tick() {
-  if ((!desk_ && others_.empty()) || isDriven_) {
-    isTicking_ = false;
-    return;
-  }
-  const auto now = Clock::now();
-  move(std::chrono::duration<double>(now - std::exchange(last_, now)).count());
-  server_.after(kTick, [self = weak_from_this()] {
-    if (const auto fishing = self.lock()) fishing->tick();
-  });
-}
-
 void Fishing::advance(double seconds) {
-  server_.whileWaiting([&] {
-    isDriven_ = true;
-    move(seconds);
-  });
+  server_.whileWaiting([&] { move(seconds); });
 }
 
 // A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.

@@ -1,11 +1,11 @@
-// Carries a desk on the game server: who connected, who may log in, whose seat is kept; and the clock.
+// Carries a desk on the game server: who connected, who may log in, whose seat is kept.
 // Tests hold on to it to look at the desk and to set things off.
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <memory>
 #include <optional>
+#include <random>
 #include <vector>
 
 #include "net/protocol/account.h"
@@ -22,8 +22,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   void answer();  // registers what it answers
 
   void plan(const DeskPlan& plan);  // of the desks that open from now on; the room is the player's choice
-  // From the first call on the desk's time is moved by these alone: by the frames of a test's stage.
-  void advance(double seconds);
+  void advance(double seconds);     // the server does it, too, as its time passes
   bool hasDesk() const;
   bool isLeftAlone() const;  // nobody is connected to the desk
   template <class F>
@@ -32,8 +31,6 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   }
 
  private:
-  using Clock = std::chrono::steady_clock;
-
   void answerTasks();
   PlayerTasks tasks();
   template <class Record>
@@ -50,14 +47,13 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   bool comesTooLate(int roomId) const;  // to the match that he wanted to go on with
   std::int16_t mayEnter(int roomId);    // and what he pays for that besides the price of a contest
   void open(int roomId, std::uint32_t deskId);
-  void tick();
   void move(double seconds);
   void endGames();
 
   GameServer& server_;
   World& world_;
   OfEach<PlayerTasks> tasks_;
-  DeskPlan plan_{.seed = static_cast<std::uint32_t>(Clock::now().time_since_epoch().count())};
+  DeskPlan plan_{.seed = std::random_device()()};
   std::optional<DeskTables> tables_;           // read at the first login
   std::unique_ptr<Desk> desk_;                 // where he sits
   std::vector<std::unique_ptr<Desk>> others_;  // contests that go on without him, each in a room of its own
@@ -66,8 +62,6 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   int newestNumber_ = 0;
   Client* client_ = nullptr;  // the player's, while he is connected
   double away_ = 0;           // seconds since he was lost
-  Clock::time_point last_;
-  bool isTicking_ = false, isDriven_ = false;
 };
 
 }  // namespace peer

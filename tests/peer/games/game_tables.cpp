@@ -15,8 +15,6 @@
 namespace peer {
 namespace {
 
-constexpr std::chrono::milliseconds kTick(20);
-
 using Maker = std::unique_ptr<Table> (*)(Table::Place place);
 template <class Game>
 std::unique_ptr<Table> make(Table::Place place) {
@@ -39,11 +37,6 @@ const std::vector<Game>& games() {
 }
 
 }  // namespace
-
-GameTables::GameTables(GameServer& server, World& world)
-    : server_(server),
-      world_(world),
-      seed_(static_cast<std::uint32_t>(Clock::now().time_since_epoch().count())) {}
 
 bool GameTables::serves(int serverType) {
   return std::ranges::count(games(), serverType, &Game::serverType) > 0;
@@ -87,8 +80,6 @@ void GameTables::hear(int serverType, Client& client, const Message& request) {
     seat.table = std::ranges::find(games(), serverType, &Game::serverType)->make({world_, send, seed_});
   }
   seat.table->hear(request);
-  last_ = isTicking_ ? last_ : Clock::now();
-  if (!std::exchange(isTicking_, true)) tick();
 }
 
 void GameTables::lose(const Client& client) {
@@ -99,27 +90,10 @@ void GameTables::lose(const Client& client) {
     }
 }
 
-void GameTables::tick() {
-  if (isDriven_) {
-    isTicking_ = false;
-    return;
-  }
-  const auto now = Clock::now();
-  move(std::chrono::duration<double>(now - std::exchange(last_, now)).count());
-  server_.after(kTick, [self = weak_from_this()] {
-    if (const auto tables = self.lock()) tables->tick();
-  });
-}
-
 void GameTables::advance(double seconds) {
   server_.whileWaiting([&] {
-    isDriven_ = true;
-    move(seconds);
+    for (const auto& [type, seat] : seats_) seat.table->advance(seconds);
   });
-}
-
-void GameTables::move(double seconds) {
-  for (const auto& [type, seat] : seats_) seat.table->advance(seconds);
 }
 
 // The next player finds none of it, is paid nothing, and pays for nothing that is still under way.

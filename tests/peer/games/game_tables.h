@@ -1,10 +1,10 @@
-// Carries the tables of the side games on the game server: who hears what, and the clock. Tests hold on to it
-// to look at a table.
+// Carries the tables of the side games on the game server: who hears what. Tests hold on to it to look at
+// a table.
 #pragma once
 
-#include <chrono>
 #include <map>
 #include <memory>
+#include <random>
 
 #include "tests/peer/game_server.h"
 #include "tests/peer/games/table.h"
@@ -13,21 +13,19 @@ namespace peer {
 
 class GameTables : public std::enable_shared_from_this<GameTables> {
  public:
-  GameTables(GameServer& server, World& world);
+  GameTables(GameServer& server, World& world) : server_(server), world_(world) {}
   void answer();  // registers what it answers
 
   static bool serves(int serverType);
   bool isHeard() const;              // by the player, who has asked for something on this connection
   void setSeed(std::uint32_t seed);  // of the tables that open from now on
-  // From the first call on the tables' time is moved by these alone: by the frames of a test's stage.
-  void advance(double seconds);
+  void advance(double seconds);      // the server does it, too, as its time passes
   template <class Game, class F>
   auto with(int serverType, F f) {  // while the server waits; the player must have been there
     return server_.whileWaiting([&] { return f(dynamic_cast<Game&>(*seats_.at(serverType).table)); });
   }
 
  private:
-  using Clock = std::chrono::steady_clock;
   struct Seat {
     std::unique_ptr<Table> table;
     Client* client = nullptr;  // the connection over which he has come; null: it has ended
@@ -35,17 +33,13 @@ class GameTables : public std::enable_shared_from_this<GameTables> {
 
   void hear(int serverType, Client& client, const Message& request);
   void lose(const Client& client);
-  void tick();
-  void move(double seconds);
   void endGames();
 
   GameServer& server_;
   World& world_;
   std::map<int, Seat> seats_;  // by server type
   int newest_ = 0;             // number of the newest connection that was heard
-  std::uint32_t seed_;
-  Clock::time_point last_;
-  bool isTicking_ = false, isDriven_ = false;
+  std::uint32_t seed_ = std::random_device()();
 };
 
 }  // namespace peer

@@ -1,6 +1,4 @@
 // A player in the dragon nest, in the whole game.
-#include <functional>
-
 #include "fishing/world/cannon/pao_tai.h"
 #include "tests/fishing/rooms/room_walk.h"
 
@@ -20,11 +18,6 @@ class NestWalk : public RoomWalk {
   }
   int blood(int seat) {
     return desk->with([=](peer::Desk& desk) { return desk.player(seat).fighter.blood; });
-  }
-  // The server answers in its own time.
-  bool until(const std::function<bool()>& condition) {
-    for (int i = 0; i < 2000 && !condition(); ++i) frame();
-    return condition();
   }
   PaoTai& cannon(int seat) { return *sea.room()->getPaoByUserSeat(sea.room()->seats().onScreen(seat)); }
 };

@@ -123,7 +123,7 @@ TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
       press({"BTN_WAGER_1k", "BTN_PASS"});
       continue;
     }
-    goesOn = false;
+    game.serverRests = true;
     seconds(1);  // more may be under way
     until([this] { return state() != GAME_STATE_DEALCARD; });
     seconds(2.2);  // all that moves has come to its place
@@ -134,7 +134,7 @@ TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
       ++losses;
     }
     hasSpoken = false;
-    goesOn = true;
+    game.serverRests = false;
   }
   EXPECT_GT(losses, 12);
   ASSERT_TRUE(until([] { return offers("BTN_CONTIUNE"); }));
@@ -147,7 +147,7 @@ TEST_F(HoldemWalk, WhateverWasSaidANewConnectionSetsItRight) {
   Random random{1};
   enter("EXTEND_DZPK", 7);
   play("tap BTN_WAGER_1k\nexpect BTN_PASS");
-  goesOn = false;
+  game.serverRests = true;
   seconds(1);
   const std::string before = seen();
   for (int i = 0; i < 200; ++i) {
@@ -195,9 +195,6 @@ TEST_F(HoldemWalk, WhoMayNotPlayOnIsToldThoughTheServerIsGone) {
   });
   game.server->closeAll();
   ASSERT_TRUE(until([] { return offers("tips_confirm"); }, 10));
-  goesOn = false;
-  game.games = nullptr;
-  game.fishing = nullptr;
   game.server.reset();
   seconds(3);
   EXPECT_TRUE(offers("tips_confirm"));

@@ -113,7 +113,7 @@ class LandlordWalk : public TableWalk {
     };
     do {
       hasSpoken = false;
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      awaitOtherThreads();
       until(isShown, 5);
       seconds(0.4);
     } while (hasSpoken);
@@ -139,7 +139,7 @@ TEST_F(LandlordWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
       if (room().table() && isPlaying()) takeTurn();
       continue;
     }
-    goesOn = false;
+    game.serverRests = true;
     comeToRest();
     if (isPlaying()) {
       const auto before = seen();
@@ -150,7 +150,7 @@ TEST_F(LandlordWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
       ASSERT_EQ(seen(), before) << "loss " << losses;
       ++losses;
     }
-    goesOn = true;
+    game.serverRests = false;
   }
   EXPECT_GT(losses, 20);
   play(R"(
@@ -221,7 +221,7 @@ TEST_F(LandlordWalk, WhoComesBackBeforeHisFarewellHasArrivedPlaysOn) {
 TEST_F(LandlordWalk, WhoComesBackBeforeHisFirstWordHasArrivedIsHeard) {
   game.useLine({.roundTrip = 0.3});
   play("tap Panel_Btn_Extend\nwait 0.5\ntap EXTEND_DDZ\nexpect leave");
-  std::this_thread::sleep_for(std::chrono::milliseconds(50));  // he is connected
+  awaitOtherThreads();  // he is connected
   game.line->holdOldConnections();
   play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
   ASSERT_TRUE(until([] { return offers("start"); }));
@@ -261,11 +261,11 @@ TEST_F(LandlordWalk, WhoHasNothingToRestoreGoesOnChoosingOrWaiting) {
   comeBackToNothing();
   ASSERT_TRUE(offers("start"));
   stage.tap("start");
-  goesOn = false;
+  game.serverRests = true;
   ASSERT_TRUE(until([this] { return room().table(); }, 5));
   comeBackToNothing();
   EXPECT_FALSE(offers("start"));
-  goesOn = true;
+  game.serverRests = false;
   EXPECT_TRUE(until([this] { return isPlaying(); }));
 }
 
@@ -296,13 +296,13 @@ TEST_F(LandlordWalk, WhoIsAwayForAWholeGameDoesNotWaitForItsDeal) {
       stage.tap("start");
     else
       sitDown(7);
-    goesOn = false;
+    game.serverRests = true;
     ASSERT_TRUE(until([this] { return room().table(); }));
     engine::stage::enterBackground();
     if (losesConnection) game.server->closeAll();
     for (int i = 0; i < 30'000; ++i) advance(0.1);
     engine::stage::enterForeground();
-    goesOn = true;
+    game.serverRests = false;
     ASSERT_TRUE(until([] { return offers("start"); })) << losesConnection;
     EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
   }
@@ -310,11 +310,11 @@ TEST_F(LandlordWalk, WhoIsAwayForAWholeGameDoesNotWaitForItsDeal) {
 
 TEST_F(LandlordWalk, ADealTakesThePlaceOfTheRoomsThatWereOfferedMeanwhile) {
   sitDown(7);
-  goesOn = false;
+  game.serverRests = true;
   ASSERT_TRUE(until([this] { return room().table(); }));
   say(MessageKey::kReply, mtCmdDDZCRRoom{.ucNum = 1, .kRoom = {{1, 50}}});
   ASSERT_TRUE(until([] { return offers("start"); }));
-  goesOn = true;
+  game.serverRests = false;
   ASSERT_TRUE(until([this] { return isPlaying(); }));
   EXPECT_FALSE(offers("start"));
 }
@@ -367,7 +367,7 @@ TEST_F(LandlordWalk, WhoLeavesBeforeTheResultIsShownHasItsGold) {
 TEST_F(LandlordWalk, TheCardCounterIsPaidForOnce) {
   sitDown(4);
   ASSERT_TRUE(until([this] { return room().table() && round().state == DDZGameState::play; }));
-  goesOn = false;
+  game.serverRests = true;
   if (room().isAutoPlay()) play("tap end auto play");
   game.server->keepBack(kRequest);
   const int before = game.server->received(kRequest);
@@ -387,7 +387,7 @@ TEST_F(LandlordWalk, ACardCounterWhoseAnswerIsLostIsPaidForAllTheSame) {
   };
   sitDown(4);
   ASSERT_TRUE(until([this] { return room().table() && round().state == DDZGameState::play; }));
-  goesOn = false;
+  game.serverRests = true;
   if (room().isAutoPlay()) play("tap end auto play");
   const auto before = diamonds();
   game.server->keepBack(kRequest);
@@ -408,7 +408,7 @@ TEST_F(LandlordWalk, WhoComesBackSeesTheTableAsItStandsNow) {
   advance(60);
   engine::stage::enterForeground();
   const auto* const table = room().table();
-  goesOn = false;
+  game.serverRests = true;
   ASSERT_TRUE(until([&] { return room().table() != table; }, 10));
   seconds(0.5);
   EXPECT_FALSE(room().isAutoPlay());
@@ -455,7 +455,7 @@ TEST_F(LandlordWalk, WhoIsOfferedNeitherRoomsNorAGameIsToldSo) {
 TEST_F(LandlordWalk, TheNextHintComesAlsoAfterTheLastWasTakenBackByHand) {
   sitDown(4);
   ASSERT_TRUE(until([this] { return room().table(); }));
-  goesOn = false;
+  game.serverRests = true;
   mtCmdDDZCRRestore table{.ucDeskStatus = kDdzPlaying, .sResult = OK, .cWaitSeatId = 0, .ucTimeLeft = 20};
   table.kSeat[0].kUserInfo.iUserId = UserData::getInstance().userId;
   // Marked as wild, though no rank is.
@@ -499,7 +499,7 @@ TEST_F(LandlordWalk, AnAbsurdMultipleIsDoubledAllTheSame) {
   constexpr int kMost = std::numeric_limits<std::int32_t>::max();
   sitDown(4);
   ASSERT_TRUE(until([this] { return room().table(); }));
-  goesOn = false;
+  game.serverRests = true;
   mtCmdDDZCRRestore table{.ucDeskStatus = kDdzPlaying, .sResult = OK, .iTimes = kMost, .cWaitSeatId = 1};
   table.kSeat[0].kUserInfo.iUserId = UserData::getInstance().userId;
   mtCmdDDZSICardOut bomb{.ucSeatId = 1, .ucCardNum = 4};

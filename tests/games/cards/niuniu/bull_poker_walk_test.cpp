@@ -83,11 +83,11 @@ TEST_F(BullPokerWalk, ADealThatThePlayerHasMissedIsHisAllTheSame) {
     if (losesConnection) game.server->closeAll();
     engine::stage::enterBackground();
     advance(15);
-    goesOn = false;
+    game.serverRests = true;
     engine::stage::enterForeground();
     seconds(0.5);  // a new scene is there
     EXPECT_TRUE(until([this] { return ownGold() == gold(); })) << losesConnection;
-    goesOn = true;
+    game.serverRests = false;
   }
   leave();
 }
