@@ -16,7 +16,7 @@
 //    private:
 //     void reInit() override {
 //       buttons({{"Image_BackHall", kCloseSound, [] { SceneMgr::getInstance().UISwitchTo(kMainHall); }}});
-//       request(kAllGoods);
+//       request(kAllGoods);  // any list that comes is booked, and updateUserInfo called
 //     }
 //   };
 //
