@@ -42,6 +42,17 @@ mtTipsInfo tip(unsigned id, int button, const char* text = "news") {
   return tip;
 }
 
+// A secure storage that fails.
+struct Storage : engine::DesktopHost {
+  Storage(bool opens, bool seals) : opens(opens), seals(seals) {}
+  std::optional<std::string> open(const std::string& bytes) override {
+    return opens ? DesktopHost::open(bytes) : std::nullopt;
+  }
+  std::string seal(const std::string& bytes) override { return seals ? DesktopHost::seal(bytes) : ""; }
+
+  const bool opens, seals;
+};
+
 }  // namespace
 
 class AccountsTest : public PlayerTest {
@@ -102,6 +113,41 @@ TEST_F(AccountsTest, TheCardBringsThemBack) {
   EXPECT_THAT(namesAfterRestart(), ElementsAre("ann")) << "the protected copy was written again";
 }
 
+TEST_F(AccountsTest, ACardThatComesAfterTheFirstLoginBringsThemBack) {
+  user.setFirstAccout(account("ann", 1));
+  files::remove(usual);
+  host->texts["getSDPath"] = "";
+  EXPECT_THAT(namesAfterRestart(), IsEmpty());
+  user.setFirstAccout(account("guest", 9));
+  host->texts["getSDPath"] = card;
+  user.setFirstAccout(account("guest", 9));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("guest", "ann"));
+}
+
+TEST_F(AccountsTest, WhatOnlyTheCardHasHeardOfCounts) {
+  user.setFirstAccout(account("ann", 1));
+  engine::setHost(std::make_unique<Storage>(true, false));
+  user.setFirstAccout(account("guest", 9));
+  user.deleteAccout(account("ann", 1));
+  engine::setHost(nullptr);
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("guest"));
+}
+
+// At two starts, and there is no card.
+TEST_F(AccountsTest, WhatTheStorageDoesNotOpenComesBackWhenItDoes) {
+  host->texts["getSDPath"] = "";
+  user.setFirstAccout(account("ann", 1));
+  for (const int guest : {8, 9}) {
+    engine::setHost(std::make_unique<Storage>(false, true));
+    EXPECT_THAT(namesAfterRestart(), IsEmpty());
+    user.setFirstAccout(account(guest == 8 ? "first" : "second", guest));
+  }
+  engine::setHost(nullptr);
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("second", "first", "ann"));
+  user.deleteAccout(account("ann", 1));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("second", "first"));
+}
+
 TEST_F(AccountsTest, ADeletedAccountStaysDeleted) {
   user.setFirstAccout(account("ann", 1));
   user.deleteAccout(account("ann", 1));
@@ -129,12 +175,9 @@ TEST_F(AccountsTest, UnansweredPasswordsAreProtectedAndGoWithTheirAccount) {
 }
 
 TEST_F(AccountsTest, AFullDiskDoesNotLetUnansweredPasswordsBeTriedForEver) {
-  struct FullDisk : engine::DesktopHost {
-    std::string seal(const std::string&) override { return ""; }
-  };
   const auto saved = CMD5("saved").digest(), first = CMD5("first").digest(), last = CMD5("last").digest();
   ASSERT_TRUE(password_notes::add(1, first) && password_notes::add(1, last));
-  engine::setHost(std::make_unique<FullDisk>());
+  engine::setHost(std::make_unique<Storage>(true, false));
   EXPECT_EQ(password_notes::next(1, saved), last);
   EXPECT_EQ(password_notes::next(1, last), std::nullopt);
   engine::setHost(nullptr);
@@ -216,7 +259,7 @@ TEST_F(AccountsTest, AnOutsideLoginKeepsTheAccountsThatOnlyTheCardHad) {
 TEST_F(AccountsTest, OutsideLoginsMergeTheirAccounts) {
   user.setFirstAccout(account("ann", 1));
   user.setFirstAccout(account("bob", 2));
-  put(brought, bytesOf({account("eve", 3), account("anna", 1)}));
+  put(brought, bytesOf({account("eve", 3), account("anna", 1), account("eve", 3)}));
   user.thirdLoginHandleAccount();
   EXPECT_THAT(names(), ElementsAre("eve", "anna", "bob"));
   EXPECT_FALSE(files::exists(brought));

@@ -18,8 +18,9 @@ namespace {
 
 using Accounts = std::vector<stAccoutInfoNew>;
 
-constexpr char kFile[] = "secaccout.data", kOlderFile[] = "newaccout.data";
-constexpr std::string_view kAside = ".aside";
+constexpr char kFile[] = "secaccout.data", kOlderFile[] = "newaccout.data",
+               kRemovedFile[] = "removedaccout.data";
+constexpr char kAside[] = "secaccout.data.aside";  // and a number from the second on
 // Before the protected bytes. Older files are scrambled and never begin like this.
 constexpr std::string_view kProtected("\0safe", 5);
 
@@ -32,11 +33,25 @@ std::string copyOnCard() {
   return card.empty() ? card : files::join(card, kFile);
 }
 
-// In the order in which they are tried.
+bool isAside(const std::string& file) {
+  return file.find(kAside) != std::string::npos;
+}
+
+// What lies aside in a folder, the latest first.
+std::vector<std::string> filesAside(const std::string& folder) {
+  std::vector<std::string> files;
+  for (const std::string& name : files::list(folder))
+    if (isAside(name)) files.push_back(files::join(folder, name));
+  std::ranges::sort(files, std::greater(), [](const auto& file) { return std::pair(file.size(), file); });
+  return files;
+}
+
+// Each may know an account that the others don't: the storage, the disk or the card was not there when they were
+// written. What the first one says of an account counts.
 std::vector<std::string> possibleFiles() {
-  std::vector<std::string> files{protectedFile()};
-  if (const std::string copy = copyOnCard(); !copy.empty()) files.push_back(copy);
-  for (size_t i = 0, usual = files.size(); i < usual; ++i) files.push_back(files[i] + std::string(kAside));
+  std::vector<std::string> files{protectedFile(), copyOnCard()};
+  for (const std::string& folder : {files::writablePath(), CppCallJava::getSDPath()})
+    if (!folder.empty()) std::ranges::copy(filesAside(folder), std::back_inserter(files));
   return files;
 }
 
@@ -61,39 +76,56 @@ Accounts accountsOf(std::string_view content) {
   return accounts;
 }
 
-bool isProtected(const std::string& file) {
-  return files::read(file).starts_with(kProtected);
-}
-
 std::optional<std::string> openContent(const std::string& bytes) {
   return bytes.starts_with(kProtected) ? engine::host().open(bytes.substr(kProtected.size()))
                                        : scramble(bytes);
 }
 
+auto withId(std::uint32_t userId) {
+  return [userId](const stAccoutInfoNew& account) { return account.userId == userId; };
+}
+
+// User ids of the accounts that the player has removed: a file that could not be written then still has them.
+std::vector<std::uint32_t> removedUsers() {
+  return record_file::recordsOf<std::uint32_t>(files::read(files::writablePath() + kRemovedFile));
+}
+
+void keepRemovedUsers(const std::vector<std::uint32_t>& users) {
+  const std::string file = files::writablePath() + kRemovedFile;
+  if (!files::write(file, record_file::bytesOf(users))) files::remove(file);  // rather one too many than lost
+}
+
 struct Found {
   Accounts accounts;
-  bool isOfThisDevice;  // else they were saved here before the host could tell the device
+  bool isProtected;  // and of this device; else they were saved here before the host could tell it
 };
 
-// A file that may be ours after all is kept for a later run: the host did not tell the device or tells another
-// one than before, or the secure storage did not open.
+// A file that may be ours after all is kept for a later run, beside those that lie there already: the host did
+// not tell the device or tells another one than before, or the file or the secure storage did not open.
 void putAway(const std::string& file, bool mayBeOurs) {
-  if (!mayBeOurs)
-    files::remove(file);
-  else if (!file.ends_with(kAside))
-    files::rename(file, file + std::string(kAside));
+  if (!mayBeOurs) files::remove(file);
+  if (!mayBeOurs || isAside(file)) return;
+  std::string place = file + ".aside";
+  for (int number = 2; files::exists(place); ++number) place = file + ".aside" + std::to_string(number);
+  files::rename(file, place);
 }
 
 // The accounts of a file; nothing when it is missing or none of ours, and then it is gone afterwards.
 std::optional<Found> take(const std::string& file) {
+  const std::int64_t size = files::size(file);
+  if (size <= 0) return std::nullopt;
   const std::string bytes = files::read(file), deviceId = CppCallJava::getDeviceID();
-  if (bytes.empty()) return std::nullopt;
-  const auto content = openContent(bytes);
-  if (content && isMarked(*content, deviceId)) return Found{accountsOf(*content), true};
+  const bool isWhole = std::ssize(bytes) == size;
+  const auto content = isWhole ? openContent(bytes) : std::nullopt;
   const bool isProtected = bytes.starts_with(kProtected);  // no other installation's opens here
-  if (content && isProtected && isMarked(*content, "")) return Found{accountsOf(*content), false};
-  putAway(file, isProtected || deviceId.empty());
-  return std::nullopt;
+  const bool isOfThisDevice = content && isMarked(*content, deviceId);
+  if (!isOfThisDevice && !(content && isProtected && isMarked(*content, ""))) {
+    putAway(file, isProtected || !isWhole || deviceId.empty());
+    return std::nullopt;
+  }
+  Found found{accountsOf(*content), isProtected && isOfThisDevice};
+  for (const std::uint32_t userId : removedUsers()) std::erase_if(found.accounts, withId(userId));
+  return found;
 }
 
 void transformFile(const std::string& folder) {
@@ -102,21 +134,19 @@ void transformFile(const std::string& folder) {
   if (accounts.empty() || files::write(file, scramble(contentOf(accounts)))) files::remove(older);
 }
 
-auto withId(std::uint32_t userId) {
-  return [userId](const stAccoutInfoNew& account) { return account.userId == userId; };
-}
-
 void eraseFirst(Accounts& accounts, std::uint32_t userId) {
   const auto found = std::find_if(accounts.begin(), accounts.end(), withId(userId));
   if (found != accounts.end()) accounts.erase(found);
 }
 
-// Adds those whose user ids are new.
+// Adds those that are new. Who is not registered yet is known by his name.
 void addOthers(Accounts& accounts, const Accounts& others) {
-  const Accounts known = accounts;
-  std::copy_if(others.begin(), others.end(), std::back_inserter(accounts), [&](const auto& other) {
-    return std::none_of(known.begin(), known.end(), withId(other.userId));
-  });
+  for (const stAccoutInfoNew& other : others)
+    if (std::ranges::none_of(accounts, [&](const stAccoutInfoNew& account) {
+          return account.userId == other.userId &&
+                 (other.userId != 0 || std::string_view(account.name) == other.name);
+        }))
+      accounts.push_back(other);
 }
 
 CMD5::Digest digestOf(const std::string& hex) {
@@ -147,6 +177,9 @@ bool SavedAccounts::setFirstAccout(const stAccoutInfoNew& account) {
 }
 
 void SavedAccounts::deleteAccout(const stAccoutInfoNew& account) {
+  std::vector<std::uint32_t> removed = removedUsers();
+  removed.push_back(account.userId);
+  keepRemovedUsers(removed);
   eraseFirst(accounts_, account.userId);
   writeUserAccountInfo();
   password_notes::clear(static_cast<int>(account.userId));
@@ -170,16 +203,10 @@ void SavedAccounts::thirdLoginInsertUserHeader(const std::string& name, int user
 
 void SavedAccounts::thirdLoginHandleAccount() {
   const std::string brought = files::writablePath() + kOlderFile;
-  Accounts accounts = accountsOf(files::read(brought));
+  Accounts accounts;
+  addOthers(accounts, accountsOf(files::read(brought)));
   if (accounts.empty()) return;
-  const bool isThere = files::size(protectedFile()) > 0;
-  const auto saved = take(protectedFile());
-  if (isThere && !saved) {
-    unsaved_ = !accounts_.empty();
-    return;
-  }
   addOthers(accounts, accounts_);
-  if (saved) addOthers(accounts, saved->accounts);
   accounts_ = std::move(accounts);
   if (writeUserAccountInfo()) files::remove(brought);
 }
@@ -196,40 +223,37 @@ void SavedAccounts::transformAccountFile() {
 
 void SavedAccounts::readUserAccountInfo() {
   accounts_.clear();
-  known_.clear();
   unsaved_ = false;
-  std::vector<std::string> taken;
+  size_t safe = 0;  // accounts in the protected file
+  std::vector<std::string> aside;
   for (const std::string& file : possibleFiles()) {
     const auto found = take(file);
     if (!found) continue;
     addOthers(accounts_, found->accounts);
-    known_ = accounts_;
-    taken.push_back(file);
-    if (!found->isOfThisDevice) continue;
-    if (file == protectedFile() && isProtected(file)) return;  // as it shall be
-    break;
+    if (file == protectedFile() && found->isProtected) safe = accounts_.size();
+    if (isAside(file)) aside.push_back(file);
   }
-  if (taken.empty() || !writeUserAccountInfo()) return;
-  for (const std::string& file : taken)
-    if (file.ends_with(kAside)) files::remove(file);
+  if (accounts_.size() > safe && !writeUserAccountInfo()) return;
+  for (const std::string& file : aside) files::remove(file);
 }
 
-// On a desktop two games may run at once and share the file. Whom the other one has let in stays in it.
-void SavedAccounts::addThoseOfOtherGames() {
-  const auto saved = take(protectedFile());
-  if (!saved) return;
-  for (const stAccoutInfoNew& account : saved->accounts)
-    if (std::none_of(known_.begin(), known_.end(), withId(account.userId))) addOthers(accounts_, {account});
+// On a desktop two games may run at once and share the files. Whom the other one has let in stays in them, as does
+// everybody on a card that was not there at the start.
+void SavedAccounts::addSaved() {
+  for (const std::string& file : {protectedFile(), copyOnCard()})
+    if (const auto saved = take(file)) addOthers(accounts_, saved->accounts);
 }
 
 bool SavedAccounts::writeUserAccountInfo() {
-  addThoseOfOtherGames();
+  addSaved();
+  std::vector<std::uint32_t> removed = removedUsers();
+  if (std::erase_if(removed, [this](std::uint32_t id) { return std::ranges::any_of(accounts_, withId(id)); }))
+    keepRemovedUsers(removed);
   const std::string content = contentOf(accounts_), sealed = engine::host().seal(content);
   const bool isKept =
       !sealed.empty() && files::writePrivate(protectedFile(), std::string(kProtected) + sealed);
   const std::string copy = copyOnCard();
   if (!copy.empty()) std::ignore = files::write(copy, scramble(content));  // the card may be full or gone
-  if (isKept) known_ = accounts_;
   unsaved_ = !isKept;
   return isKept;
 }

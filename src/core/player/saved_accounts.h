@@ -24,7 +24,7 @@ class SavedAccounts {
   std::vector<stAccoutInfoNew> getAccouts() const { return accounts_; }
   stAccoutInfoNew getUserInfo(int index) const;  // zeros when there is none
 
-  // After every login and change of name or password. False: the protected file is as it was.
+  // After every login and change of name or password. False: the protected file doesn't hold it.
   bool setFirstAccout(const stAccoutInfoNew& account);
   void deleteAccout(const stAccoutInfoNew& account);
 
@@ -36,13 +36,12 @@ class SavedAccounts {
   static bool isAnyFileIn(const std::string& folder);
   void transformAccountFile();  // at the start: older files become current ones
   void readUserAccountInfo();
-  bool writeUserAccountInfo();     // false: the protected file is as it was
+  bool writeUserAccountInfo();     // false: the protected file doesn't hold them
   void writeUnsavedAccountInfo();  // tries again what the disk has refused
 
  private:
-  void addThoseOfOtherGames();
+  void addSaved();
 
   std::vector<stAccoutInfoNew> accounts_;
-  std::vector<stAccoutInfoNew> known_;  // that the file held when it was last read or written here
-  bool unsaved_ = false;                // the protected file doesn't hold them
+  bool unsaved_ = false;  // the protected file doesn't hold them
 };
