@@ -25,7 +25,7 @@ void takeKey(int sessionKey) {
 
 void GameServers::enterRoom(int roomId, int deskId, int number) {
   UserData::getInstance().roomId = roomId;
-  UserData::getInstance().deskId = deskId;
+  UserData::getInstance().deskId = session().chosenDeskId = deskId;
   UserData::getInstance().roomNumber = number;
   setUISwitchToServerType(server_types::ofRoom(roomId));
   switching_.UISwitchTo(kFishingRoom);

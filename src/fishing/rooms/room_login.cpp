@@ -50,10 +50,14 @@ mtPtclLoginRoom_body loginBody() {
   return body;
 }
 
+bool comesBack() {
+  const Session& now = session();
+  const bool isSameDesk = now.chosenDeskId == 0 || now.chosenDeskId == now.leftDeskId;
+  return now.leftRoomId == UserData::getInstance().roomId && isSameDesk;
+}
 // His farewell has not arrived yet.
 bool hasLeft(const mtPtclLoginRoom_resp& login) {
-  return login.sResult == FAIL_ENTER_ROOM_ALREADY && login.sRoomId != UserData::getInstance().roomId &&
-         login.sRoomId == session().leftRoomId;
+  return login.sResult == FAIL_ENTER_ROOM_ALREADY && login.sRoomId == session().leftRoomId;
 }
 // Who is seated still goes on in his old room, whichever he has chosen now; but not in the nest.
 bool isOtherNest(const mtPtclLoginRoom_resp& login) {
@@ -103,8 +107,7 @@ bool RoomLogin::loadLayout() {
 }
 
 void RoomLogin::sendLoginRoom() {
-  int& left = session().leftRoomId;
-  if (left == UserData::getInstance().roomId) left = 0;  // he comes back, and may have paid for it
+  if (comesBack()) session().leftRoomId = 0;  // he may have paid for his seat
   SceneMgr::getInstance().send(loginBody());
   waits_.showLoadWaitPtcl();
 }

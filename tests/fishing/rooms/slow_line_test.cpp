@@ -43,3 +43,18 @@ TEST_F(SlowLine, WhoHasChosenAnotherRoomComesThere) {
   EXPECT_EQ(sea.getRoomId(), 3);
   EXPECT_EQ(desk->with([](peer::Desk& there) { return there.roomId(); }), 3);
 }
+
+// 0: at any. Then he comes back to the seat that he has.
+TEST_F(SlowLine, WhoHasChosenAnotherTableOfTheSameRoomSitsThere) {
+  constexpr int kCalmBay = 22;
+  play("expect Image_quick_start\nwait 1");
+  for (const auto& [chosen, place] : {std::pair{2201, 1}, {2203, 3}, {2203, 3}, {0, 3}, {2200, 0}}) {
+    SceneMgr::getInstance().enterRoom(kCalmBay, chosen, place + 1);
+    play("expect UserInfo_0\nwait 2");
+    EXPECT_TRUE(isPlaying());
+    EXPECT_EQ(desk->with([](peer::Desk& there) { return there.place(); }), place) << chosen;
+    game.line->holdOldConnections();
+    sea.room()->confirmLeaveRoom();
+    play("expect Image_quick_start");
+  }
+}

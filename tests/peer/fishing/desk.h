@@ -59,6 +59,7 @@ class Desk {
   const DeskPlayer& player(int seat) const { return core_.player(seat); }
   int own() const { return core_.own; }
   int roomId() const { return core_.plan.roomId; }
+  int place() const { return core_.plan.chosenDesk; }
   bool fightsDragons() const { return nest_ != nullptr; }
   bool isOver() const { return contest_ && contest_->isOver(); }  // who comes now begins anew
   bool isUnderWay() const { return contest_ && !contest_->isOver() && contest_->goesOnAlone(); }
