@@ -66,14 +66,13 @@ class Shots : public RoomPart {
   void clear() override;
 
  protected:
-  // What own shots take that the server has not answered yet.
-  int unansweredShots() const;
-  virtual int unansweredGold() const;
+  int unansweredShots() const;  // own ones, each of which takes a bullet
   virtual void onProcCompBulletLimit() { onCancelledShootForAuto(); }
   virtual void handleAddBulletResult(const mtDeskCIBulletAdd& shot);  // takes what it costs
 
  private:
   void popBuy(ShopPop::ShopType type);
+  int unansweredGold() const;  // what own shots take that the server has not answered yet
   bool isProcBulletMaxLimit();
   void turnCannon(engine::Vec2 point);
   void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);

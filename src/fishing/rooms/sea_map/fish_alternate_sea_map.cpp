@@ -20,7 +20,6 @@ class SeaMapShots : public Shots {
       : Shots(frame, seats, parts...), visit_(visit), map_(seats.map()) {}
 
  protected:
-  int unansweredGold() const override { return visit_.hasExtraBullets() ? 0 : Shots::unansweredGold(); }
   void handleAddBulletResult(const mtDeskCIBulletAdd& shot) override {
     if (map_.isOwn(shot.ucSeatId)) visit_.setExtraBullets(shot.usCompBulletCnt);
     Shots::handleAddBulletResult(shot);

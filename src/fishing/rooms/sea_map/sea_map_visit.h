@@ -13,7 +13,6 @@ class SeaMapVisit : public RoomPart {
   static bool isSeaNorRoom();
 
   void setExtraBullets(int bullets);
-  bool hasExtraBullets() const { return extraBullets_ > 0; }  // shots cost nothing
   void bulletBack() { setExtraBullets(extraBullets_ + 1); }
 
   void reset() override;

@@ -64,3 +64,14 @@ TEST_F(SeaMapRoomTest, OnlyTheSecondRoomHasExtraBullets) {
   }
   EXPECT_EQ(text("Node_SeaMap/AtlasLabel_BulletNum"), "20");
 }
+
+TEST_F(SeaMapRoomTest, ExtraBulletsCostGoldToo) {
+  enter(29, 600, 20);
+  const int price = room().getPaoByUserSeat(UserSeat{0})->look.getMuliteByLevel();
+  push(player(0, 2 * price));
+  commands();
+  stage.press(engine::Vec2{568, 400});
+  stage.seconds(1.5);
+  stage.release();
+  EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 2u) << "none has been answered yet";
+}
