@@ -54,7 +54,7 @@ TEST(DogRace, ANewConnectionSettlesWhatWasOnItsWay) {
   EXPECT_EQ(bets.confirmed(0), 100);
   bets.sent(0, 100);
   bets.sent(5, 500);
-  bets.asked();
+  bets.connectionLost();
   bets.sent(5, 1000);
   mtCmdDRCRLogin table{};
   table.kBetInfo[0] = {0, 200};

@@ -56,6 +56,18 @@ TEST_F(DogRaceWalk, WhoReturnsAfterTheResultSeesHisRace) {
   EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
 }
 
+TEST_F(DogRaceWalk, WhoComesBackOverASlowLineHasPaidForABetOfTheFirstMoment) {
+  game.useLine({.roundTrip = 1});
+  play("expect clock > 0\nexpect outcome");
+  const auto before = gold();
+  ASSERT_TRUE(until([] { return offers("pair 1-2"); }));
+  stage.tap("pair 1-2");
+  engine::stage::enterBackground();
+  engine::stage::enterForeground();
+  ASSERT_TRUE(until([&] { return gold() != before; }, 5));
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+}
+
 TEST_F(DogRaceWalk, ThePrizeOfARaceThatWasRunWithoutHimIsHisInTheGame) {
   play("expect clock > 0");
   for (const DogPair& pair : kPairs) {

@@ -13,7 +13,8 @@ void RaceBets::sent(int pair, int stake) {
 }
 
 int RaceBets::take(int pair) {
-  const auto found = std::ranges::find(sent_, pair, &Bet::pair);
+  const auto found =
+      std::ranges::find_if(sent_, [pair](const Bet& bet) { return bet.pair == pair && !bet.isLost; });
   if (found == sent_.end()) return 0;
   const int stake = found->stake;
   sent_.erase(found);
@@ -35,21 +36,21 @@ int RaceBets::confirmed(int pair) {
   return stake;
 }
 
-void RaceBets::asked() {
-  for (Bet& bet : sent_) bet.isOld = true;
+void RaceBets::connectionLost() {
+  for (Bet& bet : sent_) bet.isLost = true;
 }
 
 std::int64_t RaceBets::settle(const mtCmdDRCRLogin& table) {
   std::int64_t booked = 0;
   for (int pair = 0; pair < kDogPairs; ++pair) {
     std::int64_t open = 0;
-    for (const Bet& bet : sent_) open += bet.isOld && bet.pair == pair ? bet.stake : 0;
+    for (const Bet& bet : sent_) open += bet.isLost && bet.pair == pair ? bet.stake : 0;
     std::int64_t& own = own_[static_cast<std::size_t>(pair)];
     const std::int64_t placed = std::max(table.kBetInfo[pair].iBetGoldNum, 0);
     booked += std::clamp<std::int64_t>(placed - own, 0, open);
     own = placed;
   }
-  std::erase_if(sent_, [](const Bet& bet) { return bet.isOld; });
+  std::erase_if(sent_, [](const Bet& bet) { return bet.isLost; });
   repeat_ = ownTotal() > 0 ? Repeat::hasBet : sumOf(last_) > 0 ? Repeat::possible : Repeat::nothing;
   return booked;
 }

@@ -1,5 +1,5 @@
-// What the player has staked on a race. Each bet waits for its reply;
-// a new connection settles what was on its way.
+// What the player has staked on a race. Each bet waits for its reply, which comes before the answer to whatever
+// is asked later. A lost connection takes replies along: then the table tells what has been placed.
 #pragma once
 
 #include <array>
@@ -18,8 +18,8 @@ class RaceBets {
   int confirmed(int pair);  // what it cost: the oldest one on this pair; 0 for none
   void refused(int pair);
 
-  void asked();  // how the table stands: what was sent before is settled by the answer
-  std::int64_t settle(const mtCmdDRCRLogin& table);  // what of that has been placed
+  void connectionLost();
+  std::int64_t settle(const mtCmdDRCRLogin& table);  // what of those without a reply has been placed
 
   void raceIsDecided() { last_ = own_; }
   void nextRound();
@@ -34,7 +34,7 @@ class RaceBets {
  private:
   struct Bet {
     int pair, stake;
-    bool isOld = false;  // sent before the table was asked for
+    bool isLost = false;  // its reply
   };
   int take(int pair);
 

@@ -11,6 +11,7 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "games/arcade/dograce/race_pops.h"
+#include "net/transport/net_state.h"
 #include "ui/base_scene.h"
 
 using engine::Vec2;
@@ -81,9 +82,13 @@ void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
 
 void SaiGouMainMenuScene::sendLoginPtcl() {
   if (raceSeconds_ < 0) clock_.start(kUnknownTime);
-  bets_.asked();
   SceneMgr::getInstance().send(E_CMD_FL_DR_LOGIN);
   netNotice().watch();
+}
+
+bool SaiGouMainMenuScene::onLinkError() {
+  bets_.connectionLost();
+  return SideGameView::onLinkError();
 }
 
 // The race may have been run without him, and nobody tells what he has won.
@@ -258,6 +263,7 @@ void SaiGouMainMenuScene::convertToBetLayer() {
 // nobody would see the race.
 void SaiGouMainMenuScene::backInForeground() {
   constexpr double kReads = 0.1;
+  if (ServerSocket == 0) bets_.connectionLost();  // those that waited for the next one have been dropped
   if (!hasStarted() || raceSeconds_ >= 0 || isRefused_) return;
   clock_.start(kUnknownTime);
   engine::once(*this, "backInForeground", kReads,

@@ -26,6 +26,7 @@ class SaiGouMainMenuScene final : public SideGameView {
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
   void backInForeground() override;
+  bool onLinkError() override;
 
  private:
   void start() override;
