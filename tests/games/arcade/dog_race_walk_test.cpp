@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr char kNoBet[] = "You had no bet on this race.";
+
 class DogRaceWalk : public InterruptedWalk {
  protected:
   DogRaceWalk() { enter("EXTEND_DR", 4); }
@@ -54,6 +56,35 @@ TEST_F(DogRaceWalk, WhoReturnsAfterTheResultSeesHisRace) {
   seconds(18);
   play("expect outcome\nexpect clock > 0");
   EXPECT_EQ(drive::shownText("gold"), std::to_string(gold()));
+}
+
+TEST_F(DogRaceWalk, WaitsForAResultThatIsSecondsLateButNotForEver) {
+  const auto holdLastSeconds = [this] {
+    play("expect clock > 3\ntap pair 1-2");
+    ASSERT_TRUE(until([] { return drive::shownText("clock") == "3"; }));
+    game.line->hold();
+  };
+  game.useLine({.roundTrip = 0.3});
+  for (const double late : {1.0, 5.0}) {
+    holdLastSeconds();
+    seconds(3 + late);
+    game.line->letGo();
+    play("expect outcome");
+    EXPECT_NE(drive::shownText("outcome"), kNoBet) << late;
+  }
+  holdLastSeconds();
+  play("patience 12\nexpect tips_confirm");
+}
+
+TEST_F(DogRaceWalk, WhoReturnsOverASlowLineSeesTheRaceOnWhichHeHasBet) {
+  game.useLine({.roundTrip = 0.6});
+  play("expect clock > 0\ntap pair 1-2");
+  seconds(1);
+  engine::stage::enterBackground();
+  advance(22);
+  engine::stage::enterForeground();
+  play("expect outcome");
+  EXPECT_NE(drive::shownText("outcome"), kNoBet);
 }
 
 TEST_F(DogRaceWalk, WhoComesBackOverASlowLineHasPaidForABetOfTheFirstMoment) {

@@ -81,7 +81,7 @@ void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
 }
 
 void SaiGouMainMenuScene::sendLoginPtcl() {
-  if (raceSeconds_ < 0) clock_.start(kUnknownTime);
+  if (raceSeconds_ < 0) startClock(kUnknownTime);
   SceneMgr::getInstance().send(E_CMD_FL_DR_LOGIN);
   netNotice().watch();
 }
@@ -113,18 +113,19 @@ void SaiGouMainMenuScene::sendChartPtcl() {
 }
 
 void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
-  constexpr int kPatience = 89, kReserve = 3;
+  constexpr int kIdle = 89, kReserve = 3;
   if (table.sResult != OK) {
     isRefused_ = true;
     betLayer_->showTime(-1);
     return turnAway(table.sResult);
   }
-  if (idleSeconds_ > kPatience) showOutRoomPop();
+  if (idleSeconds_ > kIdle) showOutRoomPop();
+  if (raceSeconds_ < 0 && !results_.empty()) convertToStartRunLayer();  // the table has gone on without him
   betLayer_->refreshChooseBetNum(table.iOptionalNum);
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
   shownTotal_ = table.iTotalBetNum;
   bookGold(ownGold() - bets_.settle(table));
-  if (raceSeconds_ < 0) clock_.start(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknownTime);
+  if (raceSeconds_ < 0) startClock(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknownTime);
   showBets();
 }
 
@@ -204,10 +205,13 @@ void SaiGouMainMenuScene::everySecond() {
 void SaiGouMainMenuScene::updateBetLayerClockTime() {
   ++idleSeconds_;
   if (isReconnecting()) return;  // the answer brings the right time
-  if (clock_.tick()) return convertToStartRunLayer();
-  const int left = clock_.seconds();
-  betLayer_->showTime(left);
-  if (left <= kLastSeconds) playVoice("sound_time_01.mp3");
+  const bool isTooLate = clock_.tick();
+  if (isTooLate || (clock_.left() <= kPatience && !results_.empty())) return convertToStartRunLayer();
+  const int left = secondsLeft();
+  betLayer_->showTime(std::max(left, 0));
+  if (left < 0 || left > kLastSeconds) return;
+  playVoice("sound_time_01.mp3");
+  if (results_.empty()) netNotice().watch();  // it is due
 }
 
 // The race.
@@ -236,8 +240,8 @@ void SaiGouMainMenuScene::updateRunLayerClockTime() {
     if (isVoiceOn_) MusicMgr::getInstance().playBackMusic("sound_bg_02.mp3");
   }
   if (raceSeconds_ < kEnd) return;
-  holdBack(-bonusOf(results_.front()));
-  results_.pop_front();
+  results_.clear();  // also that of a race that was run meanwhile: nobody will see it
+  showUnseen();
   convertToBetLayer();
 }
 
@@ -265,9 +269,10 @@ void SaiGouMainMenuScene::backInForeground() {
   constexpr double kReads = 0.1;
   if (ServerSocket == 0) bets_.connectionLost();  // those that waited for the next one have been dropped
   if (!hasStarted() || raceSeconds_ >= 0 || isRefused_) return;
-  clock_.start(kUnknownTime);
-  engine::once(*this, "backInForeground", kReads,
-               [this] { results_.empty() ? sendLoginPtcl() : convertToStartRunLayer(); });
+  startClock(kUnknownTime);
+  engine::once(*this, "backInForeground", kReads, [this] {
+    if (raceSeconds_ < 0) results_.empty() ? sendLoginPtcl() : convertToStartRunLayer();
+  });
 }
 
 // The player who doesn't bet.

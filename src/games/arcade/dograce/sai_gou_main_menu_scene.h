@@ -44,7 +44,9 @@ class SaiGouMainMenuScene final : public SideGameView {
   void dealGameEndPtcl(const mtCmdDRSIOver& result);
 
   // Betting.
-  bool mayBet() const { return clock_.seconds() > kLastSeconds; }
+  void startClock(int seconds) { clock_.start(seconds + kPatience); }
+  int secondsLeft() const { return clock_.seconds() - kPatience; }  // below 0: the result is late
+  bool mayBet() const { return secondsLeft() > kLastSeconds; }
   void tabCallback(int pair);
   void reBet();
   void updateBetLayerClockTime();
@@ -63,11 +65,12 @@ class SaiGouMainMenuScene final : public SideGameView {
 
   static constexpr int kLastSeconds = 3;   // of the clock: too late for bets
   static constexpr int kUnknownTime = 17;  // until the table has named it
+  static constexpr int kPatience = 6;      // for a result that a slow line brings late
 
   std::shared_ptr<BetLayer> betLayer_;
   std::shared_ptr<RaceLayer> raceLayer_;
   RaceBets bets_;
-  Countdown clock_;
+  Countdown clock_;  // until the table is given up
   Random random_;
   std::deque<mtCmdDRSIOver> results_;  // of the race that is being shown, and of the next
   std::int64_t shownTotal_ = 0, pushedTotal_ = 0;
