@@ -116,7 +116,7 @@ void NiuNiuMainScene::listen() {
 }
 
 void NiuNiuMainScene::retry() {
-  constexpr double kPatience = 10;
+  constexpr double kPatience = 20;  // longer than a connection without a word stands
   engine::once(*this, kAnswerIsDue, kPatience, [] {});
   isRetrying_ = hasStarted();
   round_.connectionLost();
@@ -124,6 +124,7 @@ void NiuNiuMainScene::retry() {
 }
 
 void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
+  engine::cancel(*this, kAnswerIsDue);
   if (table.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
   if (table.sResult != OK) return refuse(table.sResult);
   showOnline(table.iPlayerCnt);
@@ -231,8 +232,11 @@ void NiuNiuMainScene::giveUp() {
 // The course.
 
 void NiuNiuMainScene::everySecond() {
-  // Nobody can hear the server until there is a new connection, for which there is a patience of its own.
-  if (isReconnecting() || SceneMgr::getInstance().isKept(mtPtclNNEnter_invoke::kId)) round_.waitAnew();
+  // Nobody can hear the server until there is a new connection, for which there is a patience of its own. The old
+  // one may have died in the background, which shows only when the table hasn't answered for long.
+  if (isReconnecting() || SceneMgr::getInstance().isKept(mtPtclNNEnter_invoke::kId) ||
+      engine::isScheduled(*this, kAnswerIsDue))
+    round_.waitAnew();
   switch (round_.tick()) {
     case BettingRound::Tick::changes:
       changeState();

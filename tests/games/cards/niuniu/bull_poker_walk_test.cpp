@@ -180,6 +180,24 @@ TEST_F(BullPokerWalk, WaitsForASlowConnectionAsLongAsItTakes) {
   EXPECT_EQ(round().ownPhaseBet(), 600);
 }
 
+// Away for minutes: the phone's line has died without a word, which shows when nothing has come for 15 s.
+TEST_F(BullPokerWalk, WhoComesBackOverADeadLineGoesOnAndIsToldWhenTheTableStaysSilent) {
+  constexpr double kUntilItShows = 15;
+  game.useLine({.roundTrip = 0.3});
+  placeBets();
+  game.line->holdOldConnections();
+  leaveAndReturn();
+  seconds(kUntilItShows);
+  EXPECT_FALSE(scene<NiuNiuMainScene>().isHeldUp());
+  game.server->closeAll();
+  game.line->letGo();
+  play("expect Image_btn_selected");
+  EXPECT_TRUE(isBooked());
+  game.line->hold();
+  leaveAndReturn();
+  play("patience 30\nexpect tips_confirm");
+}
+
 TEST_F(BullPokerWalk, ABetWhoseAnswerIsLostIsShownOverTheNextConnection) {
   placeBets();
   game.server->keepBack(mtPtclNNAddMoney_invoke::kId);
