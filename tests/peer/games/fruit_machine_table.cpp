@@ -1,6 +1,8 @@
 #include "tests/peer/games/fruit_machine_table.h"
 
 #include <algorithm>
+#include <array>
+#include <iterator>
 #include <numeric>
 
 namespace peer {
@@ -8,13 +10,20 @@ namespace {
 
 constexpr int kPlaces = 24;
 
-// A place that pays much is rare, and no fruit is better than another.
-double weightOf(int place) {
+// A place that pays much is rare. Luck brings some fruits more than others, and the light makes up for it: no
+// fruit is better than another.
+constexpr double weightOf(int place) {
+  constexpr double kLeftByLuck[kFruits] = {1.03, 1.07, 0.96, 0.94, 1, 1.01, 1.06, 0.94};
   if (isLuck(place)) return 0;
   int same = 0;
   for (int other = 0; other < kPlaces; ++other) same += getFruitType(other) == getFruitType(place);
-  return 1.0 / (getFruitPay(place) * same);
+  return kLeftByLuck[getFruitType(place)] / (getFruitPay(place) * same);
 }
+constexpr std::array<double, kPlaces> kWeights = [] {
+  std::array<double, kPlaces> weights{};
+  for (int place = 0; place < kPlaces; ++place) weights[static_cast<std::size_t>(place)] = weightOf(place);
+  return weights;
+}();
 
 }  // namespace
 
@@ -24,11 +33,9 @@ void FruitMachineTable::hear(const Message& request) {
 }
 
 int FruitMachineTable::drawPlace() {
-  double whole = 0;
-  for (int place = 0; place < kPlaces; ++place) whole += weightOf(place);
-  double left = random_.between(0, 1) * whole;
+  double left = random_.between(0, 1) * std::accumulate(kWeights.begin(), kWeights.end(), 0.0);
   for (int place = 0; place < kPlaces; ++place)
-    if ((left -= weightOf(place)) < 0) return place;
+    if ((left -= kWeights[static_cast<std::size_t>(place)]) < 0) return place;
   return 1;
 }
 
@@ -38,8 +45,9 @@ FruitLuck FruitMachineTable::drawLuck() {
   if (chance < 15) return {};
   if (chance < 55) return {FruitLuck::places, {drawPlace()}};
   if (chance < 80) {
+    constexpr int kFirst[] = {5, 10, 11, 17, 22};
     FruitLuck train{FruitLuck::train, {}};
-    const int first = 7 + random_.below(2);  // none of them is luck
+    const int first = kFirst[random_.below(std::size(kFirst))];
     for (int i = 0; i < kTrain; ++i) train.at.push_back(first - i);
     return train;
   }
@@ -50,7 +58,7 @@ FruitLuck FruitMachineTable::drawLuck() {
 }
 
 void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
-  constexpr int kLuckEvery = 15;
+  constexpr int kLuckEvery = 20;
   mtPtclFruitMachine_resp reply{.sResult = OK};
   std::int64_t staked = 0;
   bool isAllowed = true;
@@ -90,12 +98,12 @@ void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
 }
 
 void FruitMachineTable::guess(const mtPtclGuessNum_invoke& request) {
-  constexpr int kMiddle = 7;
+  constexpr int kMiddle = 7, kRight = 48;  // of a hundred
   const bool isAllowed =
       request.iMoneyYa > 0 && request.iMoneyYa <= 2 * lastWin_ && request.iMoneyYa <= gold();
   mtPtclGuessNum_resp reply{.sResult = isAllowed ? OK : FAIL_SYSTEM, .iMoneyYa = request.iMoneyYa};
   if (!isAllowed) return send(messageOf(reply));
-  const bool isBig = random_.below(2);  // six small numbers, seven big ones
+  const bool isBig = (random_.below(100) < kRight) == (request.bIsGuessBig != 0);
   const int number = random_.below(14) == 0 ? kMiddle
                      : isBig                ? kMiddle + 1 + random_.below(7)
                                             : 1 + random_.below(6);

@@ -77,7 +77,7 @@ void GameTables::hear(int serverType, Client& client, const Message& request) {
     const auto send = [&seat](const std::vector<char>& message) {
       if (seat.client) seat.client->sendBytes(packetOf(message));
     };
-    seat.table = std::ranges::find(games(), serverType, &Game::serverType)->make({world_, send, seed_});
+    seat.table = std::ranges::find(games(), serverType, &Game::serverType)->make({world_, send, seed_++});
   }
   seat.table->hear(request);
 }

@@ -19,9 +19,9 @@ struct Plan {
 ShuiHuAI::Board SlotTable::drawBoard() {
   constexpr int kTries = 100'000;
   const int chance = random_.below(1000);
-  const Plan plan = chance < 550   ? Plan{0, 0, false}
-                    : chance < 830 ? Plan{4, 12, false}
-                    : chance < 933 ? Plan{13, 70, false}
+  const Plan plan = chance < 590   ? Plan{0, 0, false}
+                    : chance < 870 ? Plan{4, 12, false}
+                    : chance < 970 ? Plan{13, 70, false}
                                    : Plan{2, 60, true};
   ShuiHuAI::Board board{};
   for (int i = 0; i < kTries; ++i) {

@@ -1,0 +1,75 @@
+// What the machines pay back of each coin, over many rounds.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include "tests/peer/games/fruit_machine_table.h"
+#include "tests/peer/games/slot_table.h"
+
+namespace {
+
+template <class Game>
+class Machine {
+ public:
+  template <class Reply, class Request>
+  Reply play(const Request& request) {
+    world_.goods[1] = 1'000'000;
+    said_.clear();
+    game_.hear(viewOf(requestOf(keyOf<Request>(), request)));
+    return viewOf(said_).template as<Reply>();  // what is told of others comes before it
+  }
+  double gain() const { return static_cast<double>(world_.goods[1]) - 1'000'000; }
+
+ private:
+  static Message viewOf(const std::vector<char>& message) {
+    return {message.data(), static_cast<int>(message.size())};
+  }
+
+  peer::World world_;
+  std::vector<char> said_;
+  Game game_{{world_, [this](const std::vector<char>& message) { said_ = message; }, 1}};
+};
+
+void expectFair(double paid, double staked, const char* bet) {
+  EXPECT_GT(paid / staked, 0.85) << bet;
+  EXPECT_LT(paid / staked, 0.98) << bet;
+}
+
+TEST(Payback, NoBetAtTheFruitMachineIsBetterThanAnother) {
+  constexpr int kRounds = 200'000, kUnit = 100;
+  constexpr const char* kNames[] = {"apple",      "orange",      "mango",         "bell",
+                                    "watermelon", "double star", "seventy-seven", "bar"};
+  Machine<peer::FruitMachineTable> machine;
+  mtPtclFruitMachine_invoke bets{};
+  std::ranges::fill(bets.pkMoneyYa, kUnit);
+  std::array<double, kFruits> won{};
+  std::array<double, 2> guesses{}, guessed{};  // small, big
+  for (int i = 0; i < kRounds; ++i) {
+    const auto reply = machine.play<mtPtclFruitMachine_resp>(bets);
+    for (std::size_t fruit = 0; fruit < won.size(); ++fruit) won[fruit] += reply.pkMoneyWin[fruit];
+    const std::uint8_t isBig = i % 2;
+    const auto guess = machine.play<mtPtclGuessNum_resp>(mtPtclGuessNum_invoke{kUnit, isBig});
+    if (guess.sResult != OK) continue;  // the round has won nothing
+    guesses[isBig] += kUnit;
+    guessed[isBig] += guess.iMoneyWin;
+  }
+  for (std::size_t fruit = 0; fruit < won.size(); ++fruit)
+    expectFair(won[fruit], kRounds * kUnit, kNames[fruit]);
+  expectFair(guessed[0], guesses[0], "small");
+  expectFair(guessed[1], guesses[1], "big");
+}
+
+TEST(Payback, ASpinOfTheSlotMachine) {
+  constexpr int kRounds = 40'000, kStake = 900;
+  Machine<peer::SlotTable> machine;
+  double gain = 0;
+  for (int i = 0; i < kRounds; ++i) {
+    machine.play<mtPtclSHZ_resp>(mtPtclSHZ_invoke{.uiGold = kStake});
+    gain += machine.gain();
+  }
+  expectFair(gain + kRounds * kStake, kRounds * kStake, "nine lines");
+}
+
+}  // namespace
