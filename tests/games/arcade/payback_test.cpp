@@ -57,8 +57,7 @@ TEST(Payback, NoBetAtTheFruitMachineIsBetterThanAnother) {
   }
   for (std::size_t fruit = 0; fruit < won.size(); ++fruit)
     expectFair(won[fruit], kRounds * kUnit, kNames[fruit]);
-  expectFair(guessed[0], guesses[0], "small");
-  expectFair(guessed[1], guesses[1], "big");
+  for (const int isBig : {0, 1}) EXPECT_NEAR(guessed[isBig] / guesses[isBig], 1, 0.02) << isBig;
 }
 
 TEST(Payback, ASpinOfTheSlotMachine) {

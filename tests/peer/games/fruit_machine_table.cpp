@@ -98,12 +98,12 @@ void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
 }
 
 void FruitMachineTable::guess(const mtPtclGuessNum_invoke& request) {
-  constexpr int kMiddle = 7, kRight = 48;  // of a hundred
+  constexpr int kMiddle = 7;
   const bool isAllowed =
       request.iMoneyYa > 0 && request.iMoneyYa <= 2 * lastWin_ && request.iMoneyYa <= gold();
   mtPtclGuessNum_resp reply{.sResult = isAllowed ? OK : FAIL_SYSTEM, .iMoneyYa = request.iMoneyYa};
   if (!isAllowed) return send(messageOf(reply));
-  const bool isBig = (random_.below(100) < kRight) == (request.bIsGuessBig != 0);
+  const bool isBig = random_.below(2);  // six small numbers, seven big ones
   const int number = random_.below(14) == 0 ? kMiddle
                      : isBig                ? kMiddle + 1 + random_.below(7)
                                             : 1 + random_.below(6);
