@@ -382,6 +382,33 @@ TEST_F(PrixWalk, FromItsPrizesToARewardIntoTheRaceAndOutAgain) {
   EXPECT_EQ(user.returnTarget, 0);
 }
 
+// He has used most of his bullets, with luck or without.
+TEST_F(PrixWalk, ARaceThatGoesOnCanBeGivenUpAtOnce) {
+  game.fishing->plan({.seed = 5, .seat = 0, .rivals = 1, .events = false});
+  open(windows::kPopPrix);
+  for (const int points : {500, 0}) {
+    SCOPED_TRACE(points);
+    game.server->whileWaiting([&] {
+      game.world.prix.bullets = 59;
+      game.world.prix.points = points;
+    });
+    play(R"(
+        tap compete_btn_close
+        expect compete_btn_close gone)");
+    open(windows::kPopPrix);
+    play(R"(
+        tap Button_freeChallenge
+        expect UserInfo_0
+        wait 4
+        tap Image_comp
+        tap Image_giveup_challenge
+        tap tips_confirm
+        expect Image_prix_result_leave
+        tap Image_prix_result_leave
+        expect compete_btn_close)");
+  }
+}
+
 TEST_F(PrixWalk, ARoomIsLeftForTheRaceAndBooksItsGoldItself) {
   game.fishing->plan({.seed = 5, .seat = 0, .rivals = 1, .events = false});
   play("room 1\n expect UserInfo_0\n wait 4");

@@ -35,6 +35,7 @@ struct PlayerAccount {
   bool reloadRooms = false;    // the login scene updates the room configuration and reads all tables anew
   int enteredGunLevelMin = 0;  // lowest cannon level of the desk or contest being entered
   int prixBestScore = 0;       // of the day
+  bool prixGoesOn = false;     // the one being entered was begun on an earlier visit
   std::string sideGameOrder;   // a byte for each, its code (core/side_games.h)
 
   // From the web service.

@@ -1,5 +1,8 @@
 #include "fishing/rooms/match/fish_alternate_match.h"
 
+#include <utility>
+
+#include "core/player/user_data.h"
 #include "fishing/rooms/contest/scored_play.h"
 #include "fishing/rooms/match/match_task.h"
 #include "fishing/world/fish_mgr.h"
@@ -78,6 +81,12 @@ void FishAlternateMatch::addParts() {
     quick_ = std::make_unique<MatchQuick>(frame_, seats_, sidePanels_, scores_, start_);
   else
     challenge_ = std::make_unique<MatchChallenge>(frame_, sidePanels_);
+}
+
+void FishAlternateMatch::FirstStock::loggedIn(const mtPtclLoginRoom_resp& login) {
+  const bool goesOn = std::exchange(UserData::getInstance().prixGoesOn, false) || login.uiRoomArgB > 0;
+  const bool begins = login.sResult == OK && login.ucRoomArgA == 1 && !goesOn;
+  number = begins ? static_cast<int>(login.uiRoomArgC) : 0;
 }
 
 void FishAlternateMatch::noticeSelfCompScore(int score) {

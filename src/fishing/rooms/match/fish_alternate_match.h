@@ -33,12 +33,10 @@ class FishAlternateMatch : public FishAlternateNormal {
   void addParts() override;
 
  private:
-  // The stock with which the player has come; 0 when he is back after the game has ended in mid-play.
+  // The stock with which the player has begun; 0 when that was on an earlier visit.
   struct FirstStock : RoomPart {
     using RoomPart::RoomPart;
-    void loggedIn(const mtPtclLoginRoom_resp& login) override {
-      number = login.sResult == OK && login.ucRoomArgA == 1 ? static_cast<int>(login.uiRoomArgC) : 0;
-    }
+    void loggedIn(const mtPtclLoginRoom_resp& login) override;
     int number = 0;
   };
 

@@ -104,6 +104,7 @@ void PrixChallenge::challengeSignUp() const {
   constexpr int kUsualRoom = 11;  // it tells the server's type, whichever room is open
   session().g_norFishingToComp = 1;
   UserData::getInstance().enteredGunLevelMin = info_.ucGunLevelLimitSwitch;
+  UserData::getInstance().prixGoesOn = prix_rules::challengeState(info_) == CBState::goOn;
   enterContest(info_.ucRoomId, kReturnToPrix);
   SceneMgr::getInstance().setUISwitchToServerType(SceneMgr::getServerTypeByRoomId(kUsualRoom));
 }
