@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/sound.h"
 #include "popups/items/item_windows.h"
 #include "popups/items/room/card_order.h"
 #include "popups/items/room/pool_rules.h"
@@ -115,6 +116,16 @@ TEST_F(BonusGameTest, ABoardGoesOnWhereItWasAndTakesOnePickAtATime) {
   stage.seconds(2);
   EXPECT_FALSE(isOpen(windows::kPopOpenCard));
   EXPECT_EQ(ownedGold(), 5900);
+}
+
+TEST_F(BonusGameTest, OpensWithItsOwnSoundsAlone) {
+  const size_t before = engine::sound::played().size();
+  offerCards({.ucParam = 1});
+  offerWheel();
+  EXPECT_TRUE(isOpen(windows::kPopOpenCard) && isOpen(windows::kPopTurntable));
+  EXPECT_TRUE(windows::open(windows::kPopLotteryDisk));
+  stage.seconds(0.6);
+  EXPECT_EQ(engine::sound::played().size(), before);
 }
 
 TEST_F(BonusGameTest, NobodyIsLockedInABoardWithoutCards) {

@@ -15,6 +15,7 @@ namespace {
 
 class ClownRewardDetail : public Window {
  public:
+  ClownRewardDetail() : Window({.openingSound = ""}) {}
   bool init() override {
     if (!Window::init() || !setLayout("ClownRewardDetail.csb")) return false;
     buttons({
@@ -59,6 +60,7 @@ class ClownRewardDetail : public Window {
 
 class ClownRewardDesc : public Window {
  public:
+  ClownRewardDesc() : Window({.openingSound = ""}) {}
   bool init() override {
     if (!Window::init() || !setLayout("ClownRewardDesc.csb")) return false;
     buttons({

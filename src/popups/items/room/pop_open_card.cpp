@@ -36,7 +36,7 @@ void appear(engine::Node& node) {
 
 class PopOpenCard : public Window {
  public:
-  PopOpenCard() : Window({.pressScale = 0.9f, .pressPause = 0}) {}
+  PopOpenCard() : Window({.openingSound = "", .pressScale = 0.9f, .pressPause = 0}) {}
   bool init(const BonusOffer<mtDeskSIOpenCardInfo>& offer);
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
 

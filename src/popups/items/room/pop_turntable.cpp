@@ -48,7 +48,7 @@ int segmentOf(int kind) {
 
 class PopTurntable : public Window {
  public:
-  PopTurntable() : Window({.pressScale = 1, .pressPause = 0}) {}
+  PopTurntable() : Window({.openingSound = "", .pressScale = 1, .pressPause = 0}) {}
   bool init(const BonusOffer<mtDeskSITurntableInfo>& offer);
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
 

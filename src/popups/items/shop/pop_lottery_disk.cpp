@@ -21,7 +21,7 @@ constexpr engine::Vec2 kBehind[] = {{-350, 320}, {1050, 320}};  // where each wa
 
 class PopLotteryDisk : public Window {
  public:
-  PopLotteryDisk() : Window({.pressScale = 0.9f, .pressPause = 0}) {}
+  PopLotteryDisk() : Window({.openingSound = "", .pressScale = 0.9f, .pressPause = 0}) {}
   bool init() override;
 
  private:
