@@ -122,6 +122,15 @@ TEST_F(GuildWalk, AnApplicationEndsAsTheServerSays) {
     }
 }
 
+TEST_F(GuildWalk, NothingIsSaidInItsNameBeforeTheServerHasAnswered) {
+  found();
+  game.server->keepBack(mtPtclGUInfoRefresh_invoke::kId);
+  open(windows::kPopGuildNHall);
+  play("expect Text_GuildDeclaration hidden");
+  game.server->release();
+  play("expect Text_GuildDeclaration");
+}
+
 TEST_F(GuildWalk, ALossInTheMiddleOfAListBringsItWhole) {
   found();
   game.server->on<mtPtclGURefreshMem_invoke>([isFirst = true](peer::Client& client, const auto&) mutable {

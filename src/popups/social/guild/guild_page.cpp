@@ -9,6 +9,12 @@
 #include "ui/kit/text_input.h"
 #include "ui/kit/widget_values.h"
 
+namespace {
+
+constexpr char kDeclaration[] = "Text_GuildDeclaration";
+
+}  // namespace
+
 GuildPage::GuildPage(GuildParts& parts) : parts_(parts), declaration_(parts.view), activity_(parts.view) {
   addButtons();
   parts.view.onSuccess<mtPtclGUMgrSummary_resp>([this](const auto& reply) {
@@ -39,6 +45,7 @@ void GuildPage::addButtons() {
 
 bool GuildPage::take(engine::Node* layout) {
   layout_ = layout;
+  engine::setVisible(layout_, kDeclaration, false);  // until it is known which one it is
   return members_.take(layout, "ListView_Mem");
 }
 
@@ -58,7 +65,8 @@ void GuildPage::updateGuInfo() {
   engine::setText(top, "Text_GuildMem", formatText("%d/%d", record.ucMemCnt, record.ucMemTotal));
   engine::setText(layout_, "Text_ActiveValue", std::to_string(record.iSoreTotal));
   engine::setText(layout_, "Text_MyContribution", convertValueToUnit(record.iUserScoreToday));
-  if (record.pcSummary[0]) engine::setText(layout_, "Text_GuildDeclaration", record.pcSummary);
+  if (record.pcSummary[0]) engine::setText(layout_, kDeclaration, record.pcSummary);
+  engine::setVisible(layout_, kDeclaration, true);
   engine::setVisible(layout_, "Image_BtnMgrGuild/Sprite_TipsDot",
                      guild.isLedByPlayer() && (guild.info().ucApplyNum != 0 || guild.canUpgrade()));
 }
