@@ -112,8 +112,9 @@ void putAway(const std::string& file, bool mayBeOurs) {
 
 // The accounts of a file; nothing when it is missing or none of ours, and then it is gone afterwards.
 std::optional<Found> take(const std::string& file) {
+  constexpr std::int64_t kLargest = 1 << 20;  // anybody may write on the card
   const std::int64_t size = files::size(file);
-  if (size <= 0) return std::nullopt;
+  if (size <= 0 || size > kLargest) return std::nullopt;
   const std::string bytes = files::read(file), deviceId = CppCallJava::getDeviceID();
   const bool isWhole = std::ssize(bytes) == size;
   const auto content = isWhole ? openContent(bytes) : std::nullopt;
