@@ -1,6 +1,7 @@
 #include "tests/peer/accounts.h"
 
 #include <algorithm>
+#include <limits>
 #include <random>
 #include <utility>
 
@@ -27,6 +28,19 @@ Belongings::Goods Belongings::firstGoods() {
   goods[51] = 2;  // chests of the dragon nest, in two sizes
   goods[52] = 1;
   return goods;
+}
+
+std::uint32_t Belongings::owned(int id) const {
+  constexpr std::uint32_t kMost = std::numeric_limits<std::int32_t>::max();
+  return std::min(goods[static_cast<std::size_t>(id)], kMost);
+}
+
+void Belongings::earn(int id, std::int64_t number) {
+  if (number == 0) return;
+  constexpr std::int64_t kMost = std::numeric_limits<std::uint32_t>::max();
+  std::uint32_t& count = goods[static_cast<std::size_t>(id)];
+  count = static_cast<std::uint32_t>(std::clamp<std::int64_t>(count + number, 0, kMost));
+  known.insert(static_cast<std::uint16_t>(id));
 }
 
 // While it lives nobody else changes the accounts, and what other games have written is known here.
@@ -148,7 +162,7 @@ Result Accounts::give(int userId, const mtGoodsVal& goods) {
 Result Accounts::keep(int userId, Belongings& belongings) {
   Belongings all = belongings;
   const Result result = change(userId, [&](Account& account) {
-    for (const auto& [goods, count] : std::exchange(account.gifts, {})) all.goods[goods] += count;
+    for (const auto& [goods, count] : std::exchange(account.gifts, {})) all.earn(goods, count);
     account.belongings = all;
     return account.game == game_ ? OK : FAIL_REPLACE;
   });

@@ -36,6 +36,11 @@ struct Belongings {
   std::optional<OwnGuild> guild;
   std::optional<OwnNest> nest;  // once he has seen it
 
+  // How much he has of some goods. No client knows a larger number than it answers; the book does.
+  std::uint32_t owned(int id) const;
+  // Nobody owns less than nothing; a negative number takes away.
+  void earn(int id, std::int64_t number);
+  void earn(const mtGoodsVal& won) { earn(won.usType, won.uiNum); }
   bool operator==(const Belongings&) const = default;
 };
 

@@ -2,6 +2,7 @@
 // and with his account.
 #include <algorithm>
 #include <iterator>
+#include <limits>
 #include <memory>
 
 #include "core/goods.h"
@@ -20,26 +21,28 @@ class Bag {
   explicit Bag(World& world) : world_(world) {}
 
   mtPtclSellGoods_resp sell(const mtPtclSellGoods_body& request) {
-    const stPropInfo goods = info(request.usGoodsType);
+    const std::int64_t value = info(request.usGoodsType).sell_value;
     mtPtclSellGoods_resp reply{OK, request.usGoodsType, request.uiNum, 0};
-    if (goods.sell_value < 1)
+    if (value < 1)
       reply.sResult = FAIL_CAN_NOT_BUY;
     else if (!take(request.usGoodsType, request.uiNum))
       reply.sResult = FAIL_GOODS_NOT_ENOUGH;
-    if (reply.sResult == OK)
-      world_.goods[kGold] += reply.uiGoldGet = static_cast<std::uint32_t>(goods.sell_value) * request.uiNum;
+    if (reply.sResult != OK) return reply;
+    constexpr std::int64_t kMost = std::numeric_limits<std::uint32_t>::max();
+    reply.uiGoldGet = static_cast<std::uint32_t>(std::min(value * request.uiNum, kMost));
+    world_.earn(kGold, reply.uiGoldGet);
     return reply;
   }
 
   mtPtclBuyGoods_resp buy(const mtPtclBuyGoods_body& request) {
-    const stPropInfo goods = info(request.usGoodsType);
+    const std::int64_t price = info(request.usGoodsType).unit_price, cost = price * request.uiNum;
     mtPtclBuyGoods_resp reply{.sResult = OK, .usGoodsType = request.usGoodsType, .uiNumAdd = request.uiNum};
-    reply.uiDiamondCost = static_cast<std::uint32_t>(goods.unit_price) * request.uiNum;
-    if (goods.unit_price < 1)
+    reply.uiDiamondCost = static_cast<std::uint32_t>(cost);
+    if (price < 1)
       reply.sResult = FAIL_CAN_NOT_BUY;
-    else if (!take(kDiamond, reply.uiDiamondCost))
+    else if (!take(kDiamond, cost))
       reply.sResult = FAIL_DIAMOND_NOT_ENOUGH;
-    if (reply.sResult == OK) world_.goods[request.usGoodsType] += request.uiNum;
+    if (reply.sResult == OK) world_.earn(request.usGoodsType, request.uiNum);
     return reply;
   }
 
@@ -62,7 +65,7 @@ class Bag {
       reply.sResult = FAIL_GOODS_NOT_ENOUGH;
     if (reply.sResult != OK) return reply;
     reply.kRewards[reply.ucNumRewards++] = {kEssence, goods.uiNum};
-    world_.goods[kEssence] += goods.uiNum;
+    world_.earn(kEssence, goods.uiNum);
     return reply;
   }
 
@@ -111,11 +114,10 @@ class Bag {
     return tables_.getPropInfo(goods);
   }
   // Only when he has that many, and at least one.
-  bool take(int goods, std::uint32_t count) {
-    if (goods < 1 || goods >= static_cast<int>(world_.goods.size())) return false;
-    std::uint32_t& owned = world_.goods[static_cast<std::size_t>(goods)];
-    if (owned == 0 || owned < count) return false;
-    owned -= count;
+  bool take(int goods, std::int64_t count) {
+    if (!isGoods(goods) || world_.goods[static_cast<std::size_t>(goods)] < std::max<std::int64_t>(count, 1))
+      return false;
+    world_.earn(goods, -count);
     return true;
   }
 

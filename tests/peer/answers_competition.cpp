@@ -149,7 +149,7 @@ mtPtclExchangePlatinum_resp exchange(World& world, std::uint8_t type) {
   mtPtclExchangePlatinum_resp reply{OK, type, type == 0 ? kTorpedoes : kMuch, type == 0 ? kMuch : kTorpedoes};
   if (world.goods[reply.kCost.usType] < reply.kCost.uiNum) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
   world.goods[reply.kCost.usType] -= reply.kCost.uiNum;
-  world.goods[reply.kGoods.usType] += reply.kGoods.uiNum;
+  world.earn(reply.kGoods);
   return reply;
 }
 

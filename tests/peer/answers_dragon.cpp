@@ -19,8 +19,8 @@ namespace {
 mtPtclDragonHall_resp hall(const World& world) {
   mtPtclDragonHall_resp reply{};
   reply.sResult = OK;
-  reply.iGoldNum = static_cast<std::int32_t>(world.goods[kGold]);
-  reply.iDiamondNum = static_cast<std::int32_t>(world.goods[kDiamond]);
+  reply.iGoldNum = world.owned(kGold);
+  reply.iDiamondNum = world.owned(kDiamond);
   reply.usProgressName = 2;
   constexpr std::uint8_t kQuiet = 1;
   reply.pucRoomId[reply.ucValidRoomNum] = kNestRoom;
@@ -88,7 +88,7 @@ class Boxes {
     const OwnNest& nest = nestOf(world_);
     mtPtclDragonBox_resp reply{.sResult = OK, .ucBoxArg = quickOpensLeft_, .iDiamondNum = diamonds()};
     for (std::uint16_t chest = kFirstChest; chest < kFirstChest + kKinds; ++chest)
-      reply.kBoxGoods[reply.ucNumBoxGoods++] = {chest, world_.goods[chest]};
+      reply.kBoxGoods[reply.ucNumBoxGoods++] = {chest, world_.owned(chest)};
     for (std::size_t slot = 0; slot < nest.chests.size(); ++slot) {
       const int chest = nest.chests[slot];
       reply.pkSockInfo[reply.ucSockNum++] = {.ucState = isOpen(slot),
@@ -120,7 +120,7 @@ class Boxes {
                                    .ucBoxNum = 1,
                                    .usBoxType = static_cast<std::uint16_t>(chest)};
     for (const mtGoodsVal& goods : {mtGoodsVal{kGold, 2000 * kind}, {3, kind}, {8, 2 * kind}}) {
-      world_.goods[goods.usType] += goods.uiNum;
+      world_.earn(goods);
       reply.pkGoodsList[reply.sGoodsNum++] = {static_cast<std::int16_t>(goods.usType),
                                               static_cast<std::int32_t>(goods.uiNum)};
     }
@@ -171,7 +171,7 @@ class Boxes {
     return static_cast<std::uint32_t>(
         std::clamp<std::int64_t>(nest.openFrom[slot] - secondsNow(), 0, secondsFor(nest.chests[slot])));
   }
-  std::int32_t diamonds() const { return static_cast<std::int32_t>(world_.goods[kDiamond]); }
+  std::int32_t diamonds() const { return world_.owned(kDiamond); }
 
   World& world_;
   std::uint8_t quickOpensLeft_ = 3;

@@ -32,7 +32,7 @@ constexpr int kSmeltingBegins = 36;  // cannon level
 template <size_t N, size_t M>
 std::uint8_t give(World& world, const mtGoodsVal (&goods)[N], mtGoodsVal (&list)[M]) {
   static_assert(N <= M);
-  for (const mtGoodsVal& item : goods) world.goods[item.usType] += item.uiNum;
+  for (const mtGoodsVal& item : goods) world.earn(item);
   std::copy_n(goods, N, list);
   return N;
 }
@@ -44,7 +44,7 @@ mtPtclGetPackage_resp bagPage(World& world, const mtPtclGetPackage_body& request
   for (std::uint16_t id = 1; id < world.goods.size(); ++id) {
     if (world.goods[id] > 0) world.known.insert(id);
     if (!world.known.contains(id) || page.usTotal++ < request.usIdxBeg || page.usNumGoods >= most) continue;
-    page.kGoods[page.usNumGoods++] = {id, world.worn == id, world.goods[id]};
+    page.kGoods[page.usNumGoods++] = {id, world.worn == id, world.owned(id)};
   }
   return page;
 }
@@ -55,7 +55,8 @@ mtPtclGiveGold_resp relief(World& world, const mtPtclGiveGold_body& request) {
   if (world.reliefClaimsLeft == 0) reply.sResult = FAIL_GIVE_GOLD_NO_TIMES;
   if (reply.sResult == OK && request.ucType == 1) {
     --world.reliefClaimsLeft;
-    world.goods[kGold] += reply.uiGold = kReliefGold;
+    reply.uiGold = kReliefGold;
+    world.earn(kGold, kReliefGold);
   }
   reply.ucTimesLast = world.reliefClaimsLeft;
   return reply;
@@ -80,7 +81,7 @@ mtPtclTimedAwards_resp goldOfTheHour(World& world) {
   enum { kReady = 1, kTaken = 2 };
   if (world.goldOfTheHour != kReady) return {.sResult = FAIL_TIMED_GIFT_ALREADY_OPEN};
   world.goldOfTheHour = kTaken;
-  world.goods[kGold] += kGoldOfTheHour;
+  world.earn(kGold, kGoldOfTheHour);
   return {OK, kGoldOfTheHour};
 }
 
@@ -127,7 +128,7 @@ void answerGoods(GameServer& server, World& world) {
   });
   server.answer(71, notices());
   server.on(108, [&world](Client& client, const Message&) {
-    world.goods[kReviewReward.usType] += kReviewReward.uiNum;
+    world.earn(kReviewReward);
     client.send(mtPtclAppStoreToTalk_resp{OK, kReviewReward});
   });
   server.on(Request::timedAwardsCfg, [&world](Client& client, const Message&) {

@@ -414,7 +414,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       if (day_->packetsLeft == 0)
         return client.send(mtPtclGrabRedPacket_resp{.sResult = FAIL_GU_NO_LEFTPACKET});
       const int gold = 900 + 400 * day_->packetsLeft--;
-      world_.goods[kGold] += static_cast<std::uint32_t>(gold);
+      world_.earn(kGold, gold);
       if (day_->records.empty()) day_->records.push_back({.iUserId = world_.userId});
       day_->records.front().iRedPacketGold += gold;
       ++day_->records.front().ucCnt;

@@ -32,12 +32,12 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   mtUserInfo& player = reply.kUserInfo;
   player.iUserId = world.userId;
   putText(player.pcUserNick, world.accounts.nameOf(world.userId));
-  player.iUserGold = static_cast<std::int32_t>(world.goods[kGold]);
-  player.iUserDiamond = static_cast<std::int32_t>(world.goods[kDiamond]);
+  player.iUserGold = world.owned(kGold);
+  player.iUserDiamond = world.owned(kDiamond);
   player.usUserLevel = 5;
   player.usUserIconId = world.headIcon;
   player.ucGunLevel = static_cast<std::uint8_t>(world.gunLevel);
-  reply.uiGoods13Num = world.goods[kTicket];
+  reply.uiGoods13Num = world.owned(kTicket);
   reply.ucChangedNickName = world.hasOwnName;
   reply.ucChangedPwdGive = world.givePassword.has_value();
   reply.kHallGoodsB = World::kNamePrice;

@@ -15,10 +15,6 @@ namespace {
 constexpr std::uint16_t kMapPiece = 28;
 constexpr std::uint32_t kMapPieces = 8;
 
-void earn(World& world, const mtGoodsVal& goods) {
-  world.goods[goods.usType] += goods.uiNum;
-}
-
 }  // namespace
 
 Letters::Letters(World& world) : world_(world) {
@@ -96,7 +92,7 @@ mtPtclGetMailDetail_resp Letters::take(std::uint32_t id) {
   if (!letter || letter->goods.empty()) return {.sResult = FAIL_INVALID_MAIL_ID};
   mtPtclGetMailDetail_resp reply{.sResult = OK};
   for (const mtGoodsVal& goods : letter->goods) {
-    earn(world_, goods);
+    world_.earn(goods);
     reply.puiMailId[reply.ucNum] = id;
     reply.kAttachment[reply.ucNum++] = goods;
   }
@@ -125,7 +121,7 @@ mtPtclBeInvited_resp Invitations::enter(const std::string& code) {
   if (reply.sResult != OK) return reply;
   wasInvited_ = true;
   reply.kReward = info().kBeInvitedReward;
-  earn(world_, reply.kReward);
+  world_.earn(reply.kReward);
   return reply;
 }
 
@@ -149,7 +145,7 @@ mtPtclInviteTaskRw_resp Invitations::claim(std::int64_t id) {
   reply.sResult = OK;
   reply.sRwNum = 1;
   reply.kRewards[0] = task->reward;
-  earn(world_, task->reward);
+  world_.earn(task->reward);
   tasks_.erase(task);
   return reply;
 }

@@ -163,8 +163,7 @@ class PrixBook {
     if (found == rewards_.end()) return {.sResult = FAIL_REGAWARD_NULL, .iId = id};
     const mtGoodsVal goods = found->kReward;
     rewards_.erase(found);
-    world_.goods[goods.usType] += goods.uiNum;
-    world_.known.insert(goods.usType);
+    world_.earn(goods);
     return {.sResult = OK, .iId = id, .kReward = goods};
   }
 

@@ -29,7 +29,7 @@ class Ranks {
     mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
     if (type < 0 || type >= kTypes) return reply;
     const bool isRanked = world_.past.isRanked;
-    const std::int64_t own = type == 0 ? world_.goods[kGold] : isRanked ? kOwn[type] : 0;
+    const std::int64_t own = type == 0 ? world_.owned(kGold) : isRanked ? kOwn[type] : 0;
     std::int64_t value = kFirst[type] * (type == 0 && !isRanked ? 100 : 1);
     for (std::size_t i = 0; value > 0 && reply.ucNum < kShown; ++i, value = value * 4 / 5) {
       if (reply.iMyRank == 0 && own > value) {

@@ -155,7 +155,7 @@ class Mall {
   mtPtclOpenExchange_resp list() const {
     constexpr std::uint32_t kDay = 86400;
     mtPtclOpenExchange_resp reply{.sResult = OK, .ucNum = static_cast<std::uint8_t>(offers_.size())};
-    reply.uiTicket = world_.goods[kTicket];
+    reply.uiTicket = world_.owned(kTicket);
     reply.uiTimeReset = kDay;
     std::ranges::copy(offers_, reply.kItem);
     return reply;

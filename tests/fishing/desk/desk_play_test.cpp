@@ -6,6 +6,16 @@
 using testing::Contains;
 using testing::Not;
 
+TEST_F(DeskTest, WhoHasMoreGoldThanAClientKnowsPaysForAShotWhatItCosts) {
+  constexpr std::uint32_t kMuch = 4'000'000'000;
+  world.goods[kGold] = kMuch;
+  open();
+  shoot(1);
+  const auto shot = last(E_CMD_FL_DESK_BULLET_ADD).kCIBulletAdd;
+  EXPECT_EQ(shot.iGold, 2'147'483'647);
+  EXPECT_EQ(world.goods[kGold], kMuch - tables->multiple(desk->player(own()).gunLevel));
+}
+
 TEST_F(DeskTest, AShotCostsAndItsCatchPaysOnce) {
   open();
   const std::uint32_t turtle = desk->sendFish(12);

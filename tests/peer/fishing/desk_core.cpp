@@ -59,7 +59,7 @@ int DeskCore::fromTheMiddle() {
 }
 
 std::int64_t DeskCore::owned(int seat, int goods) const {
-  if (seat == own) return world.goods[static_cast<std::size_t>(goods)];
+  if (seat == own) return world.owned(goods);
   return goods == kGold ? player(seat).gold : goods == kDiamond ? player(seat).diamonds : 0;
 }
 
@@ -69,11 +69,9 @@ void DeskCore::earn(int seat, int goods, std::int64_t number) {
     player(seat).points += static_cast<int>(number);
     return;
   }
+  if (seat == own) return world.earn(goods, number);
   const std::int64_t now = std::clamp<std::int64_t>(owned(seat, goods) + number, 0, kMost);
-  if (seat == own) {
-    world.goods[static_cast<std::size_t>(goods)] = static_cast<std::uint32_t>(now);
-    world.known.insert(static_cast<std::uint16_t>(goods));
-  } else if (goods == kGold) {
+  if (goods == kGold) {
     player(seat).gold = now;
   } else if (goods == kDiamond) {
     player(seat).diamonds = now;

@@ -97,7 +97,7 @@ template <class Reply, class Item>
 void PlayerTasks::give(const Item& item, Reply& reply) {
   for (const mtGoodsVal& reward : std::span(item.kRewards, item.usRwNum)) {
     reply.kRewards[reply.usNum++] = reward;
-    world_.goods[reward.usType] += reward.uiNum;
+    world_.earn(reward);
   }
 }
 

@@ -1,14 +1,13 @@
 // A game of the hall's game list, played on a server of its own: requests in, messages out, time handed in.
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <functional>
-#include <limits>
 #include <vector>
 
 #include "core/field_text.h"
 #include "core/format.h"
+#include "core/goods.h"
 #include "core/random.h"
 #include "net/protocol/message_key.h"
 #include "net/protocol/social.h"
@@ -46,11 +45,8 @@ class Table {
 
   World& world() const { return place_.world; }
   std::uint32_t seed() const { return place_.seed; }
-  std::int64_t gold() const { return world().goods[1]; }
-  void earnGold(std::int64_t amount) {
-    constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();  // the hall knows no more
-    world().goods[1] = static_cast<std::uint32_t>(std::clamp<std::int64_t>(gold() + amount, 0, kMost));
-  }
+  std::int64_t gold() const { return world().owned(kGold); }
+  void earnGold(std::int64_t amount) { world().earn(kGold, amount); }
 
   void send(const std::vector<char>& message) const { place_.send(message); }
   template <class Record>

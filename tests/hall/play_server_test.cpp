@@ -1,0 +1,75 @@
+// What the server of ./play keeps of its player, from one start to the next and from day to day.
+#include <gmock/gmock.h>
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "core/goods.h"
+#include "engine/files.h"
+#include "net/protocol/account.h"
+#include "net/protocol/charge.h"
+#include "net/protocol/dragon_nest.h"
+#include "net/protocol/hall.h"
+#include "net/protocol/hall_goods.h"
+#include "tests/engine/stage_test.h"
+#include "tests/peer/answers.h"
+#include "tests/peer/caller.h"
+#include "tests/stage/in_source.h"
+
+namespace {
+
+class PlayServer : public StageTest {
+ protected:
+  PlayServer() {
+    engine::files::setPackagedRoot(inSource("pack"));
+    engine::files::setSearchPaths({"", "config"});
+    start();
+  }
+
+  void start() {
+    player.reset();
+    server.reset();
+    world = std::make_unique<peer::World>();
+    world->past = peer::Past::none();
+    EXPECT_TRUE(world->accounts.keepIn(stage.folder() + "players"));
+    server = std::make_unique<peer::GameServer>();
+    peer::answerEverything(*server, *world);
+    player = std::make_unique<peer::Caller>(server->port());
+    if (userId == 0)
+      userId = ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{}).iUserId;
+    else
+      EXPECT_EQ(ask<mtPtclLogin_resp>(mtPtclLogin_body{.iUserId = userId}).sResult, OK);
+  }
+  template <class Reply, class Request = peer::Nothing>
+  Reply ask(const Request& request = {}) {
+    player->sendBytes(messageOf(Reply::kId - 0x8000, request));
+    return player->hear<Reply>();
+  }
+
+  int userId = 0;
+  std::unique_ptr<peer::World> world;
+  std::unique_ptr<peer::GameServer> server;
+  std::unique_ptr<peer::Caller> player;
+};
+
+}  // namespace
+
+TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {
+  constexpr std::uint32_t kMuch = 4'000'000'000, kMost = 2'147'483'647;
+  server->whileWaiting([&] { world->goods.fill(kMuch); });
+  const auto hall = ask<mtPtclHallRefresh_resp>(mtPtclHallRefresh_body{});
+  const auto nest = ask<mtPtclDragonHall_resp>(mtPtclDragonHall_invoke{});
+  const auto bag = ask<mtPtclGetPackage_resp>(mtPtclGetPackage_body{0, 200});
+  EXPECT_THAT((std::vector<std::uint32_t>{static_cast<std::uint32_t>(hall.kUserInfo.iUserGold),
+                                          static_cast<std::uint32_t>(hall.kUserInfo.iUserDiamond),
+                                          hall.uiGoods13Num, static_cast<std::uint32_t>(nest.iGoldNum),
+                                          static_cast<std::uint32_t>(nest.iDiamondNum),
+                                          ask<mtPtclOpenExchange_resp>().uiTicket}),
+              testing::Each(kMost));
+  for (const mtGoodsItem& item : std::span(bag.kGoods, bag.usNumGoods)) EXPECT_EQ(item.uiNum, kMost);
+
+  EXPECT_EQ(ask<mtPtclSellGoods_resp>(mtPtclSellGoods_body{kTorpedo, 3000}).sResult, OK);
+  EXPECT_EQ(world->goods[kTorpedo], kMuch - 3000);
+  EXPECT_GT(world->goods[kGold], kMuch) << "he has lost nothing";
+}
