@@ -81,8 +81,8 @@ class Bag {
       reply.sResult = FAIL_NAME_NOT_FOUND;
     else if (!take(request.usGoodsType, request.uiNum))
       reply.sResult = FAIL_GOODS_NOT_ENOUGH;
-    else if ((reply.sResult = world_.accounts.give(receiver, {request.usGoodsType, request.uiNum})) != OK)
-      world_.goods[request.usGoodsType] += request.uiNum;  // his record can't be written
+    else if ((reply.sResult = pass(receiver, {request.usGoodsType, request.uiNum})) != OK)
+      world_.earn(request.usGoodsType, request.uiNum);  // one of their records can't be written
     return reply;
   }
 
@@ -121,6 +121,11 @@ class Bag {
     return true;
   }
 
+  // The giver's record comes first: if the server ends between the two, nothing is there twice.
+  Result pass(int receiver, const mtGoodsVal& goods) {
+    const Result result = world_.keep();
+    return result == OK ? world_.accounts.give(receiver, goods) : result;
+  }
   Result bind(const mtCIUpdateNickName& account) {
     const Result result = world_.accounts.rename(world_.userId, account.pcNickNameNew);
     if (result != OK) return result;

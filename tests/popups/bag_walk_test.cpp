@@ -130,13 +130,15 @@ TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
 }
 
 TEST_F(BagWalk, WhatAFullDiskKeepsFromItsReceiverStaysThePlayers) {
+  const std::string folder = stage.folder() + "players";
   const auto password = CMD5("gifts2468").digest();
   mtPtclGiveGoods2One_body gift{.usGoodsType = 6, .uiNum = 2, .pcNickName = "captain"};
   std::ranges::copy(password, gift.pcPwd);
   game.server->whileWaiting([&] {
     game.world.givePassword = password;
-    ASSERT_TRUE(game.world.accounts.keepIn(stage.folder() + "players"));
+    ASSERT_TRUE(game.world.accounts.keepIn(folder));
     game.world.accounts.add("captain", {});
+    ASSERT_EQ(game.world.accounts.add("", {}, game.world), game.world.userId);
   });
   {
     const FullDisk full(100);
@@ -147,6 +149,9 @@ TEST_F(BagWalk, WhatAFullDiskKeepsFromItsReceiverStaysThePlayers) {
   SceneMgr::getInstance().send(gift);
   ASSERT_TRUE(arrives(mtPtclGiveGoods2One_body::kId, 2));
   EXPECT_EQ(booked(6), 1u);
+  peer::Accounts next;  // of a game that finds what this one has written by now
+  ASSERT_TRUE(next.keepIn(folder));
+  EXPECT_EQ(next.belongingsOf(user.userId).goods[6], 1u) << "or they would be there twice";
 }
 
 TEST_F(BagWalk, TheDeviceOpensAnAccountWhosePasswordHasChangedUnheard) {
