@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <memory>
+#include <set>
 #include <span>
 #include <vector>
 
@@ -10,6 +11,7 @@
 #include "net/protocol/account.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/dragon_nest.h"
+#include "net/protocol/gifts.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/hall_goods.h"
 #include "tests/engine/stage_test.h"
@@ -72,4 +74,17 @@ TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {
   EXPECT_EQ(ask<mtPtclSellGoods_resp>(mtPtclSellGoods_body{kTorpedo, 3000}).sResult, OK);
   EXPECT_EQ(world->goods[kTorpedo], kMuch - 3000);
   EXPECT_GT(world->goods[kGold], kMuch) << "he has lost nothing";
+}
+
+TEST_F(PlayServer, FromTheThirdTurnOnNobodyKnowsWhereTheWheelStops) {
+  std::set<std::vector<int>> seen;
+  for (int guest = 0; guest < 8; ++guest) {
+    ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{});
+    server->whileWaiting([&] { world->goods[kGold] = 50'000; });
+    std::vector<int> segments;
+    for (int turn = 0; turn < 5; ++turn)
+      segments.push_back(ask<mtPtclLottery_resp>(mtPtclLottery_invoke{1, 1}).ucRewardIdx);
+    seen.insert(segments);
+  }
+  EXPECT_GT(seen.size(), 1u);
 }

@@ -9,6 +9,7 @@
 
 #include "core/field_text.h"
 #include "core/goods.h"
+#include "core/random.h"
 #include "core/tables/fish_data.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/gifts.h"
@@ -20,10 +21,6 @@ namespace peer {
 namespace {
 
 constexpr int kEssence = 12;
-
-std::uint32_t& owned(World& world, int goods) {
-  return world.goods[static_cast<std::size_t>(goods)];
-}
 
 // One wheel is paid with gold, the other with tickets.
 class Lottery {
@@ -45,26 +42,30 @@ class Lottery {
   }
 
  private:
+  static constexpr std::uint8_t kDraws = 5;
   struct Wheel {
     std::array<mtGoodsVal, 8> segments;
     mtGoodsVal price;
-    std::uint8_t drawsLeft = 5;
-    std::uint8_t next = 2;  // segment
+    std::uint8_t drawsLeft = kDraws;
   };
 
   void draw(Wheel& wheel, mtPtclLottery_resp& reply) {
-    std::uint32_t& purse = owned(world_, wheel.price.usType);
-    reply.sResult = wheel.drawsLeft == 0        ? FAIL_LOTTERY_NO_TIMES
-                    : purse < wheel.price.uiNum ? FAIL_GOODS_NOT_ENOUGH
-                                                : OK;
+    const auto& [goods, count] = wheel.price;
+    reply.sResult = wheel.drawsLeft == 0          ? FAIL_LOTTERY_NO_TIMES
+                    : world_.owned(goods) < count ? FAIL_GOODS_NOT_ENOUGH
+                                                  : OK;
     if (reply.sResult != OK) return;
-    purse -= wheel.price.uiNum;
-    --wheel.drawsLeft;
+    world_.earn(goods, -std::int64_t{count});
     reply.kRewards[8] = wheel.price;
-    reply.ucRewardIdx = wheel.next;
-    const mtGoodsVal& won = wheel.segments[wheel.next];
-    owned(world_, won.usType) += won.uiNum * reply.ucLotteryFlag;
-    wheel.next = (wheel.next + 3) % wheel.segments.size();
+    reply.ucRewardIdx = segmentOf(kDraws - wheel.drawsLeft--);
+    const mtGoodsVal& won = wheel.segments[reply.ucRewardIdx];
+    world_.earn(won.usType, std::int64_t{won.uiNum} * reply.ucLotteryFlag);
+  }
+
+  // The first two draws bring no gold.
+  static std::uint8_t segmentOf(int draw) {
+    constexpr std::uint8_t kFirst[] = {2, 7};
+    return draw < std::ssize(kFirst) ? kFirst[draw] : static_cast<std::uint8_t>(Random().below(8));
   }
 
   World& world_;
@@ -96,17 +97,17 @@ class Smelting {
 
   bool pay(const std::vector<UnlockItem>& price) {
     const auto isThere = [&](UnlockItem item) {
-      return std::cmp_greater_equal(owned(world_, item.id), item.count);
+      return std::cmp_greater_equal(world_.owned(item.id), item.count);
     };
     if (!std::ranges::all_of(price, isThere)) return false;
-    for (const UnlockItem item : price) owned(world_, item.id) -= static_cast<std::uint32_t>(item.count);
+    for (const UnlockItem item : price) world_.earn(item.id, -item.count);
     return true;
   }
 
   mtPtclCRGunLevelup forDiamonds(const stCannonMuliInfo& row) {
     constexpr int kThanks = 5000;  // gold
     if (!pay({{kDiamond, row.SHOT_BUILD_DIAMOND}})) return {.sResult = FAIL_DIAMOND_NOT_ENOUGH};
-    owned(world_, kGold) += kThanks;
+    world_.earn(kGold, kThanks);
     mtPtclCRGunLevelup reply = succeed();
     reply.iGiveGold = kThanks;
     return reply;
@@ -119,7 +120,7 @@ class Smelting {
     if (isAided) price.push_back({kEssence, row.pearl_need});
     if (!pay(price)) return {.sResult = FAIL_GOODS_NOT_ENOUGH};
     if (isAided || std::exchange(isLucky_, !isLucky_)) return succeed();
-    owned(world_, kEssence) += kBack;
+    world_.earn(kEssence, kBack);
     return {.sResult = FAIL_GUN_LEVELUP, .iPropReturn = kBack};
   }
 
@@ -165,8 +166,8 @@ class Mall {
     const auto found = std::ranges::find(offers_, goods, [](const auto& item) { return item.kGoods.usType; });
     if (found == offers_.end()) return {.sResult = FAIL_SYSTEM};
     if (const Result result = check(*found); result != OK) return {.sResult = result};
-    owned(world_, found->kCost.usType) -= found->kCost.uiNum;
-    owned(world_, found->kGoods.usType) += found->kGoods.uiNum;
+    world_.earn(found->kCost.usType, -std::int64_t{found->kCost.uiNum});
+    world_.earn(found->kGoods);
     ++found->iSold;
     ++found->usTimesUsed;
     return {
@@ -178,7 +179,7 @@ class Mall {
     if (item.iStock > 0 && item.iSold >= item.iStock) return FAIL_EXCHNG_ALL_OVER;
     if (item.usTimesMax > 0 && item.usTimesUsed >= item.usTimesMax) return FAIL_EXCHNG_OWN_OVER;
     if (item.ucVipLevel > World::kVipLevel) return FAIL_EXCHNG_VIP_LIMIT;
-    return owned(world_, item.kCost.usType) < item.kCost.uiNum ? FAIL_GOODS_NOT_ENOUGH : OK;
+    return world_.owned(item.kCost.usType) < item.kCost.uiNum ? FAIL_GOODS_NOT_ENOUGH : OK;
   }
 
   World& world_;
@@ -197,7 +198,7 @@ mtPctlGetGiftCard_Resp giveMonthGift(World& world) {
   constexpr mtGoodsVal kGift[] = {{kGold, 30000}, {kDiamond, 20}, {3, 2}, {4, 3}};
   if (world.monthCardDays == 0) return {FAIL_NO_GIFT_MONTH};
   if (world.monthGiftTaken) return {FAIL_ALREADY_GIFT_MONTH};
-  for (const mtGoodsVal& goods : kGift) owned(world, goods.usType) += goods.uiNum;
+  for (const mtGoodsVal& goods : kGift) world.earn(goods);
   world.monthGiftTaken = true;
   --world.monthCardDays;
   return {OK};
