@@ -88,3 +88,8 @@ TEST_F(PlayServer, FromTheThirdTurnOnNobodyKnowsWhereTheWheelStops) {
   }
   EXPECT_GT(seen.size(), 1u);
 }
+
+TEST_F(PlayServer, ANewcomerHasNoRiches) {
+  EXPECT_EQ(ask<mtPtclSellGoods_resp>(mtPtclSellGoods_body{kTorpedo, 1}).sResult, FAIL_GOODS_NOT_ENOUGH);
+  EXPECT_EQ(ask<mtPtclExchangePlatinum_resp>(mtPtclExchangePlatinum_body{}).sResult, FAIL_GOODS_NOT_ENOUGH);
+}

@@ -22,10 +22,9 @@ Belongings::Goods Belongings::firstGoods() {
   Goods goods{0, 20000, 500};
   constexpr std::size_t kForSkills[] = {3, 4, 5, 6, 16, 17, 18, 20, 21, 22};
   for (const std::size_t item : kForSkills) goods[item] = 5;
-  goods[kTorpedo] = 2;
   goods[kTicket] = 500;
-  goods[kChips] = 30000;
-  goods[51] = 2;  // chests of the dragon nest, in two sizes
+  goods[kChips] = 9000;  // less than a platinum torpedo costs
+  goods[51] = 2;         // chests of the dragon nest, in two sizes
   goods[52] = 1;
   return goods;
 }
