@@ -19,6 +19,8 @@
 #include "tests/peer/caller.h"
 #include "tests/stage/in_source.h"
 
+using std::chrono::days;
+
 namespace {
 
 class PlayServer : public StageTest {
@@ -43,6 +45,16 @@ class PlayServer : public StageTest {
     else
       EXPECT_EQ(ask<mtPtclLogin_resp>(mtPtclLogin_body{.iUserId = userId}).sResult, OK);
   }
+  // He closes the game, and comes back as many days later.
+  void comeBackAfter(int count) {
+    server->whileWaiting([&] {
+      world->signIns.last -= days(count);
+      world->firstDays.last -= days(count);
+      world->leave();
+    });
+    start();
+  }
+
   template <class Reply, class Request = peer::Nothing>
   Reply ask(const Request& request = {}) {
     player->sendBytes(messageOf(Reply::kId - 0x8000, request));
@@ -56,6 +68,27 @@ class PlayServer : public StageTest {
 };
 
 }  // namespace
+
+TEST_F(PlayServer, EachDayBringsOnePresentOfEitherKindHoweverOftenTheGameStarts) {
+  for (int day = 0; day < 9; ++day) {
+    SCOPED_TRACE(day);
+    const bool hasAward = day < 7;
+    EXPECT_EQ(ask<mtPtclMonthSignCfg_resp>().ucTodayIdx, day);
+    for (const int start : {1, 2}) {
+      const bool isFirst = start == 1;
+      EXPECT_EQ(ask<mtPtclHallRefresh_resp>(mtPtclHallRefresh_body{}).ucMonthSignState != 0, isFirst);
+      EXPECT_EQ(ask<mtPtclMonthSign_resp>(mtPtclMonthSign_invoke{1}).sResult == OK, isFirst);
+      const auto number = static_cast<std::uint8_t>(day + start);  // the next one is not due yet
+      EXPECT_EQ(ask<mtPtclGetRegAwardNew_resp>(mtPtclGetRegAwardNew_body{number}).sResult == OK,
+                isFirst && hasAward);
+      const auto month = ask<mtPtclMonthSignCfg_resp>();
+      EXPECT_TRUE(month.ucTodayIdx == day && month.ucSignedToday);
+      EXPECT_EQ(ask<mtPtclRegAwardNewCfg_resp>().ucCurDay, std::min(day, 6));
+      comeBackAfter(0);
+    }
+    comeBackAfter(1 + day % 2);
+  }
+}
 
 TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {
   constexpr std::uint32_t kMuch = 4'000'000'000, kMost = 2'147'483'647;

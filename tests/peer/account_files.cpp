@@ -95,6 +95,11 @@ void write(Writer& json, const OwnNest& nest) {
   json.numbers("open from", nest.openFrom);
 }
 
+void write(Writer& json, const Presents& presents) {
+  json.number("taken", presents.taken);
+  json.number("last", numberOf(presents.last));
+}
+
 std::string textOf(const Account& account) {
   const Belongings& own = account.belongings;
   Writer json;
@@ -115,6 +120,8 @@ std::string textOf(const Account& account) {
     if (!account.gifts.empty()) json.object("gifts", [&] { write(json, account.gifts); });
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
+    if (own.signIns.taken) json.object("sign-ins", [&] { write(json, own.signIns); });
+    if (own.firstDays.taken) json.object("first days", [&] { write(json, own.firstDays); });
   });
   return json.written();
 }
@@ -201,6 +208,23 @@ bool take(const Json& json, OwnGuild& guild) {
          take(json["applicants"], guild.applicants);
 }
 
+bool take(const Json& json, Date& date) {
+  int number = 0;
+  const bool isGood = take(json, number, 0);
+  date = dateOf(number);
+  return isGood;
+}
+
+bool take(const Json& json, Presents& presents) {
+  return take(json["taken"], presents.taken, 1) && take(json["last"], presents.last);
+}
+
+// What a record lacks begins anew, and so does what is damaged: nobody shall miss all else for it.
+template <class Part>
+void takeIfGood(const Json& json, Part& part) {
+  if (Part read; take(json, read)) part = read;
+}
+
 bool read(const std::string& text, Account& account) {
   const engine::JsonDocument document(text);
   const Json json = document.root();
@@ -211,6 +235,8 @@ bool read(const std::string& text, Account& account) {
   if (json["gifts"] && !take(json["gifts"], account.gifts)) return false;
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
+  takeIfGood(json["sign-ins"], own.signIns);
+  takeIfGood(json["first days"], own.firstDays);
   return !account.name.empty() && take(json["password"], account.password) &&
          take(json["game"], account.game) && take(json["own name"], own.hasOwnName) &&
          take(json["picture"], own.headIcon) && take(json["cannon"], own.gunLevel, 1, 255) &&

@@ -85,8 +85,7 @@ void addSideGames(mtPtclHallRefresh_resp& reply) {
 }
 
 void addButtons(mtPtclHallRefresh_resp& reply) {
-  reply.ucNeedReadMail = reply.ucRankListCtrl = reply.ucInviteCtrl = reply.ucFamousCtrl = reply.ucNew7JoyBtn =
-      1;
+  reply.ucNeedReadMail = reply.ucRankListCtrl = reply.ucInviteCtrl = reply.ucFamousCtrl = 1;
   reply.ucNewActivity = 1;
   addSideGames(reply);
   reply.ucHallFlagC = 1;  // the first offer is a gift pack
@@ -99,10 +98,11 @@ void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& rep
   constexpr std::uint8_t kOnArrival = 1, kFromTheirButton = 2;
   reply.uiNumActDisplay = 2;  // another one sells gold, and there is no shop here
   for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
+  reply.ucNew7JoyBtn = world.firstDays.taken < kFirstDays;
   const bool stays = world.firstRoom == 0, greets = world.greets && stays;
   reply.ucActivityCtrl = greets && sceneType == kLogin ? kOnArrival : kFromTheirButton;
-  if (world.signInWaits) reply.ucMonthSignState = greets ? kOnArrival : kFromTheirButton;
-  reply.ucNew7JoyDot = greets && world.awardWaits;
+  if (world.signIns.isNextReady()) reply.ucMonthSignState = greets ? kOnArrival : kFromTheirButton;
+  reply.ucNew7JoyDot = greets && reply.ucNew7JoyBtn && world.firstDays.isNextReady();
   if (!stays) reply.ucMonthGiftState = 1;
   reply.ucNeedShowNewGuide = world.greets;
 }

@@ -3,13 +3,26 @@
 
 #include <chrono>
 #include <cstdint>
+#include <ctime>
 
 namespace peer {
 
 using Date = std::chrono::sys_days;
 
+// Where the player lives.
 inline Date today() {
-  return std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now());
+  const std::time_t now = std::time(nullptr);
+  std::tm clock{};
+  localtime_r(&now, &clock);
+  return std::chrono::year(1900 + clock.tm_year) / (1 + clock.tm_mon) / clock.tm_mday;
+}
+
+// Days since 1970.
+constexpr int numberOf(Date date) {
+  return static_cast<int>(date.time_since_epoch().count());
+}
+constexpr Date dateOf(int number) {
+  return Date(std::chrono::days(number));
 }
 
 template <class Record>

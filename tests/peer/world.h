@@ -17,11 +17,9 @@ namespace peer {
 
 // What the player has done before this run.
 struct Past {
-  int signIns = 7;                          // of this month
-  int days = 2;                             // of his first seven
   std::array<int, 3> prixPlaces{3, 12, 0};  // yesterday and the days before; 0: none
   bool isRanked = true;                     // in the lists of the hall
-  static constexpr Past none() { return {0, 0, {}, false}; }
+  static constexpr Past none() { return {{}, false}; }
 };
 
 // What begins anew for each player with the next run.
@@ -38,7 +36,6 @@ struct Today {
   std::uint8_t goldOfTheHour = 0;       // 0: not yet, 1: ready, 2: taken
   int monthCardDays = 30;               // left
   bool monthGiftTaken = true;           // nothing opens on arrival
-  bool signInWaits = true, awardWaits = true;
 };
 
 // What is the player's stays with his account.
