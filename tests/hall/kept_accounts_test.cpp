@@ -41,6 +41,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.guild = {"Seagulls", "Fish\nwith us",         1002,      2, 25, 310, 30, 1,
                true,       {{1002, 700}, {503, 0}}, {504, 506}};
   own.nest = {{6, 4, 3, 10}, {70, 30, 0, 99}, {9, 12, 0, 3}, 3, {52, 0, 51}, {5'000'000'000, 0, 1}};
+  own.prix = {{{peer::today(), {4200, false}}, {peer::dateOf(20'000), {900, true}}}, 59, 1230};
   own.signIns = {31, peer::today()};
   own.firstDays = {7, peer::dateOf(20'000)};
 
@@ -89,9 +90,12 @@ TEST_F(KeptAccounts, PresentsThatAnOlderRecordLacksOrADamagedOneGarblesBeginAnew
   Belongings own;
   own.goods[kGold] = 31'415;
   own.signIns = own.firstDays = {3, peer::today()};
+  own.prix.finishRace(900);
   const int player = open()->add("captain", password, own);
   const std::string file = folder + "/" + std::to_string(player) + ".json", whole = files::read(file);
-  for (const std::string& text : {whole.substr(0, whole.rfind(',', whole.find("\"sign-ins\""))) + "}",
+  const std::size_t prix = whole.find("\"grand prix\"");
+  for (const std::string& text : {whole.substr(0, whole.rfind(',', prix)) + "}",
+                                  std::string(whole).replace(whole.find("900", prix), 3, "[]"),
                                   std::string(whole).replace(whole.rfind(": 3"), 3, ": -3")}) {
     SCOPED_TRACE(text);
     ASSERT_TRUE(files::write(file, text));
@@ -99,7 +103,7 @@ TEST_F(KeptAccounts, PresentsThatAnOlderRecordLacksOrADamagedOneGarblesBeginAnew
     EXPECT_EQ(accounts->admit(player, password), OK);
     const Belongings read = accounts->belongingsOf(player);
     EXPECT_EQ(read.goods, own.goods);
-    EXPECT_EQ(read.firstDays, peer::Presents{});
+    EXPECT_TRUE(read.prix == peer::OwnPrix{} || read.firstDays == peer::Presents{});
   }
 }
 

@@ -10,6 +10,7 @@
 #include "engine/files.h"
 #include "net/protocol/account.h"
 #include "net/protocol/charge.h"
+#include "net/protocol/contest.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/gifts.h"
 #include "net/protocol/hall.h"
@@ -35,7 +36,7 @@ class PlayServer : public StageTest {
     player.reset();
     server.reset();
     world = std::make_unique<peer::World>();
-    world->past = peer::Past::none();
+    world->isKnown = false;
     EXPECT_TRUE(world->accounts.keepIn(stage.folder() + "players"));
     server = std::make_unique<peer::GameServer>();
     peer::answerEverything(*server, *world);
@@ -50,6 +51,9 @@ class PlayServer : public StageTest {
     server->whileWaiting([&] {
       world->signIns.last -= days(count);
       world->firstDays.last -= days(count);
+      std::map<peer::Date, peer::OwnPrix::Day> races;
+      for (const auto& [date, day] : world->prix.days) races[date - days(count)] = day;
+      world->prix.days = races;
       world->leave();
     });
     start();
@@ -88,6 +92,34 @@ TEST_F(PlayServer, EachDayBringsOnePresentOfEitherKindHoweverOftenTheGameStarts)
     }
     comeBackAfter(1 + day % 2);
   }
+}
+
+TEST_F(PlayServer, ThePrixPaysWhatItsRankingShowsOnceFromTheNextDayOn) {
+  const auto prizes = [this] { return ask<mtPtclGetRewardsList_resp>(); };
+  server->whileWaiting([&] {
+    for (const int points : {300, 4200, 100}) world->prix.finishRace(points);
+  });
+  const auto today = ask<mtPtclGetPrixInfo_resp>();
+  EXPECT_EQ(today.iScore, 4200);
+  EXPECT_EQ(today.usRank, 5);
+  EXPECT_EQ(prizes().ucNum, 0);
+
+  comeBackAfter(1);
+  EXPECT_EQ(ask<mtPtclGetPrixInfo_resp>().iScore, 0);
+  const auto ranks = ask<mtPtclGetPrixRank_resp>(mtPtclGetPrixRank_invoke{});
+  EXPECT_EQ(ranks.usMyRank, 5);
+  EXPECT_EQ(ranks.kRankItem[4].iScore, 4200);
+  ASSERT_EQ(prizes().ucNum, 1);
+  const mtPrixRewardsItem prize = prizes().kItem[0];
+  EXPECT_EQ(prize.kReward.usType, ranks.kRankItem[4].kReward.usType);
+  const std::uint32_t before = world->goods[prize.kReward.usType];
+  const mtPtclGetRewards_invoke claim{prize.iId};
+  EXPECT_EQ(ask<mtPtclGetRewards_resp>(claim).sResult, OK);
+  EXPECT_EQ(world->goods[prize.kReward.usType], before + prize.kReward.uiNum);
+  comeBackAfter(0);
+  EXPECT_EQ(ask<mtPtclGetRewards_resp>(claim).sResult, FAIL_REGAWARD_NULL);
+  EXPECT_EQ(prizes().ucNum, 0);
+  EXPECT_EQ(ask<mtPtclGetPrixRank_resp>(mtPtclGetPrixRank_invoke{}).usMyRank, 5);
 }
 
 TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {

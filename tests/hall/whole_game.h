@@ -48,6 +48,8 @@ class WholeGame {
     std::filesystem::copy(inSource("pack"), pack, std::filesystem::copy_options::recursive);
     isReady = engine::files::write(pack + "/config/reset_data.conf", web.configuration());
     engine::files::setPackagedRoot(pack);
+    for (const auto& [daysAgo, points] : {std::pair{1, 7000}, {2, 350}, {13, 9000}})  // third, twelfth, first
+      world.prix.days[peer::today() - std::chrono::days(daysAgo)].best = points;
     startServer();
     if (const int line = setting("PHONE_LINE", 0); line > 0)
       useLine(peer::Reception::ofPhone(line / 1000.0, static_cast<std::uint32_t>(setting("STORM_SEED", 1))));

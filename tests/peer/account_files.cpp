@@ -5,6 +5,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <array>
 #include <charconv>
 #include <limits>
 #include <string_view>
@@ -95,6 +96,15 @@ void write(Writer& json, const OwnNest& nest) {
   json.numbers("open from", nest.openFrom);
 }
 
+void write(Writer& json, const OwnPrix& prix) {
+  json.number("bullets", prix.bullets);
+  json.number("points", prix.points);
+  json.object("days", [&] {
+    for (const auto& [date, day] : prix.days)
+      json.numbers(std::to_string(numberOf(date)).c_str(), std::array{day.best, int{day.isPaid}});
+  });
+}
+
 void write(Writer& json, const Presents& presents) {
   json.number("taken", presents.taken);
   json.number("last", numberOf(presents.last));
@@ -120,6 +130,7 @@ std::string textOf(const Account& account) {
     if (!account.gifts.empty()) json.object("gifts", [&] { write(json, account.gifts); });
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
+    json.object("grand prix", [&] { write(json, own.prix); });
     if (own.signIns.taken) json.object("sign-ins", [&] { write(json, own.signIns); });
     if (own.firstDays.taken) json.object("first days", [&] { write(json, own.firstDays); });
   });
@@ -215,6 +226,17 @@ bool take(const Json& json, Date& date) {
   return isGood;
 }
 
+bool take(const Json& json, OwnPrix& prix) {
+  bool isGood = json["days"].isObject();
+  json["days"].members([&](std::string_view name, const Json& results) {
+    int date = 0;
+    std::array<int, 2> day{};
+    isGood = isGood && take(name, date) && take(results, day, 1'000'000);
+    prix.days[dateOf(date)] = {day[0], day[1] != 0};
+  });
+  return isGood && take(json["bullets"], prix.bullets, 0, 65'535) && take(json["points"], prix.points);
+}
+
 bool take(const Json& json, Presents& presents) {
   return take(json["taken"], presents.taken, 1) && take(json["last"], presents.last);
 }
@@ -235,6 +257,7 @@ bool read(const std::string& text, Account& account) {
   if (json["gifts"] && !take(json["gifts"], account.gifts)) return false;
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
+  takeIfGood(json["grand prix"], own.prix);
   takeIfGood(json["sign-ins"], own.signIns);
   takeIfGood(json["first days"], own.firstDays);
   return !account.name.empty() && take(json["password"], account.password) &&

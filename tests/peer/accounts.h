@@ -16,6 +16,7 @@
 #include "net/protocol/common.h"
 #include "tests/peer/own_guild.h"
 #include "tests/peer/own_nest.h"
+#include "tests/peer/own_prix.h"
 #include "tests/peer/presents.h"
 
 namespace peer {
@@ -36,6 +37,7 @@ struct Belongings {
   std::vector<int> guns{1, 2, 11, 12, 13};  // skins: the one that he wears, then the others
   std::optional<OwnGuild> guild;
   std::optional<OwnNest> nest;  // once he has seen it
+  OwnPrix prix;
   Presents signIns, firstDays;  // of the month; of a newcomer
 
   // How much he has of some goods. No client knows a larger number than it answers; the book does.

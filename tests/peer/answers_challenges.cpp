@@ -54,11 +54,11 @@ class Challenges {
     mtPtclGetChallengeRankList_resp reply{
         .ucRankBoard = request.ucRankBoard,
         .ucPageKind = request.ucPageKind,
-        .iMyRank = world_.bestChallenge > 0 ? placeOf(world_.bestChallenge) : 0};
+        .iMyRank = request.ucPageKind ? 0 : prixPlaceOf(world_.bestChallenge)};
     for (const int rank : kRanks) {
       mtChallengeRankItem& item = reply.kRankItem[reply.ucNumRank++];
       item.iRank = rank;
-      item.iScore = 9000 / (reply.ucNumRank + request.ucPageKind);
+      item.iScore = prixPointsOf(rank) * (10 - request.ucPageKind) / 10;
       const bool isSingle = rank <= 5;
       item.iUserId = isSingle || rank < 100 ? other(reply.ucNumRank + request.ucRankBoard).userId : 0;
       item.kRewards[item.ucNumReward++] = {kGold, 60'000u / reply.ucNumRank};

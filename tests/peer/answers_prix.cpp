@@ -1,7 +1,8 @@
 // The grand prix: the player's standing, rankings, and the rewards that wait for him.
 #include <algorithm>
 #include <chrono>
-#include <span>
+#include <memory>
+#include <ranges>
 #include <string>
 #include <utility>
 #include <vector>
@@ -11,7 +12,6 @@
 #include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/dates.h"
-#include "tests/peer/of_each.h"
 #include "tests/peer/others.h"
 
 namespace peer {
@@ -44,33 +44,23 @@ struct Racer {
 
 class PrixBook {
  public:
-  PrixBook(World& world, Date today) : world_(world), today_(today) {
-    const auto add = [this](int daysAgo, int place) {
-      mtPrixRewardsItem reward{.iId = static_cast<int>(rewards_.size()) + 1,
-                               .usRank = static_cast<std::uint16_t>(place),
-                               .kReward = prizeOf(place)};
-      putDate(reward, today_ - days(daysAgo));
-      rewards_.push_back(reward);
-    };
-    for (int day = 0; day < std::ssize(places()); ++day)
-      if (places()[static_cast<size_t>(day)] > 0) add(day + 1, places()[static_cast<size_t>(day)]);
-    if (!rewards_.empty()) add(13, 1);
-  }
+  explicit PrixBook(World& world) : world_(world) {}
 
   // Nothing greets a player who has just logged in.
   mtPtclGetPrixInfo_resp info() {
     const bool isArriving = std::exchange(toldAfter_, world_.logins) != world_.logins;
-    const std::vector<Racer> racers = racersOf(0, std::size(kPrixScores), world_.prix.best);
+    const int best = world_.prix.bestOf(today());
+    const std::vector<Racer> racers = racersOf(0, kPrixPlaces, best);
     mtPtclGetPrixInfo_resp info{.sResult = OK,
-                                .usRank = static_cast<std::uint16_t>(world_.prix.place()),
-                                .iScore = world_.prix.best,
+                                .usRank = static_cast<std::uint16_t>(prixPlaceOf(best)),
+                                .iScore = best,
                                 .usBullet = static_cast<std::uint16_t>(world_.prix.bullets),
                                 .ucRoomId = 11,
-                                .ucJoinFree = static_cast<std::uint8_t>(world_.prix.freeEntries),
+                                .ucJoinFree = static_cast<std::uint8_t>(world_.freeRaces),
                                 .ucNumItem = std::size(kTiers),
                                 .ucGunLevelLimit = 5,
                                 .ucGunLevelLimitSwitch = 1,
-                                .ucHasRewards = !isArriving && !rewards_.empty(),
+                                .ucHasRewards = !isArriving && rewards().ucNum > 0,
                                 .kPrixGoodsA = {kGold, 1000},
                                 .kPrixGoodsB = {0, std::size(kChampions)},
                                 .iScoreWeekly = championOf(0).score,
@@ -78,15 +68,13 @@ class PrixBook {
                                 .uiGoldMin = 2000,
                                 .ucPrixFlagB = 1,
                                 .ucIsOpen = 1};
-    putDate(info, today_);
+    putDate(info, today());
     putText(info.pcNickNameWeekly, championOf(0).name);
     for (size_t i = 0; i < std::size(kTiers); ++i) {
       const Tier& tier = kTiers[i];
-      const Racer& last = racers[std::min<size_t>(tier.last, racers.size()) - 1];
-      info.kPrixItem[i] = {.usRankLower = tier.first,
-                           .usRankUpper = tier.last,
-                           .iScore = tier.last <= racers.size() ? last.score : last.score * 10 / tier.last,
-                           .kReward = tier.prize};
+      const Racer& last = racers[tier.last - 1u];
+      info.kPrixItem[i] = {
+          .usRankLower = tier.first, .usRankUpper = tier.last, .iScore = last.score, .kReward = tier.prize};
       putText(info.kPrixItem[i].pcNickName, last.name);
     }
     return info;
@@ -94,15 +82,13 @@ class PrixBook {
 
   mtPtclPrixRankWeekCur_resp week() const {
     mtPtclPrixRankWeekCur_resp reply{.sResult = OK, .sNumItem = 18};
-    const std::vector<Racer> racers = racersOf(3, 18, world_.prix.best, 5);
+    const int daysOfWeek = (today() - lastSunday()).count();
+    const std::vector<Racer> racers = racersOf(3, 18, pointsAfter(lastSunday()), daysOfWeek);
     for (int i = 0; i < reply.sNumItem; ++i) {
-      constexpr int kLastWithPrize = 14;
       mtPrixWeeklyRankCurItem& item = reply.kItem[i];
       const bool isChampion = i < std::ssize(kChampions);
-      const mtGoodsVal prize = isChampion || i >= kLastWithPrize ? mtGoodsVal{} : prizeOf(i + 1);
       item = {.iScore = racers[static_cast<size_t>(i)].score,
-              .usRewardType = prize.usType,
-              .iRewardNum = isChampion ? 3 - i : static_cast<int>(prize.uiNum),
+              .iRewardNum = isChampion ? 3 - i : 0,
               .iChampionNum = isChampion ? kChampions[i] : 0};
       putText(item.pcNickName, racers[static_cast<size_t>(i)].name);
     }
@@ -111,22 +97,19 @@ class PrixBook {
 
   mtPtclGetPrixRank_resp ranks(const mtPtclGetPrixRank_invoke& request) const {
     const bool isWeek = request.ucRankType != 0;
-    const size_t day = std::min<size_t>(request.ucType, places().size() - 1);
-    const int own = isWeek ? 0 : places()[day];
+    const Date day = today() - days(1 + request.ucType);
+    const int own = isWeek ? pointsAfter(lastSunday() - days(7)) - pointsAfter(lastSunday())
+                           : world_.prix.bestOf(day),
+              place = prixPlaceOf(own / (isWeek ? 7 : 1));
     mtPtclGetPrixRank_resp reply{.sResult = OK,
                                  .ucType = request.ucType,
                                  .ucRankType = request.ucRankType,
                                  .ucNumItem = 20,
-                                 .usMyRank = static_cast<std::uint16_t>(own),
-                                 .kMyReward = prizeOf(own)};
-    putDate(reply, today_ - days(day + 1));
-    std::vector<Racer> racers = racersOf(isWeek ? 0 : day * 7 + 4, 20, 0, isWeek ? kLastWeek : 1);
-    if (own > 0) {
-      Racer& player = racers[static_cast<size_t>(own) - 1];
-      player.name = world_.accounts.nameOf(world_.userId);
-      player.vip = World::kVipLevel;
-      reply.iMyScore = player.score;
-    }
+                                 .usMyRank = static_cast<std::uint16_t>(place),
+                                 .iMyScore = own,
+                                 .kMyReward = isWeek ? mtGoodsVal{} : prizeOf(place)};
+    putDate(reply, day);
+    const std::vector<Racer> racers = racersOf(isWeek ? 0 : request.ucType * 7u + 4, 20, own, isWeek ? 7 : 1);
     for (int i = 0; i < reply.ucNumItem; ++i) {
       const Racer& racer = racers[static_cast<size_t>(i)];
       const bool isChampion = isWeek && i < std::ssize(kChampions);
@@ -134,7 +117,9 @@ class PrixBook {
       row = {.usRank = static_cast<std::uint16_t>(i + 1),
              .ucVipLevel = racer.vip,
              .iScore = racer.score,
-             .kReward = isChampion ? mtGoodsVal{0, static_cast<std::uint32_t>(3 - i)} : prizeOf(i + 1),
+             .kReward = isChampion ? mtGoodsVal{0, static_cast<std::uint32_t>(3 - i)}
+                        : isWeek   ? mtGoodsVal{}
+                                   : prizeOf(i + 1),
              .iRankArgA = isChampion ? kChampions[i] : 0};
       putText(row.pcNickName, racer.name);
     }
@@ -143,63 +128,72 @@ class PrixBook {
 
   mtPtclGetPrixRankWeek_resp champions() const {
     mtPtclGetPrixRankWeek_resp reply{.sResult = OK, .ucNumItem = 15};
-    const Date sunday = today_ - (std::chrono::weekday(today_) - std::chrono::Sunday);
     for (int i = 0; i < reply.ucNumItem; ++i) {
       reply.kRankItem[i].iScore = championOf(i).score;
-      putDate(reply.kRankItem[i], sunday - std::chrono::weeks(i));
+      putDate(reply.kRankItem[i], lastSunday() - std::chrono::weeks(i));
       putText(reply.kRankItem[i].pcNickName, championOf(i).name);
     }
     return reply;
   }
 
   mtPtclGetRewardsList_resp rewards() const {
-    mtPtclGetRewardsList_resp reply{.sResult = OK, .ucNum = static_cast<std::uint8_t>(rewards_.size())};
-    std::ranges::copy(rewards_, reply.kItem);
+    mtPtclGetRewardsList_resp reply{.sResult = OK};
+    for (const auto& [date, day] : std::views::reverse(world_.prix.days)) {
+      if (!world_.prix.isPrizeWaiting(date)) continue;
+      const int place = prixPlaceOf(day.best);
+      mtPrixRewardsItem& reward = reply.kItem[reply.ucNum++];
+      reward = {
+          .iId = numberOf(date), .usRank = static_cast<std::uint16_t>(place), .kReward = prizeOf(place)};
+      putDate(reward, date);
+    }
     return reply;
   }
 
   mtPtclGetRewards_resp claim(int id) {
-    const auto found = std::ranges::find(rewards_, id, &mtPrixRewardsItem::iId);
-    if (found == rewards_.end()) return {.sResult = FAIL_REGAWARD_NULL, .iId = id};
-    const mtGoodsVal goods = found->kReward;
-    rewards_.erase(found);
+    const Date date = dateOf(id);
+    if (!world_.prix.isPrizeWaiting(date)) return {.sResult = FAIL_REGAWARD_NULL, .iId = id};
+    const mtGoodsVal goods = prizeOf(prixPlaceOf(world_.prix.bestOf(date)));
+    world_.prix.days[date].isPaid = true;
     world_.earn(goods);
     return {.sResult = OK, .iId = id, .kReward = goods};
   }
 
  private:
-  const std::array<int, 3>& places() const { return world_.past.prixPlaces; }
-
-  static constexpr int kLastWeek = 6;  // days of racing
+  static Date lastSunday() {  // before today
+    return today() - days(std::chrono::weekday(today()).iso_encoding());
+  }
+  // The best results of all days after that one.
+  int pointsAfter(Date date) const {
+    int points = 0;
+    for (const auto& [each, day] : world_.prix.days) points += each > date ? day.best : 0;
+    return points;
+  }
 
   static Racer championOf(int weeksAgo) {
     const Other& player = other(static_cast<size_t>(weeksAgo));
-    return {player.name, player.vipLevel, kLastWeek * kPrixScores[0] - weeksAgo * 1234 % 9000};
+    return {player.name, player.vipLevel, 7 * prixPointsOf(1) - weeksAgo * 1234 % 9000};
   }
 
   // Some of the others after so many days, the best first, and among them the player if he has points.
-  std::vector<Racer> racersOf(size_t first, size_t count, int ownScore, int after = 1) const {
-    std::vector<Racer> racers;
+  std::vector<Racer> racersOf(size_t first, size_t count, int ownPoints, int after = 1) const {
+    std::vector<Racer> racers{{world_.accounts.nameOf(world_.userId), World::kVipLevel, ownPoints}};
     for (size_t i = 0; i < count; ++i) {
-      const int score = i < std::size(kPrixScores) ? kPrixScores[i] : 400 - static_cast<int>(i) * 12;
-      racers.push_back({other(first + i).name, other(first + i).vipLevel, score * after});
+      const Other& player = other(first + i);
+      racers.push_back({player.name, player.vipLevel, prixPointsOf(static_cast<int>(i) + 1) * after});
     }
-    if (ownScore > 0) racers.push_back({world_.accounts.nameOf(world_.userId), World::kVipLevel, ownScore});
     std::ranges::stable_sort(racers, std::greater(), &Racer::score);
     racers.resize(count);
     return racers;
   }
 
   World& world_;
-  Date today_;
-  std::vector<mtPrixRewardsItem> rewards_;
   int toldAfter_ = 0;  // logins
 };
 
 }  // namespace
 
 void answerPrix(GameServer& server, World& world) {
-  const OfEach book(world, PrixBook(world, today()));
+  const auto book = std::make_shared<PrixBook>(world);
   server.on(Request::prixInfo, [book](Client& client, const Message&) { client.send(book->info()); });
   server.on(Request::prixWeeklyRankCur,
             [book](Client& client, const Message&) { client.send(book->week()); });

@@ -28,7 +28,7 @@ class Ranks {
     constexpr std::int64_t kOwn[kTypes] = {0, 4'200, 0, 61'000, 0, 9'400, 0, 140, 0};
     mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
     if (type < 0 || type >= kTypes) return reply;
-    const bool isRanked = world_.past.isRanked;
+    const bool isRanked = world_.isKnown;
     const std::int64_t own = type == 0 ? world_.owned(kGold) : isRanked ? kOwn[type] : 0;
     std::int64_t value = kFirst[type] * (type == 0 && !isRanked ? 100 : 1);
     for (std::size_t i = 0; value > 0 && reply.ucNum < kShown; ++i, value = value * 4 / 5) {

@@ -68,7 +68,7 @@ int main(int count, char** arguments) {
   pthread_sigmask(SIG_BLOCK, &end, nullptr);  // for the servers' threads too
 
   peer::World world;
-  world.prix.freeEntries = 1;
+  world.freeRaces = 1;
   world.caveSeconds = 30 * 60;  // "Play now" leads there once his cannon and his purse suffice
   world.goldOfTheHour = isGoldHour();
   const auto number = [&](int place, int otherwise) {
@@ -76,7 +76,7 @@ int main(int count, char** arguments) {
   };
   world.firstRoom = number(2, 0);
   const int seat = number(3, -1), milliseconds = number(4, 0);
-  world.past = peer::Past::none();
+  world.isKnown = false;
   world.greets = seat < 0;
   world.monthGiftTaken = !world.greets;
   if (const std::string data = count > 5 ? arguments[5] : ""; !data.empty())

@@ -11,24 +11,16 @@
 
 #include "net/protocol/common.h"
 #include "tests/peer/accounts.h"
-#include "tests/peer/prix_day.h"
 
 namespace peer {
-
-// What the player has done before this run.
-struct Past {
-  std::array<int, 3> prixPlaces{3, 12, 0};  // yesterday and the days before; 0: none
-  bool isRanked = true;                     // in the lists of the hall
-  static constexpr Past none() { return {{}, false}; }
-};
 
 // What begins anew for each player with the next run.
 struct Today {
   int unreadLetters = 0;
   struct {
-    int seconds = 0, bullets = 0;  // left
-  } seaMapVisit;                   // to room 29; it goes on while there is time
-  PrixDay prix;
+    int seconds = 0, bullets = 0;       // left
+  } seaMapVisit;                        // to room 29; it goes on while there is time
+  int freeRaces = 0;                    // left, in the grand prix
   int bestChallenge = 0;                // points
   std::map<int, int> challengeEntries;  // by room
   int caveSeconds = 300;                // left of his time in the sea cave
@@ -58,7 +50,7 @@ struct World : Belongings, Today {
   int logins = 0;                                       // with name and password
   static constexpr int kChallengeEntries = 5;           // a day, into each room
   bool greets = false;                                  // what may open when he arrives does so
-  Past past;
+  bool isKnown = true;  // he has been here before this run: he stands in the lists of the hall
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker

@@ -374,7 +374,7 @@ TEST_F(PrixWalk, FromItsPrizesToARewardIntoTheRaceAndOutAgain) {
       tap Image_prix_result_leave
       expect compete_btn_close)");
   calmDown();
-  const int best = game.server->whileWaiting([&] { return game.world.prix.best; });
+  const int best = game.server->whileWaiting([&] { return game.world.prix.bestOf(peer::today()); });
   EXPECT_GT(best, 0);
   EXPECT_EQ(drive::shownText("Text_userscore"), std::to_string(best));
   expectAgreement("back in the hall");

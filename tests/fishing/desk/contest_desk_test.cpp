@@ -60,12 +60,20 @@ TEST_F(ContestDeskTest, APrixEndsWithItsLastBullet) {
   EXPECT_GE(lastOf<mtPtclAutoPrixResult_bc>().iScoreTotal, points);
 }
 
+TEST_F(ContestDeskTest, ThePrixAddsWhatTheSmelterPromises) {
+  world.gunLevel = 54;
+  enter(kPrix, 100);
+  desk->earnPoints(own(), 2000);
+  send(E_CMD_FL_DESK_PRIX_GIVE_UP);
+  EXPECT_EQ(lastOf<mtPtclAutoPrixResult_bc>().iScoreGunLvl, 140) << "7 %";
+}
+
 TEST_F(ContestDeskTest, APrixThatIsLeftAfterItsLastShotCounts) {
   enter(kPrix, 1);
   desk->earnPoints(own(), 100);
   shoot(1);
   desk->leave();
-  EXPECT_GE(world.prix.best, 100);
+  EXPECT_GE(world.prix.bestOf(peer::today()), 100);
 }
 
 TEST_F(ContestDeskTest, APrixMayBeGivenUpAndAChallengeMayNot) {

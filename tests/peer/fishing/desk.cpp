@@ -85,14 +85,14 @@ void Desk::sit() {
 
 // With what he had left, or for nothing.
 bool Desk::continuesPrix() {
-  PrixDay& day = core_.world.prix;
-  if (day.bullets == 0) {
-    const bool isFree = day.freeEntries > 0;
-    day.freeEntries -= isFree;
+  const OwnPrix& prix = core_.world.prix;
+  if (prix.bullets == 0) {
+    const bool isFree = core_.world.freeRaces > 0;
+    core_.world.freeRaces -= isFree;
     return isFree;
   }
-  core_.player(core_.own).bullets = day.bullets;
-  core_.player(core_.own).points = day.points;
+  core_.player(core_.own).bullets = prix.bullets;
+  core_.player(core_.own).points = prix.points;
   return true;
 }
 

@@ -47,14 +47,14 @@ void Prix::tick() {
 
 void Prix::tellResult() {
   const DeskPlayer& player = desk_.player(desk_.own);
+  const int bonus = static_cast<int>(desk_.tables.rows().getCannonMuliInfo(player.highestLevel).bonus_score);
   mtPtclAutoPrixResult_bc result{.iScoreVip = player.points * player.vip * 2 / 100,
-                                 .iScoreGunLvl = player.points * player.highestLevel / 100,
+                                 .iScoreGunLvl = player.points * bonus / 100,
                                  .kReward = desk_.entryPrice()};
   result.iScoreTotal = player.points + result.iScoreVip + result.iScoreGunLvl;
-  PrixDay& day = desk_.world.prix;
-  day.best = std::max(day.best, result.iScoreTotal);
-  day.bullets = day.points = 0;
-  result.usRank = static_cast<std::uint16_t>(day.place());
+  OwnPrix& prix = desk_.world.prix;
+  prix.finishRace(result.iScoreTotal);
+  result.usRank = static_cast<std::uint16_t>(prixPlaceOf(prix.bestOf(today())));
   end([this, result] { desk_.send(result); });
 }
 
@@ -69,7 +69,7 @@ void Challenge::tellResult() {
   int& best = desk_.world.bestChallenge;
   best = std::max(best, points);
   const mtPtclChallengeResult_bc result{
-      .iResultA = points, .iResultB = best, .iResultC = placeOf(best), .kReward = desk_.entryPrice()};
+      .iResultA = points, .iResultB = best, .iResultC = prixPlaceOf(best), .kReward = desk_.entryPrice()};
   end([this, result] { desk_.send(result); });
 }
 

@@ -1,0 +1,49 @@
+// The player's grand prix, as it stays with his account.
+#pragma once
+
+#include <algorithm>
+#include <map>
+
+#include "tests/peer/dates.h"
+
+namespace peer {
+
+// What the others reach each day, by place from 1. The last place that wins something is the hundredth.
+inline constexpr int kPrixPlaces = 100;
+constexpr int prixPointsOf(int place) {
+  constexpr int kFirst[] = {9000, 7500, 6400, 5200, 4100, 3300, 2500, 1700, 900, 400};
+  return place <= 10 ? kFirst[place - 1] : 4000 / place;
+}
+// 0: behind all of them.
+constexpr int prixPlaceOf(int points) {
+  int place = 1;
+  while (place <= kPrixPlaces && prixPointsOf(place) > points) ++place;
+  return place <= kPrixPlaces ? place : 0;
+}
+
+struct OwnPrix {
+  struct Day {
+    int best = 0;  // points
+    bool isPaid = false;
+    bool operator==(const Day&) const = default;
+  };
+  std::map<Date, Day> days;     // on which he has raced
+  int bullets = 0, points = 0;  // of a race that can go on
+
+  int bestOf(Date date) const { return days.contains(date) ? days.at(date).best : 0; }
+  // The prize of a day waits from the next one on.
+  static constexpr std::chrono::days kPrizesWait{15};
+  bool isPrizeWaiting(Date date) const {
+    return date < today() && date >= today() - kPrizesWait && prixPlaceOf(bestOf(date)) > 0 &&
+           !days.at(date).isPaid;
+  }
+  void finishRace(int result) {
+    std::erase_if(days, [](const auto& day) { return day.first < today() - kPrizesWait; });
+    Day& day = days[today()];
+    day.best = std::max(day.best, result);
+    bullets = points = 0;
+  }
+  bool operator==(const OwnPrix&) const = default;
+};
+
+}  // namespace peer
