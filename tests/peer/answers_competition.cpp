@@ -67,7 +67,7 @@ mtPtclCompUserNum_broadcast usersOf(const World& world, const Joined& joined, in
   for (int i = 0; i < count; ++i) {
     mtPtclCompUserLite& user = push.kUser[i];
     user.iUserId = i == 0 ? world.userId : i;
-    user.sHeadIconId = static_cast<std::int16_t>(i == 0 ? 0 : i + 1);
+    user.sHeadIconId = static_cast<std::int16_t>(i == 0 ? world.headIcon : i + 1);
     putText(user.pcUserNick, i == 0 ? world.accounts.nameOf(world.userId) : world.opponents[i - 1]);
   }
   return push;

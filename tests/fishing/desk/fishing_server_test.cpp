@@ -149,6 +149,23 @@ TEST_F(FishingServerTest, TakesNoFeeForADuelFromWhoStillSitsInTheNest) {
   EXPECT_EQ(player->hear<mtPtclCompJoin_resp>(kJoined).sResult, FAIL_IN_GAME_FishingDragon);
 }
 
+TEST_F(FishingServerTest, ADuelShowsTheFaceThatThePlayerHasChosen) {
+  constexpr int kJoin = 36, kAreThere = 0x9025, kDuel = 30;
+  world.headIcon = 4;
+  Caller player(server.port());
+  player.send(connection());
+  player.sendBytes(messageOf(kJoin, mtPtclCompJoin_invoke{kDuel, kDuel, 0}));
+  player.hear<mtPtclCompJoin_resp>(0x8024);
+  server.advance(5);
+  EXPECT_EQ(player.hear<mtPtclCompUserNum_broadcast>(kAreThere).kUser[0].sHeadIconId, 4);
+  for (const std::uint16_t face : {4, 6}) {  // he changes it in the hall and goes on
+    world.headIcon = face;
+    player.send(login(kDuel));
+    EXPECT_EQ(player.hear<mtPtclLoginRoom_resp>().kUserInfo.usUserIconId, face);
+    leave(player, kDuel);
+  }
+}
+
 TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
   constexpr int kHiddenSea = 29, kSeconds = 20;
   constexpr std::size_t kMapPiece = 28;

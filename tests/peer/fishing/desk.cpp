@@ -152,12 +152,14 @@ void Desk::pushUsers() {
 
 void Desk::login(std::int16_t result) {
   core_.isListening = true;
+  DeskPlayer& player = core_.player(core_.own);
+  player.nick = core_.world.accounts.nameOf(core_.world.userId);  // he may have chosen another one meanwhile
+  player.icon = core_.world.headIcon;
   mtPtclLoginRoom_resp reply{};
   reply.sResult = result;
   reply.sRoomId = static_cast<std::int16_t>(core_.plan.roomId);
   reply.kUserInfo = infoOf(core_.own);
   reply.ucSeatId = static_cast<std::uint8_t>(core_.own);
-  const DeskPlayer& player = core_.player(core_.own);
   reply.ucRoomArgA = core_.countsBullets();
   reply.uiRoomArgB = static_cast<std::uint32_t>(player.points);
   reply.uiRoomArgC = static_cast<std::uint32_t>(player.bullets);
