@@ -55,6 +55,7 @@ class Lottery {
                     : world_.owned(goods) < count ? FAIL_GOODS_NOT_ENOUGH
                                                   : OK;
     if (reply.sResult != OK) return;
+    if (world_.hasSpun) world_.hasSpun();
     world_.earn(goods, -std::int64_t{count});
     reply.kRewards[8] = wheel.price;
     reply.ucRewardIdx = segmentOf(kDraws - wheel.drawsLeft--);

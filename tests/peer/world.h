@@ -60,6 +60,7 @@ struct World : Belongings, Today {
   std::function<int(int roomId)> challengeSeconds;
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
   std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
+  std::function<void()> hasSpun;             // the lucky wheel
   // What he has left at the desks of rooms and on the tables of side games is settled.
   std::vector<std::function<void()>> endGames;
   std::function<bool()> isInNest;  // a seat there is kept for him: he can enter no other contest

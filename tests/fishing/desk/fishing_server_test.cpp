@@ -4,14 +4,18 @@
 #include <algorithm>
 #include <array>
 #include <cstring>
+#include <span>
+#include <string_view>
 #include <thread>
 
 #include "core/goods.h"
 #include "engine/files.h"
 #include "net/protocol/challenge.h"
 #include "net/protocol/contest.h"
+#include "net/protocol/gifts.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/ranks.h"
+#include "net/protocol/tasks.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/caller.h"
 #include "tests/peer/fishing/duels.h"
@@ -189,6 +193,23 @@ TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
   fishing->advance(kSeconds + 1);
   leave(player, kHiddenSea);
   EXPECT_EQ(come(player, kHiddenSea), FAIL_GOODS_NOT_ENOUGH);
+}
+
+TEST_F(FishingServerTest, CountsForTheTasksOfTheDayWhatIsNoCatch) {
+  constexpr int kPrix = 11, kChallenge = 48, kDaily = 2;
+  Caller player(server.port());
+  EXPECT_EQ(come(player, kPrix), OK);
+  leave(player, kPrix);
+  EXPECT_EQ(come(player, kChallenge), OK);
+  leave(player, kChallenge);
+  player.send(mtPtclLottery_invoke{.ucType = 1, .ucCMDID = 1});
+  EXPECT_EQ(player.hear<mtPtclHallTaskFinished_bc>().iType, kDaily) << "the hall's button says so";
+  player.send(mtPtclHallTaskList_invoke{kDaily, 0});
+  const auto list = player.hear<mtPtclHallTaskList_resp>();
+  for (const mtHallTaskListItem& task : std::span(list.kTask, list.usNum)) {
+    const bool isCatch = std::string_view(task.pcDesc).starts_with("Catch");
+    EXPECT_EQ(task.iCurVal, isCatch ? 0 : task.iCondition) << task.pcDesc;
+  }
 }
 
 TEST_F(FishingServerTest, SeatsThePlayerWithThoseWhomTheListOfDesksShows) {

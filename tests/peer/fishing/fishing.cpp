@@ -80,6 +80,9 @@ void Fishing::answerTasks() {
                     desk->player(desk->own()).bullets > 0;  // else it is as good as over
            });
   };
+  world_.hasSpun = [weak = weak_from_this()] {
+    if (const auto fishing = weak.lock()) fishing->tasks_->count(PlayerTasks::kSpinWheel);
+  };
   world_.hasGiven = [weak = weak_from_this()] {
     if (const auto fishing = weak.lock(); fishing && fishing->desk_) fishing->desk_->pushUsers();
   };
@@ -87,8 +90,8 @@ void Fishing::answerTasks() {
 
 PlayerTasks Fishing::tasks() {
   PlayerTasks tasks(world_);
-  tasks.progressed = [this](const mtPtclHallTaskSchedule_bc& push) { tell(push); };
-  tasks.finished = [this](const mtPtclHallTaskFinished_bc& push) { tell(push); };
+  tasks.progressed = [this](const mtPtclHallTaskSchedule_bc& push) { server_.push(push); };
+  tasks.finished = [this](const mtPtclHallTaskFinished_bc& push) { server_.push(push); };
   return tasks;
 }
 
@@ -150,6 +153,8 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   if (const std::int16_t result = mayEnter(request.sRoomId); result != OK) return refuse(result);
   open(request.sRoomId, request.uiDeskId);
   desk_->login();
+  if (roomTypeOf(request.sRoomId) == RoomType::prix) tasks_->count(PlayerTasks::kPlayPrix);
+  if (roomTypeOf(request.sRoomId) == RoomType::challenge) tasks_->count(PlayerTasks::kPlayChallenge);
 }
 
 bool Fishing::comesTooLate(int roomId) const {

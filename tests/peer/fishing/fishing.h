@@ -33,10 +33,6 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
  private:
   void answerTasks();
   PlayerTasks tasks();
-  template <class Record>
-  void tell(const Record& record) {
-    if (client_) client_->send(record);
-  }
   void connect(Client& client, const mtConnectGame_invoke& request);
   void login(Client& client, const mtPtclLoginRoom_body& request);
   void leave(Client& client, const mtPtclLeaveRoom_body& request);

@@ -11,18 +11,11 @@
 namespace peer {
 namespace {
 
-enum Goal : int {
-  kCatchAny = 3,
-  kSpinWheel = 5,
-  kPlayPrix = 8,
-  kBuy = 10,
-  kCatchKind = 14,
-  kPlayChallenge = 16,
-  kComeBack = 20
-};
+using enum PlayerTasks::Goal;
 enum State : std::uint8_t { kUnderWay, kReady, kTaken };
 
-mtHallTaskListItem task(int id, Goal goal, int count, int fishId, mtGoodsVal reward, std::string_view text) {
+mtHallTaskListItem task(int id, PlayerTasks::Goal goal, int count, int fishId, mtGoodsVal reward,
+                        std::string_view text) {
   mtHallTaskListItem item{
       .iId = id, .iTaskArg = goal, .iCondition = count, .usRwNum = 1, .iTaskValue = fishId};
   item.kRewards[0] = reward;
@@ -31,7 +24,7 @@ mtHallTaskListItem task(int id, Goal goal, int count, int fishId, mtGoodsVal rew
 }
 
 // Each brings points, too; their sum opens the boxes.
-mtHallTaskListItem daily(int id, Goal goal, int count, std::uint32_t gold, std::uint32_t points,
+mtHallTaskListItem daily(int id, PlayerTasks::Goal goal, int count, std::uint32_t gold, std::uint32_t points,
                          std::string_view text, int done = 0) {
   mtHallTaskListItem item = task(id, goal, count, 0, {kGold, gold}, text);
   item.kRewards[item.usRwNum++] = {kLiveness, points};
@@ -57,7 +50,7 @@ PlayerTasks::PlayerTasks(World& world)
              {kDaily, daily(14, kSpinWheel, 1, 2000, 10, "Spin the lucky wheel")},
              {kDaily, daily(15, kPlayPrix, 1, 2000, 10, "Play in the grand prix")},
              {kDaily, daily(16, kPlayChallenge, 1, 2000, 10, "Take up a challenge")},
-             {kDaily, daily(17, kBuy, 1, 5000, 10, "Buy something in the shop")},
+             {kDaily, daily(17, kCatchAny, 200, 4000, 10, "Catch 200 fish")},
              {kDaily, daily(18, kComeBack, 3, 800, 30, "Look at the events three times", 3)},
              {kDaily, daily(19, kCatchAny, 300, 5000, 20, "Catch 300 fish")},
              {kDaily, daily(20, kCatchAny, 500, 8000, 20, "Catch 500 fish")},
@@ -132,12 +125,22 @@ mtPtclHallActivityRewards_resp PlayerTasks::open(int boxId) {
 }
 
 void PlayerTasks::count(const std::vector<Catch>& caught) {
+  add([&](const mtHallTaskListItem& item) {
+    return std::ranges::count_if(caught, [&](const Catch& one) { return counts(item, one); });
+  });
+}
+
+void PlayerTasks::count(Goal reached) {
+  add([=](const mtHallTaskListItem& item) { return item.iTaskArg == reached; });
+}
+
+template <class F>
+void PlayerTasks::add(F more) {
   for (Task& each : tasks_) {
     mtHallTaskListItem& item = each.item;
     if (item.ucState != kUnderWay || !isCurrent(each)) continue;
     const int before = item.iCurVal;
-    const auto more = std::ranges::count_if(caught, [&](const Catch& one) { return counts(item, one); });
-    item.iCurVal = std::min(before + static_cast<int>(more), item.iCondition);
+    item.iCurVal = std::min(before + static_cast<int>(more(item)), item.iCondition);
     if (item.iCurVal == before) continue;
     progressed({item.iId, item.iCurVal});
     if (item.iCurVal < item.iCondition) continue;

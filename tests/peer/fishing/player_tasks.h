@@ -12,6 +12,15 @@ namespace peer {
 
 class PlayerTasks {
  public:
+  enum Goal : int {  // as the client knows them
+    kCatchAny = 3,
+    kSpinWheel = 5,
+    kPlayPrix = 8,
+    kCatchKind = 14,
+    kPlayChallenge = 16,
+    kComeBack = 20
+  };
+
   explicit PlayerTasks(World& world);
 
   mtPtclHallTaskList_resp list(const mtPtclHallTaskList_invoke& request) const;
@@ -19,6 +28,7 @@ class PlayerTasks {
   mtPtclHallActivityInfo_resp activity() const { return activity_; }
   mtPtclHallActivityRewards_resp open(int boxId);
   void count(const std::vector<Catch>& caught);  // by the player
+  void count(Goal reached);                      // once more
 
   std::function<void(const mtPtclHallTaskSchedule_bc&)> progressed;
   std::function<void(const mtPtclHallTaskFinished_bc&)> finished;
@@ -31,6 +41,8 @@ class PlayerTasks {
   };
 
   bool isCurrent(const Task& task) const;  // of the newcomers' chain only one is under way
+  template <class F>
+  void add(F more);  // by how much each has come on
   template <class Reply, class Item>
   void give(const Item& item, Reply& reply);
 
