@@ -175,6 +175,25 @@ TEST_F(DeskTest, SomeFishBringWhatTheyPromise) {
   }
 }
 
+TEST_F(DeskTest, TheLuckyPufferSharesTheJackpotThatIsShown) {
+  constexpr int kWorth = 100, kWhole = 10'000;
+  open();
+  const auto shown = [this] {
+    return static_cast<int>(last(E_CMD_FL_DESK_BEAUTY_MONEY).kSIBeautyMoney.iGold);
+  };
+  send(E_CMD_FL_DESK_BEAUTY_MONEY);
+  const int jackpot = shown(), before = gold();
+  shoot(1);
+  const int stake = before - gold(), share = jackpot * stake / kWhole;
+  desk->forceCatch();
+  report(1, {desk->sendFish(kLuckyPuffer)});
+  const int won = static_cast<int>(last(E_CMD_FL_DESK_FISHING).kSIFishing.puiGold[0][0]);
+  EXPECT_GT(share, 0);
+  EXPECT_EQ(won, kWorth * stake + share);
+  EXPECT_EQ(gold(), before - stake + won);
+  EXPECT_EQ(shown(), jackpot - share + won / 100);
+}
+
 TEST_F(DeskTest, WhoLeavesInTheMiddleOfAGameKeepsWhatHeHasWon) {
   open();
   const int before = gold();

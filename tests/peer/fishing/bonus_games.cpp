@@ -5,8 +5,6 @@
 #include <iterator>
 #include <utility>
 
-#include "tests/peer/listed_desks.h"
-
 namespace peer {
 namespace {
 
@@ -35,15 +33,15 @@ constexpr mtLotteryItem kLevels[] = {
 
 // The award pool.
 
-AwardPool::AwardPool(DeskCore& desk)
-    : desk_(desk), jackpot_(desk.plan.chosenDesk < 0 ? 88'000 : jackpotAt(desk.plan.chosenDesk)) {}
-
 void AwardPool::count(int seat, const std::vector<Catch>& caught) {
   constexpr int kAwardFish = 20;  // worth at least that
-  if (seat != desk_.own) return;
   for (const Catch& each : caught) {
+    const bool isAwardFish = desk_.tables.species(each.fish.fishId).value >= kAwardFish;
+    if (desk_.takesGold()) desk_.jackpot += each.gold / 100;
+    if (desk_.takesGold() && isAwardFish) tellJackpot();
+    if (seat != desk_.own) continue;
     bonus_ += static_cast<std::uint32_t>(each.gold / 10);
-    if (desk_.tables.species(each.fish.fishId).value < kAwardFish) continue;
+    if (!isAwardFish) continue;
     caught_ = std::min(caught_ + 1, 255);
     desk_.push(mtDeskSIBonusInfo{.uiBonusCur = bonus_});
   }
@@ -86,9 +84,8 @@ void AwardPool::draw() {
   desk_.push(mtDeskSILottery{.ucSeatId = static_cast<std::uint8_t>(desk_.own), .kGoods = prize});
 }
 
-void AwardPool::tellJackpot() {
-  desk_.push(mtDeskSIBeautyMoney{.iGold = jackpot_});
-  jackpot_ += desk_.chance.below(500);
+void AwardPool::tellJackpot() const {
+  desk_.push(mtDeskSIBeautyMoney{.iGold = static_cast<std::int32_t>(desk_.jackpot)});
 }
 
 // The board of nine cards. A bomb ends the game; its gold stays.

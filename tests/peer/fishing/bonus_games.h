@@ -13,14 +13,14 @@ namespace peer {
 
 class AwardPool {
  public:
-  explicit AwardPool(DeskCore& desk);
+  explicit AwardPool(DeskCore& desk) : desk_(desk) {}
 
   void count(int seat, const std::vector<Catch>& caught);
   void tellLevels();  // command 13
   void fill();        // up to the next level, with all the fish that a draw needs
   void beginDraw() { isDrawing_ = true; }
   void draw();
-  void tellJackpot();  // command 19
+  void tellJackpot() const;  // command 19
 
  private:
   mtDeskCRLotteryCfg levels(std::int16_t result) const;
@@ -29,7 +29,6 @@ class AwardPool {
   int caught_ = 0;
   std::uint32_t bonus_ = 0;
   bool isDrawing_ = false;
-  std::int32_t jackpot_;
 };
 
 class OpenCards {

@@ -4,6 +4,8 @@
 #include <iterator>
 #include <limits>
 
+#include "tests/peer/listed_desks.h"
+
 namespace peer {
 
 DeskCore::DeskCore(const DeskTables& tables, World& world, Send send, const DeskPlan& plan)
@@ -12,6 +14,7 @@ DeskCore::DeskCore(const DeskTables& tables, World& world, Send send, const Desk
       plan(plan),
       chance(plan.seed),
       sea(tables, plan.roomId),
+      jackpot(plan.chosenDesk < 0 ? 88'000 : jackpotAt(plan.chosenDesk)),
       send_(std::move(send)) {
   own = 0 <= plan.seat && plan.seat < kAllSeats ? plan.seat : chance.below(kAllSeats);
 }
@@ -31,6 +34,12 @@ int DeskCore::contestSeconds() const {
   if (isMatch && world.matchSeconds) left = world.matchSeconds();
   if (kind() == RoomType::challenge && world.challengeSeconds) left = world.challengeSeconds(plan.roomId);
   return left > 0 ? left : kUsual;
+}
+
+// The largest cannon wins it all.
+std::int64_t DeskCore::jackpotShare(std::int64_t stake) const {
+  constexpr std::int64_t kLargest = 10'000;
+  return takesGold() ? jackpot * std::min(stake, kLargest) / kLargest : 0;
 }
 
 std::int16_t DeskCore::mayFire(int seat) const {

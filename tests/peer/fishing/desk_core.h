@@ -102,6 +102,7 @@ class DeskCore {
   int own = 0;
   bool isListening = true;  // else the player's client is gone or in the background
   bool isClosed = false;    // a contest has ended: nobody shoots or catches any more
+  std::int64_t jackpot;     // that the Lucky Puffer shares out
 
   DeskPlayer& player(int seat) { return players[static_cast<std::size_t>(seat)]; }
   const DeskPlayer& player(int seat) const { return players[static_cast<std::size_t>(seat)]; }
@@ -120,6 +121,7 @@ class DeskCore {
   int rivals() const { return rules().isForTwo ? std::min(plan.rivals, 1) : plan.rivals; }
   int contestSeconds() const;
   int price(int seat) const { return tables.multiple(player(seat).gunLevel) * (isRaging(seat) ? 2 : 1); }
+  std::int64_t jackpotShare(std::int64_t stake) const;
   std::int16_t mayFire(int seat) const;  // OK, or what is missing
   mtGoodsVal entryPrice() const;         // of the contest
 

@@ -201,6 +201,7 @@ std::vector<Catch> Shots::haul(int seat, const Bullet& bullet, const std::vector
     const double chance = chanceOf(bullet, worth, static_cast<int>(met.size()));
     if (luck != Luck::all && !desk_.happens(chance)) continue;
     show_ = show;
+    if (fish.fishId == kLuckyPuffer) desk_.jackpot -= desk_.jackpotShare(bullet.stake);
     for (const Catch& each : company) desk_.sea.kill(each.fish.uid);
     all.insert(all.end(), company.begin(), company.end());
   }
@@ -231,6 +232,8 @@ std::vector<Catch> Shots::companyOf(const ServerSea::Fish& fish, std::int64_t st
     first.gold *= first.critical;
   } else if (fish.fishId == kTreasureCrab) {
     first.gold = stake * (60 + desk_.chance.below(300));
+  } else if (fish.fishId == kLuckyPuffer) {
+    first.gold += desk_.jackpotShare(stake);
   }
   if (!takesOthersAlong(kind.death) && fish.fishId != kPiranhaBoss) return company;
   const engine::Vec2 place = desk_.sea.place(fish);
