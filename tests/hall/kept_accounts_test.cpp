@@ -40,7 +40,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.givePassword = CMD5("gift").digest();
   own.guild = {"Seagulls", "Fish\nwith us",         1002,      2, 25, 310, 30, 1,
                true,       {{1002, 700}, {503, 0}}, {504, 506}};
-  own.nest = {{6, 4, 3, 10}, {70, 30, 0, 99}, {9, 12, 0, 3}, 3, {52, 0, 51}, {5'000'000'000, 0, 1}};
+  own.nest = {{6, 4, 3, 10}, {70, 30, 0, 99}, 3, {52, 0, 51}, {5'000'000'000, 0, 1}};
   own.prix = {{{peer::today(), {4200, false}}, {peer::dateOf(20'000), {900, true}}}, 59, 1230};
   own.signIns = {31, peer::today()};
   own.firstDays = {7, peer::dateOf(20'000)};
@@ -62,6 +62,26 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   EXPECT_EQ(accounts->rename(player, accounts->nameOf(guest)), FAIL_NAME_REPEATING);
   EXPECT_EQ(accounts->rename(player, "Marina"), FAIL_NAME_REPEATING) << "whom he meets in duels";
   EXPECT_GT(accounts->add("", password), player);
+}
+
+TEST_F(KeptAccounts, BooksThatAnEarlierGameKeptWithTheDragonLieInTheBag) {
+  Belongings own;
+  own.goods = {};
+  own.nest.emplace();
+  const int player = open()->add("captain", password, own);
+  const std::string file = folder + "/" + std::to_string(player) + ".json";
+  std::string text = files::read(file);
+  const std::string dragon = "\"levels\"";
+  text.insert(text.find(dragon), "\"books\": [9, 12, 0, 3], ");
+  ASSERT_TRUE(files::write(file, text));
+  for (int run = 0; run < 2; ++run) {
+    const auto accounts = open();
+    ASSERT_EQ(accounts->admit(player, password), OK);
+    own = accounts->belongingsOf(player);
+    EXPECT_EQ((std::array{own.goods[23], own.goods[24], own.goods[25], own.goods[26]}),
+              (std::array{9u, 12u, 0u, 3u}));
+    EXPECT_EQ(accounts->keep(player, own), OK);
+  }
 }
 
 TEST_F(KeptAccounts, ARecordThatCannotBeReadIsPutAsideAndItsNumberStaysTaken) {

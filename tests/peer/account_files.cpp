@@ -90,7 +90,6 @@ void write(Writer& json, const OwnGuild& guild) {
 void write(Writer& json, const OwnNest& nest) {
   json.numbers("levels", nest.levels);
   json.numbers("points", nest.points);
-  json.numbers("books", nest.books);
   json.number("open slots", nest.openSlots);
   json.numbers("chests", nest.chests);
   json.numbers("open from", nest.openFrom);
@@ -199,9 +198,16 @@ bool take(const Json& json, std::array<Number, N>& numbers,
 
 bool take(const Json& json, OwnNest& nest) {
   return take(json["levels"], nest.levels, OwnNest::kHighest) && take(json["points"], nest.points, 99) &&
-         take(json["books"], nest.books) &&
          take(json["open slots"], nest.openSlots, 0, std::ssize(nest.chests)) &&
          take(json["chests"], nest.chests, kLastGoods) && take(json["open from"], nest.openFrom);
+}
+
+// Earlier records keep the books with the dragon.
+bool takeBooks(const Json& json, Belongings& own) {
+  std::array<std::uint32_t, OwnNest::kFirstLevels.size()> books{};
+  if (json && !take(json, books)) return false;
+  for (std::size_t i = 0; i < books.size(); ++i) own.goods[OwnNest::kFirstBook + i] += books[i];
+  return true;
 }
 
 bool take(const Json& json, OwnGuild& guild) {
@@ -264,7 +270,8 @@ bool read(const std::string& text, Account& account) {
          take(json["game"], account.game) && take(json["own name"], own.hasOwnName) &&
          take(json["picture"], own.headIcon) && take(json["cannon"], own.gunLevel, 1, 255) &&
          take(json["skins"], own.guns, 255) && !own.guns.empty() &&
-         take(json["worn"], own.worn, 0, kLastGoods) && takeGoods(json["goods"], own);
+         take(json["worn"], own.worn, 0, kLastGoods) && takeGoods(json["goods"], own) &&
+         takeBooks(json["nest"]["books"], own);
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ Belongings::Goods Belongings::firstGoods() {
   goods[kChips] = 9000;  // less than a platinum torpedo costs
   goods[51] = 2;         // chests of the dragon nest, in two sizes
   goods[52] = 1;
+  std::fill_n(goods.begin() + OwnNest::kFirstBook, OwnNest::kFirstLevels.size(), 12);
   return goods;
 }
 

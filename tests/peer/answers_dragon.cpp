@@ -6,6 +6,7 @@
 
 #include "core/field_text.h"
 #include "core/goods.h"
+#include "core/random.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
@@ -54,20 +55,28 @@ OwnNest& nestOf(World& world) {
   return *world.nest;
 }
 
-mtPtclDragonUserInfo_resp linesOf(const OwnNest& nest) {
+levelUpInfo lineOf(World& world, std::size_t i) {
+  levelUpInfo line = nestOf(world).line(i);
+  line.uiCurPropNum = world.goods[OwnNest::kFirstBook + i];
+  return line;
+}
+
+mtPtclDragonUserInfo_resp linesOf(World& world) {
   mtPtclDragonUserInfo_resp reply{.sResult = OK};
-  for (std::size_t i = 0; i < std::size(reply.pkSkillInfo); ++i) reply.pkSkillInfo[i] = nest.line(i);
+  for (std::size_t i = 0; i < std::size(reply.pkSkillInfo); ++i) reply.pkSkillInfo[i] = lineOf(world, i);
   return reply;
 }
 
 // Each step costs books, and after some of them comes a new level.
-mtPtclDragonUserLevelup_resp raise(OwnNest& nest, int number) {
+mtPtclDragonUserLevelup_resp raise(World& world, int number) {
   constexpr std::uint16_t kGain = 4;  // the number of its picture; each stands for ten
+  OwnNest& nest = nestOf(world);
   if (number < 1 || number > std::ssize(nest.levels)) return {.sResult = FAIL_SYSTEM};
   const auto i = static_cast<std::size_t>(number - 1);
-  if (nest.levels[i] >= OwnNest::kHighest || nest.books[i] < OwnNest::kBooks)
+  std::uint32_t& books = world.goods[OwnNest::kFirstBook + i];
+  if (nest.levels[i] >= OwnNest::kHighest || books < OwnNest::kBooks)
     return {.sResult = FAIL_GOODS_NOT_ENOUGH};
-  nest.books[i] -= OwnNest::kBooks;
+  books -= OwnNest::kBooks;
   nest.points[i] += kGain * 10;
   if (nest.points[i] >= OwnNest::kPoints) {
     nest.points[i] -= OwnNest::kPoints;
@@ -76,7 +85,7 @@ mtPtclDragonUserLevelup_resp raise(OwnNest& nest, int number) {
   return {.sResult = OK,
           .usLevelUpType = static_cast<std::uint16_t>(number),
           .usLevelUpArg = kGain,
-          .kSkillInfo = nest.line(i)};
+          .kSkillInfo = lineOf(world, i)};
 }
 
 // The boxes are goods; those in a socket open when their time is over, or for diamonds.
@@ -119,7 +128,9 @@ class Boxes {
                                    .ucSockId = request.ucSockId,
                                    .ucBoxNum = 1,
                                    .usBoxType = static_cast<std::uint16_t>(chest)};
-    for (const mtGoodsVal& goods : {mtGoodsVal{kGold, 2000 * kind}, {3, kind}, {8, 2 * kind}}) {
+    const auto book = static_cast<std::uint16_t>(OwnNest::kFirstBook + random_.below(4));
+    for (const mtGoodsVal& goods :
+         {mtGoodsVal{kGold, 2000 * kind}, {3, kind}, {8, 2 * kind}, {book, OwnNest::kBooks * kind}}) {
       world_.earn(goods);
       reply.pkGoodsList[reply.sGoodsNum++] = {static_cast<std::int16_t>(goods.usType),
                                               static_cast<std::int32_t>(goods.uiNum)};
@@ -174,6 +185,7 @@ class Boxes {
   std::int32_t diamonds() const { return world_.owned(kDiamond); }
 
   World& world_;
+  Random random_;
   std::uint8_t quickOpensLeft_ = 3;
 };
 
@@ -202,10 +214,9 @@ void answerDragonNest(GameServer& server, World& world) {
     client.send(0x8051, desks(request.as<mtPtclSelectionDeskList_invoke>().ucRoomId));
   });
   server.on<mtPtclDragonUserInfo_invoke>(
-      [&world](Client& client, const auto&) { client.send(linesOf(nestOf(world))); });
-  server.on<mtPtclDragonUserLevelup_invoke>([&world](Client& client, const auto& request) {
-    client.send(raise(nestOf(world), request.usLevelUpType));
-  });
+      [&world](Client& client, const auto&) { client.send(linesOf(world)); });
+  server.on<mtPtclDragonUserLevelup_invoke>(
+      [&world](Client& client, const auto& request) { client.send(raise(world, request.usLevelUpType)); });
   const OfEach boxes(world, Boxes(world));
   server.on<mtPtclDragonBox_invoke>([boxes](Client& client, const auto&) { client.send(boxes->all()); });
   server.on<mtPtclDragonBoxOpen_invoke>(

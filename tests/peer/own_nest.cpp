@@ -14,7 +14,6 @@ levelUpInfo OwnNest::line(std::size_t i) const {
   const int risen = levels[i] - kFirstLevels[i];
   return {.usCurExp = static_cast<std::uint16_t>(points[i]),
           .usMaxExp = kPoints,
-          .uiCurPropNum = static_cast<std::uint32_t>(books[i]),
           .uiCostPropNum = kBooks,
           .usResultValue = static_cast<std::uint16_t>(worth.first + worth.more * risen),
           .usCDTime = static_cast<std::uint16_t>(worth.rests == 0 ? 0 : worth.rests - kShorter * risen),

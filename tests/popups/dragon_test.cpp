@@ -55,9 +55,11 @@ TEST_F(NestWindows, ABoxGoesIntoASocketAndIsOpened) {
   play("tap Image_BoxItem_1/Image_BoxIcon\n tap tips_confirm\n expect tips_confirm gone");
   EXPECT_EQ(game.server->received(86), 1) << "no other socket is free";
 
-  const auto goldBefore = booked(kGold);
+  const auto books = [this] { return booked(23) + booked(24) + booked(25) + booked(26); };
+  const auto goldBefore = booked(kGold), booksBefore = books();
   play("tap Image_BoxIconOpen\n wait 0.5\n tap Image_OpenBox\n expect Panel_AutoOpenBox\n wait 2.2");
   EXPECT_GT(booked(kGold), goldBefore);
+  EXPECT_GT(books(), booksBefore) << "for its skills";
   EXPECT_EQ(socket(1).state(), DNBoxSockItem::kEmpty);
   play("tap Panel_AutoOpenBox\n expect Panel_AutoOpenBox gone");
   expectBooked("after a box was opened for diamonds");
@@ -147,6 +149,9 @@ TEST_F(NestWindows, AStepRaisesTheLineHereAndInTheHall) {
   }
   play("tap Image_LevelUp_2\n tap tips_confirm");
   EXPECT_EQ(game.server->received(83), 4);
+  play("tap Image_LvupX\n wait 0.5\n tap Image_DnHallClose\n expect Image_quick_start");
+  calmDown();
+  expectAgreement("after books were read");
 }
 
 TEST_F(NestWindows, LongListsCanBeScrolledWhenTheyAreWhole) {

@@ -51,10 +51,41 @@ def goods(number):
     return sheet.picture(56, 52, draw)
 
 
+def dragon(pen):
+    pen.soft([(-18, 10), (-12, -14), (6, -18), (22, -4), (8, 2), (14, 12), (-4, 16)])
+    pen.paint_in("ffe08a")
+    pen.outline("5a1a08", 2.5)
+    pen.new_path()
+    pen.dot(2, -8, 2.6, "5a1a08")
+
+
+def closed_book(color, sign):
+    """On its cover what it raises."""
+    def draw(pen):
+        pen.translate(28, 26)
+        pen.box(-19, -21, 40, 44, 4)
+        pen.paint_in("e0c890")
+        pen.outline("1c0d06", 2.5)
+        pen.new_path()
+        pen.box(-21, -23, 40, 42, 4)
+        pen.paint_in(down(-23, 19, (0, lighter(color, .35)), (1, darker(color, .2))))
+        pen.outline("1c0d06", 2.5)
+        pen.new_path()
+        pen.box(-17, -23, 4, 42)
+        pen.paint_in(darker(color, .4))
+        pen.new_path()
+        pen.translate(3, -2)
+        pen.scale(.52, .52)
+        sign(pen)
+    return sheet.picture(56, 52, draw)
+
+
 def save():
     page.save()
     for number in range(1, len(KINDS) + 1):
         sheet.save(goods(number), "Image/item_chest_%d.png" % number)
+    for number, (color, sign) in enumerate([("c8541e", dragon), *nest.TEAM.values()], 1):
+        sheet.save(closed_book(color, sign), "Image/item_book_%d.png" % number)
 
 
 @page.still("dn_book", 56, 48)
@@ -77,9 +108,7 @@ for number, (color, sign) in enumerate(nest.TEAM.values()):
 @page.still("dn_dragon_head", 120)
 def head(pen):
     pen.glow(0, 0, 58, "ffb060", .9)
-    medal("c8541e", lambda pen: (pen.soft([(-18, 10), (-12, -14), (6, -18), (22, -4), (8, 2), (14, 12), (-4, 16)]),
-                                 pen.paint_in("ffe08a"), pen.outline("5a1a08", 2.5), pen.new_path(),
-                                 pen.dot(2, -8, 2.6, "5a1a08")), "ffffff")(pen)
+    medal("c8541e", dragon, "ffffff")(pen)
 
 
 page.again("head_icon_1", "dn_dragon_head")

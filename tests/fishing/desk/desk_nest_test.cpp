@@ -117,6 +117,11 @@ TEST_F(DeskNestTest, FightsWithTheLifeAndTheSkillsThatTheHallHasRaised) {
   EXPECT_EQ(desk->player(own()).fighter.blood, 120);
 }
 
+TEST_F(DeskNestTest, ACannonThatIsOnlyPetrifiedCanBeCleansed) {
+  send(mtDeskCIUserUseSkill{.sSkillId = E_SKILL_CLEAN, .iDestObjId = own()});
+  EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_USER_SKILL).kSIUserUseSkill.sSkillId, E_SKILL_CLEAN);
+}
+
 TEST_F(DeskNestTest, WhoRunsOutOfGoldMakesRoomForAnother) {
   peer::DeskPlan plan = kQuiet;
   plan.roomId = 25;

@@ -345,8 +345,6 @@ void DragonNest::use(const mtDeskCIUserUseSkill& request) {
   if (fighter(desk_.own).skillEnds[static_cast<std::size_t>(skill - E_SKILL_SHIELD)] > desk_.time.now())
     return refuse(FAIL_SHOOT_DISABLE);
   if (request.ucDestObjType == 0 && !isAlive(request.iDestObjId)) return refuse(FAIL_SHOOT_DISABLE);
-  if (skill == E_SKILL_CLEAN && request.ucDestObjType == 0 && fighter(request.iDestObjId).poison == 0)
-    return refuse(FAIL_CLEAN_DISABLE);
   if (request.ucDestObjType == 1) {
     if (!desk_.sea.find(static_cast<std::uint32_t>(request.iDestObjId))) return refuse(FAIL_SHOOT_DISABLE);
     return desk_.push(mtDeskSIUserUseSkill{.ucUserSeatId = request.ucUserSeatId,

@@ -9,6 +9,7 @@
 #include "engine/picture.h"
 #include "engine/timers.h"
 #include "hall/dragon/dragon_nest_hall.h"
+#include "net/protocol/hall_goods.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
@@ -139,6 +140,7 @@ void PopDragonLvUp::dealDragonUserLevelup(const mtPtclDragonUserLevelup_resp& re
   updateLevelUpInfo(line, reply.kSkillInfo);
   showLevelUpSucc(line, before, reply.kSkillInfo);
   tellHall(line, reply.kSkillInfo);
+  SceneMgr::getInstance().send(kAllGoods);  // the books lie in his bag
 }
 
 void PopDragonLvUp::tellHall(int line, const levelUpInfo& info) {
