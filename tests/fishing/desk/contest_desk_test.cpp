@@ -132,6 +132,18 @@ TEST_F(ContestDeskTest, TheLastPointsAreToldBeforeTheResult) {
   EXPECT_EQ(lastOf<mtPtclCompRank_broadcast>().kRankItem[0].iScore, me().points);
 }
 
+TEST_F(ContestDeskTest, ACardCanBeTakenAsLongAsItIsShownToWhoHasComeBack) {
+  constexpr int kPoker = 33, kNearlyFaded = 19, kShown = 15;
+  enter(kPoker, 100);
+  const auto dropped = [this] { return last(E_CMD_FL_DESK_DROP_POKER).kSIDropPoker.kDrop.kPoker; };
+  for (std::uint8_t bullet = 1; bullet < 60 && dropped().ucValue == 0; ++bullet) win(bullet);
+  desk->advance(kNearlyFaded);
+  send(E_CMD_FL_DESK_RESTORE);
+  desk->advance(kShown);
+  send(mtDeskCISelectPoker{.kPoker = dropped()});
+  EXPECT_EQ(me().hand.size(), 1u);
+}
+
 TEST(PokerHands, OfOneRankTheBetterCardsOfThatRankWin) {
   using Hand = std::vector<mtCompPokerIt>;
   const struct {

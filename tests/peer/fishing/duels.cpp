@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kFirstRoom = 30;
 constexpr std::int16_t kPace = 15;  // of a card's life: fifteenths of a second
+constexpr double kCardLife = 20;    // longer than on any screen
 
 bool isSame(const mtCompPokerIt& a, const mtCompPokerIt& b) {
   return a.ucType == b.ucType && a.ucValue == b.ucValue;
@@ -93,12 +94,11 @@ void PokerMatch::catches(int seat, const std::vector<Catch>& fish) {
 }
 
 void PokerMatch::drop(int seat, std::uint32_t fish) {
-  constexpr double kLife = 20;  // longer than on any screen
   auto& table = table_[static_cast<std::size_t>(seat)];
   if (deck_.empty() || desk_.player(seat).hand.size() == poker::kHand) return;
   const mtCompPokerIt card = deck_.back();
   deck_.pop_back();
-  table.push_back({card, desk_.time.now() + kLife});
+  table.push_back({card, desk_.time.now() + kCardLife});
   desk_.push(mtDeskSIDropPoker{
       .ucSeatId = static_cast<std::uint8_t>(seat), .uiFishID = fish, .kDrop = {card, kPace}});
   tellDeck();
@@ -140,12 +140,15 @@ void PokerMatch::tellDeck() const {
   desk_.send(mtPtclCompPoker_bc{static_cast<std::int32_t>(deck_.size()), poker::kDeck});
 }
 
+// On the screen of who comes back the cards begin to fade anew.
 void PokerMatch::tellAgain() {
   for (int seat = 0; seat < kAllSeats; ++seat) {
     mtDeskSIUserPoker cards{.ucSeatId = static_cast<std::uint8_t>(seat)};
     for (const mtCompPokerIt& card : desk_.player(seat).hand) cards.kPoker[cards.ucPokerNum++] = card;
-    for (const Lying& each : table_[static_cast<std::size_t>(seat)])
+    for (Lying& each : table_[static_cast<std::size_t>(seat)]) {
       cards.kDrop[cards.ucDropNum++] = {each.card, kPace};
+      each.end = desk_.time.now() + kCardLife;
+    }
     if (desk_.isTaken(seat)) desk_.push(cards);
   }
   tellDeck();
