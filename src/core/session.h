@@ -11,9 +11,9 @@ struct Session {
   int g_enterRoomProgress = kNotEntering;
   // 1: the player enters the fishing scene for a contest. Commands to the desk are dropped until he is in.
   int g_norFishingToComp = 0;
-  int chosenDeskId = 0;  // in the room entered last; 0: any
-  // That the player has left by himself, until he is in the next one.
-  int leftRoomId = 0, leftDeskId = 0;
+  int chosenDeskId = 0;         // in the room entered last; 0: any
+  int seatedDeskId = 0;         // the one chosen when the player last got a seat; 0: not known
+  int leftRoomId = 0;           // that the player has left by himself, until he is in the next one
   int g_iNeedShowNewGuide = 0;  // 1: a new player, who is shown around
   int g_loginBreakPoint = 0;    // the last mark that the previous run of the game reached
 };

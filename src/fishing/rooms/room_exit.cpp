@@ -66,7 +66,6 @@ void RoomExit::confirmLeaveRoom() {
 void RoomExit::sendLeaveRoom() {
   const int roomId = FishMgr::getInstance().getRoomId();
   session().leftRoomId = roomId;
-  session().leftDeskId = session().chosenDeskId;
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
 }
 

@@ -50,14 +50,15 @@ mtPtclLoginRoom_body loginBody() {
   return body;
 }
 
-bool comesBack() {
-  const Session& now = session();
-  const bool isSameDesk = now.chosenDeskId == 0 || now.chosenDeskId == now.leftDeskId;
-  return now.leftRoomId == UserData::getInstance().roomId && isSameDesk;
+bool isForOtherDesk() {
+  return session().chosenDeskId != 0 && session().chosenDeskId != session().seatedDeskId;
 }
-// His farewell has not arrived yet.
+// His farewell has not arrived yet, or he was cut off and has now chosen another table. A fight goes on.
 bool hasLeft(const mtPtclLoginRoom_resp& login) {
-  return login.sResult == FAIL_ENTER_ROOM_ALREADY && login.sRoomId == session().leftRoomId;
+  const bool isHere = login.sRoomId == UserData::getInstance().roomId;
+  const bool mayChange = session().seatedDeskId != 0 && !FishMgr::getInstance().roomRules().fightsDragons;
+  return login.sResult == FAIL_ENTER_ROOM_ALREADY &&
+         (login.sRoomId == session().leftRoomId || (isHere && mayChange && isForOtherDesk()));
 }
 // Who is seated still goes on in his old room, whichever he has chosen now; but not in the nest.
 bool isOtherNest(const mtPtclLoginRoom_resp& login) {
@@ -107,7 +108,8 @@ bool RoomLogin::loadLayout() {
 }
 
 void RoomLogin::sendLoginRoom() {
-  if (comesBack()) session().leftRoomId = 0;  // he may have paid for his seat
+  int& left = session().leftRoomId;
+  if (left == UserData::getInstance().roomId && !isForOtherDesk()) left = 0;  // he may have paid for his seat
   SceneMgr::getInstance().send(loginBody());
   waits_.showLoadWaitPtcl();
 }
@@ -126,13 +128,14 @@ void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
 
 // Once: then he goes on there.
 void RoomLogin::leaveAgain(int roomId) {
-  session().leftRoomId = 0;
+  session().leftRoomId = session().seatedDeskId = 0;
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
   sendLoginRoom();
 }
 
 void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
   session().leftRoomId = 0;
+  if (login.sResult == OK) session().seatedDeskId = session().chosenDeskId;
   session().g_enterRoomProgress = kNotEntering;
   session().g_norFishingToComp = 0;
   SceneMgr::getInstance().setReconnectHall(0);

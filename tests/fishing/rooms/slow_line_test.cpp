@@ -7,6 +7,8 @@ namespace {
 
 class SlowLine : public RoomWalk {
  protected:
+  static constexpr int kCalmBay = 22;
+
   SlowLine() { game.useLine({.roundTrip = 0.3}); }
 
   void enter(int roomId) {
@@ -46,7 +48,6 @@ TEST_F(SlowLine, WhoHasChosenAnotherRoomComesThere) {
 
 // 0: at any. Then he comes back to the seat that he has.
 TEST_F(SlowLine, WhoHasChosenAnotherTableOfTheSameRoomSitsThere) {
-  constexpr int kCalmBay = 22;
   play("expect Image_quick_start\nwait 1");
   for (const auto& [chosen, place] : {std::pair{2201, 1}, {2203, 3}, {2203, 3}, {0, 3}, {2200, 0}}) {
     SceneMgr::getInstance().enterRoom(kCalmBay, chosen, place + 1);
@@ -56,5 +57,17 @@ TEST_F(SlowLine, WhoHasChosenAnotherTableOfTheSameRoomSitsThere) {
     game.line->holdOldConnections();
     sea.room()->confirmLeaveRoom();
     play("expect Image_quick_start");
+  }
+}
+
+TEST_F(SlowLine, WhoChoosesAnotherTableAfterALossSitsThere) {
+  play("expect Image_quick_start\nwait 1");
+  for (const int place : {1, 3}) {
+    SceneMgr::getInstance().enterRoom(kCalmBay, kCalmBay * 100 + place, place + 1);
+    play("expect UserInfo_0\nwait 2");
+    EXPECT_TRUE(isPlaying());
+    EXPECT_EQ(desk->with([](peer::Desk& there) { return there.place(); }), place);
+    game.server->closeAll();
+    play("wait 1\ntap tips_cancle\nexpect Image_quick_start");
   }
 }
