@@ -13,8 +13,11 @@
 #include "net/protocol/contest.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/gifts.h"
+#include "net/protocol/guild.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/hall_goods.h"
+#include "net/protocol/ranks.h"
+#include "net/protocol/tasks.h"
 #include "tests/engine/stage_test.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/caller.h"
@@ -154,7 +157,27 @@ TEST_F(PlayServer, FromTheThirdTurnOnNobodyKnowsWhereTheWheelStops) {
   EXPECT_GT(seen.size(), 1u);
 }
 
-TEST_F(PlayServer, ANewcomerHasNoRiches) {
+TEST_F(PlayServer, WhoComesBackToAGuildFindsNoNewRedPackets) {
+  const auto join = [this] {
+    mtPtclGUApply_invoke request{};
+    putText(request.pcGUName, "Old Anchors");
+    EXPECT_EQ(ask<mtPtclGUApply_resp>(request).sResult, OK);
+    server->advance(100);
+    ASSERT_TRUE(server->whileWaiting([&] { return world->guild.has_value(); }));
+  };
+  const auto grab = [this] { return ask<mtPtclGrabRedPacket_resp>().sResult; };
+  join();
+  EXPECT_EQ(grab(), OK);
+  EXPECT_EQ(grab(), OK);
+  EXPECT_EQ(ask<mtPtclGUGroupOut_resp>().sResult, OK);
+  join();
+  EXPECT_EQ(grab(), FAIL_GU_NO_LEFTPACKET);
+}
+
+TEST_F(PlayServer, ANewcomerHasNoPastAndNoRiches) {
+  EXPECT_EQ(ask<mtPtclInviteTaskList_resp>().sTaskNum, 0);
+  EXPECT_EQ(ask<mtPtclGetRewardsList_resp>().ucNum, 0);
+  EXPECT_EQ(ask<mtPtclOtherRankList_resp>(mtPtclOtherRankList_invoke{7}).iMyRank, 0);
   EXPECT_EQ(ask<mtPtclSellGoods_resp>(mtPtclSellGoods_body{kTorpedo, 1}).sResult, FAIL_GOODS_NOT_ENOUGH);
   EXPECT_EQ(ask<mtPtclExchangePlatinum_resp>(mtPtclExchangePlatinum_body{}).sResult, FAIL_GOODS_NOT_ENOUGH);
 }

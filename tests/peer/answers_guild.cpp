@@ -52,9 +52,9 @@ auto reached(int value, const Steps& steps, const Values& values, int count) {
 // What the guild has seen of its player since he joined, in this run.
 struct Day {
   std::vector<mtRedPacketRecord> records;
-  std::uint8_t packetsLeft = 2;
-  int earned = 0;      // activity
-  std::set<int> away;  // members
+  std::uint8_t packetsLeft = 2;  // whichever guild he is in
+  int earned = 0;                // activity
+  std::set<int> away;            // members
 };
 
 class Guilds : public std::enable_shared_from_this<Guilds> {
@@ -192,7 +192,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   void begin() {
     ++membership_;
     applied_ = -1;
-    *day_ = {};
+    *day_ = {.packetsLeft = day_->packetsLeft};
     goOn();
   }
 

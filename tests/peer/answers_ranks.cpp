@@ -20,17 +20,16 @@ class Ranks {
  public:
   explicit Ranks(World& world) : world_(world) {}
 
-  // The player is rich enough for the end of the first list, has scored today,
-  // and is a master of the silver torpedo; or he is new, and far behind the rich.
+  // Of gold, of the scores of this day, month and week and of the last ones, and of two torpedoes' masters.
   mtPtclOtherRankList_resp list(int type) const {
-    constexpr std::int64_t kFirst[kTypes] = {2'400'000, 88'000,  91'500, 1'930'000, 0,
-                                             410'000,   436'000, 320,    95};
-    constexpr std::int64_t kOwn[kTypes] = {0, 4'200, 0, 61'000, 0, 9'400, 0, 140, 0};
+    constexpr std::int64_t kFirst[kTypes] = {240'000'000, 88'000,  91'500, 1'930'000, 0,
+                                             410'000,     436'000, 320,    95};
     mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
     if (type < 0 || type >= kTypes) return reply;
-    const bool isRanked = world_.isKnown;
-    const std::int64_t own = type == 0 ? world_.owned(kGold) : isRanked ? kOwn[type] : 0;
-    std::int64_t value = kFirst[type] * (type == 0 && !isRanked ? 100 : 1);
+    const int score = world_.catches, torpedoes = world_.isKnown ? 140 : 0;
+    const std::int64_t kOwn[kTypes] = {world_.owned(kGold), score, 0, score, 0, score, 0, torpedoes, 0},
+                       own = kOwn[type];
+    std::int64_t value = kFirst[type];
     for (std::size_t i = 0; value > 0 && reply.ucNum < kShown; ++i, value = value * 4 / 5) {
       if (reply.iMyRank == 0 && own > value) {
         add(reply, world_.accounts.nameOf(world_.userId), World::kVipLevel, world_.userId, own);

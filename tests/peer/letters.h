@@ -43,7 +43,9 @@ class Invitations {
  public:
   static constexpr char kOwnCode[] = "COD2468", kFriendsCode[] = "PEARL77";
 
-  explicit Invitations(World& world) : world_(world) {}
+  explicit Invitations(World& world) : world_(world) {
+    if (!world.isKnown) tasks_.clear();
+  }
   mtPtclInviteInfo_resp info() const;
   mtPtclBeInvited_resp enter(const std::string& code);
   mtPtclInviteTaskList_resp tasks() const;

@@ -20,6 +20,7 @@ struct Today {
   struct {
     int seconds = 0, bullets = 0;       // left
   } seaMapVisit;                        // to room 29; it goes on while there is time
+  int catches = 0;                      // what they were worth, but for contests
   int freeRaces = 0;                    // left, in the grand prix
   int bestChallenge = 0;                // points
   std::map<int, int> challengeEntries;  // by room
@@ -50,7 +51,7 @@ struct World : Belongings, Today {
   int logins = 0;                                       // with name and password
   static constexpr int kChallengeEntries = 5;           // a day, into each room
   bool greets = false;                                  // what may open when he arrives does so
-  bool isKnown = true;  // he has been here before this run: he stands in the lists of the hall
+  bool isKnown = true;  // he stands among the famous, and friends have come at his invitation
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;  // to which the hall sends him on, once; 0: none
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker

@@ -248,6 +248,27 @@ TEST_F(FishingServerTest, AsksForThePriceOfTheFriendsRoomThatIsFound) {
   EXPECT_EQ(joined.ucRoomId, kFriends);
 }
 
+TEST_F(FishingServerTest, RanksThePlayerByWhatHeCatchesOutsideOfContests) {
+  constexpr int kPrix = 11, kCalmBay = 22;
+  Caller player(server.port());
+  const auto score = [&](std::uint8_t type) {
+    player.send(mtPtclOtherRankList_invoke{type});
+    return player.hear<mtPtclOtherRankList_resp>().llMyValue;
+  };
+  for (const std::int16_t room : {kPrix, kCalmBay}) {
+    EXPECT_EQ(score(1), 0);
+    EXPECT_EQ(come(player, room), OK);
+    command(mtDeskCIBulletAdd{.ucBulletId = 1, .ucSeatId = 2});
+    const std::uint32_t fish = fishing->with([](peer::Desk& desk) {
+      desk.forceCatch();
+      return desk.sendFish(1);
+    });
+    command(mtDeskCIFishing{.ucBulletId = 1, .ucSeatId = 2, .ucCollisionNum = 1, .puiIdCollision = {fish}});
+    leave(player, room);
+  }
+  for (const std::uint8_t type : {1, 3, 5}) EXPECT_GT(score(type), 0) << int{type};
+}
+
 TEST_F(FishingServerTest, CountsTheEntriesIntoAChallengeWhichGoesOnWithoutThePlayer) {
   constexpr int kChallenge = 48, kField = 14, kSeconds = 20;
   fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});

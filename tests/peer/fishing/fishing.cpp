@@ -193,7 +193,10 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
   };
   desk_ = std::make_unique<Desk>(*tables_, world_, send, plan);
   desk_->caught = [this, &desk = *desk_](int seat, const std::vector<Catch>& fish) {
-    if (seat == desk.own()) tasks_->count(fish);
+    if (seat != desk.own()) return;
+    tasks_->count(fish);
+    if (rulesOf(roomTypeOf(desk.roomId())).countsBullets) return;
+    for (const Catch& each : fish) world_.catches += tables_->species(each.fish.fishId).value;
   };
   missed_.reset();
   away_ = 0;
