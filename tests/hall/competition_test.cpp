@@ -151,6 +151,75 @@ TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
   EXPECT_TRUE(until([&] { return server.received(4) > asked; })) << "it has begun, and he can go on there";
 }
 
+TEST_F(Competition, WhoHasLeftIsHeardThoughTheConnectionBreaks) {
+  struct Case {
+    const char* before;  // what the connection breaks
+    bool isLetIn;
+    int farewells;
+    std::string leaving;
+  };
+  for (const Case& one : {Case{"he closes the window", true, 1, "GDH_PKUIX"},
+                          {"he hears that he is in", false, 1, "GDH_PKUIX"},
+                          {"his farewell arrives", true, 2, "GDH_PKUIX"},
+                          {"his farewell from the panel arrives", true, 2, "PkCancelMatching"}}) {
+    SCOPED_TRACE(one.before);
+    const int joined = server.received(36), left = server.received(38);
+    user.competitionRoomId = 0;
+    press("Panel_PK");
+    press("Image_PkMatching");
+    ASSERT_TRUE(server.waitFor(36, joined + 1));
+    if (one.isLetIn) receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+    if (one.leaving == "PkCancelMatching") receive(0x9025, users(30, {1001}));
+    server.on(38, [&](peer::Client& client, const Message&) {
+      if (server.received(38) < left + one.farewells) client.close();
+    });
+    if (one.farewells == 1) {
+      server.closeAll();
+      EXPECT_TRUE(until([&] { return ServerSocket == 0; }));
+      hall().removeAllSecondPop(false);  // whether he wants to try again
+      manager.showWait(false);
+    }
+    press(one.leaving);
+    EXPECT_TRUE(until([&] { return server.received(38) == left + one.farewells; }));
+    EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 30);
+    receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+    hall().removeAllSecondPop(false);
+    hall().removeAllFirstPop(false);
+    stage.seconds(4);
+    EXPECT_EQ(server.received(38), left + one.farewells) << "once he is heard he says no more";
+  }
+}
+
+// The server has refused him: he can go on, and hears how.
+TEST_F(Competition, WhoLeavesTooLateIsToldWhicheverWindowIsOpen) {
+  const auto refused = [this](int room, std::uint32_t number) {
+    press(room < 39 ? "Panel_PK" : "Panel_DZ");
+    receive(0x8024, mtPtclCompJoin_resp{OK, static_cast<std::uint8_t>(room), room >= 39, number});
+    press(room < 39 ? "GDH_PKUIX" : "GDH_ModeX");
+    press("Image_GDHDesc");
+    receive(0x8026, mtPtclCompJoin_resp{.sResult = FAIL_LEAVE_COMP});
+    const std::string told = notice();
+    press("tips_confirm");
+    press("GDH_DescX");
+    return told;
+  };
+  EXPECT_EQ(refused(30, 530), texts::failure(FAIL_LEAVE_COMP));
+  EXPECT_EQ(refused(39, 42), texts::get("GDH_CUSTOM_JOIN_REPEAT", 42));
+}
+
+TEST_F(Competition, WhoseRecordSaysThatItHasBegunDoesNotLeaveIt) {
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 31, 0, 531});
+  server.on(35, [](peer::Client& client, const Message&) { client.send(space(8, 31, 60)); });
+  server.closeAll();
+  EXPECT_TRUE(until([&] { return isShown("Image_PkContinue"); }));
+  press("GDH_PKUIX");
+  stage.seconds(1);
+  manager.send(Request{kAnyRequest});
+  EXPECT_TRUE(server.waitFor(kAnyRequest, 2));
+  EXPECT_EQ(server.received(38), 0);
+}
+
 TEST_F(Competition, ATapLeavesThePanelThatHasNoButtons) {
   press("Panel_TT");
   join(36);

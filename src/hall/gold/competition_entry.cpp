@@ -8,7 +8,6 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "hall/gold/gdh_exc_goods.h"
-#include "net/transport/net_state.h"
 #include "ui/kit/room_entry.h"
 
 namespace rooms = competition_rooms;
@@ -41,16 +40,24 @@ CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions,
 
 // Whether he has joined is news also for a window that was opened since he asked.
 void CompetitionEntry::listenToServer() {
-  join_.onReply<mtPtclCompJoin_resp>(kJoinReply, [](const auto&, int) {});
+  join_.onReply<mtPtclCompJoin_resp>(kJoinReply, [](const auto&, const auto&) {});
   window_.onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
-  window_.onReply<mtPtclCompJoin_resp>(Competitions::kLeaveReply,
-                                       [this](const auto& reply) { dealLeave(reply); });
+  window_.onReply<mtPtclCompJoin_resp>(Competitions::kLeaveReply, [this] {
+    if (step_ == Step::leaving) step_ = Step::choosing;
+  });
   window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
   window_.onReply<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
   window_.onPush(kStartPush, [this] { dealStart(); });
   window_.onPush(kCancelPush, [this] {
     competitions_.noteLeaving();
     closeMatchingUI();
+  });
+}
+
+void CompetitionEntry::whenJoinLost(std::function<void()> f) {
+  join_.whenLost([this, f = std::move(f)] {
+    joinLost();
+    f();
   });
 }
 
@@ -61,21 +68,34 @@ void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
 
 void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
   const mtPtclCompJoin_invoke request{number, static_cast<std::uint8_t>(roomId_), custom_};
-  if (!join_.sendFor(0, kJoin, request)) return;
+  if (join_.isOut()) return;
+  competitions_.leaveBeforeJoining();
+  join_.sendFor(request, kJoin, request);
   step_ = Step::choosing;
   creator_ = custom_ && number == 0;
 }
 
+// He may be in.
+void CompetitionEntry::joinLost() {
+  if (step_ != Step::choosing) return;
+  if (!custom_) competitions_.noteEntry({join_.sent().ucRoomId, join_.sent().uiMatchId});
+  step_ = Step::cutOff;
+}
+
 void CompetitionEntry::sendPtclCompLeave() {
-  window_.request(Competitions::kLeave, Competitions::leaving());
+  competitions_.leave();
+  window_.waitFor(Competitions::kLeaveReply);
   closeMatchingUI();
   step_ = Step::leaving;
 }
 
-// It would begin without him, and nobody would tell him.
+// It would begin without him, and nobody would tell him. Nobody can speak for who has logged out.
 void CompetitionEntry::windowLeft() {
-  if (step_ == Step::joined && ServerSocket > 0)
-    SceneMgr::getInstance().send(Competitions::kLeave, Competitions::leaving());
+  if (SceneMgr::getInstance().getCurSceneType() == kLoginScene) return;
+  if (join_.isOut()) joinLost();
+  if (!isWaiting()) return;
+  competitions_.leave();
+  step_ = Step::leaving;
 }
 
 void CompetitionEntry::sendCompRequestToVerify() {
@@ -153,11 +173,6 @@ void CompetitionEntry::alreadyJoined() {
 void CompetitionEntry::tellCustomRoom(const Competitions::Entry& joined) {
   competitions_.noteEntry(joined);
   window_.showNotice(texts::get("GDH_CUSTOM_JOIN_REPEAT", joined.number));
-}
-
-void CompetitionEntry::dealLeave(const mtPtclCompJoin_resp& reply) {
-  if (step_ == Step::leaving) step_ = Step::choosing;
-  if (reply.sResult != OK) window_.showFailure(reply.sResult);
 }
 
 void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
@@ -261,7 +276,7 @@ void CompetitionEntry::askForJoinedRoom() {
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   pause_ = 0;
   const bool isAwaited = record.ucRoomId == UserData::getInstance().competitionRoomId;
-  if (!custom_ || !isAwaited || !hasBegun(record) || !isWaiting()) return;
+  if (!isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();
-  tellCustomRoom({record.ucRoomId, record.uiMatchId});
+  if (custom_) tellCustomRoom({record.ucRoomId, record.uiMatchId});
 }

@@ -20,8 +20,8 @@ class CompetitionEntry {
 
   // 0 opens a room; a number is that of a room to be joined, or of the chosen competition.
   void sendPtclCompJoin(std::uint32_t number);
-  void whenJoinLost(std::function<void()> f) { join_.whenLost(std::move(f)); }  // he may have paid
-  void sendPtclCompLeave();  // and closes the matching panel
+  void whenJoinLost(std::function<void()> f);  // he may have paid
+  void sendPtclCompLeave();                    // and closes the matching panel
   void sendCompRequestToVerify();
   void closeMatchingUI();
 
@@ -45,6 +45,7 @@ class CompetitionEntry {
   void confirmCreateRoom();
   void joinByNumber(std::uint32_t number);
   bool mayJoin();
+  void joinLost();
   void openExchange();
 
   // What the server says.
@@ -53,7 +54,6 @@ class CompetitionEntry {
   void refused(int result);
   void alreadyJoined();
   void tellCustomRoom(const Competitions::Entry& joined);
-  void dealLeave(const mtPtclCompJoin_resp& reply);
   void dealUserNum(const mtPtclCompUserNum_broadcast& push);
   void noteUnansweredJoin(const mtPtclCompUserNum_broadcast& push);
   std::shared_ptr<GDHPkMatching> showMatchingUI(PkDzModeType mode, PkRankLevel tier);
@@ -73,5 +73,5 @@ class CompetitionEntry {
   double pause_ = 0;      // seconds before the next attempt to connect again
   RoomSearch search_;
   std::weak_ptr<GDHPkMatching> matching_;
-  SingleRequest<int> join_;  // nothing has to be kept
+  SingleRequest<mtPtclCompJoin_invoke> join_;
 };

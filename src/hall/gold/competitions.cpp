@@ -7,6 +7,7 @@
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "core/texts.h"
 #include "engine/timers.h"
 #include "hall/gold/competition_rooms.h"
 #include "net/protocol/hall_goods.h"
@@ -17,17 +18,24 @@ namespace rooms = competition_rooms;
 namespace {
 
 constexpr char kTimer[] = "GoldDiamdHall_judgeIsCompContinue";
+constexpr char kFarewell[] = "leave once more";
 
 }  // namespace
 
 Competitions::Competitions(BaseView& hall) : hall_(hall) {
   hall_.overhear<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
   hall_.overhear<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
+  whenLost([this] {
+    constexpr double kPause = 3;
+    engine::once(hall_, kFarewell, kPause, [this] { leave(); });
+  });
 }
 
 void Competitions::askForAll() {
-  isWaiting_ = true;
-  SceneMgr::getInstance().showWait(true);
+  if (records_.empty()) {
+    isWaiting_ = true;
+    SceneMgr::getInstance().showWait(true);
+  }
   for (int space = rooms::kDuelSpace; space <= rooms::kLastSpace; ++space) sendPtclGetCompInfo(space);
 }
 
@@ -87,9 +95,32 @@ bool Competitions::countDown(std::int64_t seconds) {
   return goesOn;
 }
 
-// A refusal has crossed the start: he has paid, and can go on there. The hall asks for the records after the goods.
+// Without a connection this brings one.
+void Competitions::leave() {
+  engine::cancel(hall_, kFarewell);
+  goOut(kLeave);
+  SceneMgr::getInstance().send(kLeave, leaving());
+}
+
+void Competitions::leaveBeforeJoining() {
+  if (engine::isScheduled(hall_, kFarewell)) leave();
+}
+
+// The hall asks for the records after the goods.
 void Competitions::dealLeave(const mtPtclCompJoin_resp& reply) {
-  reply.sResult == OK ? noteLeaving() : SceneMgr::getInstance().send(kAllGoods);
+  comeBack();
+  if (reply.sResult == OK) return noteLeaving();
+  tellRefusal(hall_, reply.sResult);
+  SceneMgr::getInstance().send(kAllGoods);
+}
+
+// It has crossed the start: he has paid, and can go on there. Only the number leads back to a custom room.
+void Competitions::tellRefusal(BaseView& hall, int result) {
+  const UserData& user = UserData::getInstance();
+  const bool isCustom = rooms::getSpaceId(user.competitionRoomId) >= rooms::kFirstCustomSpace;
+  hall.showNotice(result == FAIL_LEAVE_COMP && isCustom
+                      ? texts::get("GDH_CUSTOM_JOIN_REPEAT", user.roomNumber)
+                      : texts::failure(result));
 }
 
 mtPtclCompJoin_invoke Competitions::leaving() {

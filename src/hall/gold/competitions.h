@@ -6,15 +6,16 @@
 #include <map>
 
 #include "core/countdown.h"
+#include "core/scene/pending_request.h"
 #include "net/protocol/contest.h"
 
 class BaseView;
 
-class Competitions {
+class Competitions : public PendingRequest {  // to leave
  public:
   explicit Competitions(BaseView& hall);
 
-  void askForAll();                     // behind the wait layer, until the last one has come
+  void askForAll();                     // at first behind the wait layer, until the last one has come
   void sendPtclGetCompInfo(int space);  // for one, without the wait layer
 
   mtPtclGetCompInfo_resp getCompInfo(int space) const;  // zeros, but for the space, when there is none
@@ -29,9 +30,13 @@ class Competitions {
   // Remembers which competition the player enters, and what it costs.
   void noteEntry(const Entry& entry);
   void noteLeaving();  // before it has begun
-  // To leave the one that was entered last; the window may be closed when the reply comes.
+  // The player leaves the one that was entered last, whatever becomes of the connection. The window may be
+  // closed when the reply comes.
+  void leave();
+  void leaveBeforeJoining();  // what the server could not be told yet
   static constexpr int kLeave = 38, kLeaveReply = 0x8026;
   static mtPtclCompJoin_invoke leaving();
+  static void tellRefusal(BaseView& hall, int result);
   // Where the player is, or waits for others, among the rooms that players open; zeros when nobody knows.
   Entry customRoom() const;
 

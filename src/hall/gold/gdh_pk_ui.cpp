@@ -34,9 +34,13 @@ GDHPkUI::GDHPkUI(Competitions& competitions, int space)
 
 bool GDHPkUI::init() {
   if (!Window::init() || !setLayout(custom_ ? "PopGDHCreate.csb" : "PopGDHPkUI.csb")) return false;
+  const auto leave = [this] {
+    entry_.windowLeft();  // what comes while it closes, he won't see any more
+    close();
+  };
   buttons({
-      {"GDH_PKUIX", kCloseSound, [this] { close(); }},
-      {"GDH_ModeX", kCloseSound, [this] { close(); }},
+      {"GDH_PKUIX", kCloseSound, leave},
+      {"GDH_ModeX", kCloseSound, leave},
       {"Image_PkDetail", kPressSound,
        [this] { help_page::open(detail_, mode_ == kPoker ? "PopGDHDetailPoker.csb" : "PopGDHDetail.csb"); }},
       {"GDH_DetailX", kCloseSound, [this] { detail_.close(); }},
