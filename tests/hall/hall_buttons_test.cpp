@@ -3,6 +3,7 @@
 
 #include "net/protocol/gifts.h"
 #include "net/protocol/social.h"
+#include "tests/core/host_stand_in.h"
 #include "tests/hall/hall_test.h"
 #include "ui/kit/red_dots.h"
 #include "ui/kit/speech_bubble.h"
@@ -73,6 +74,27 @@ TEST_F(HallButtonsTest, ThoseThatAreShownStandCloseTogether) {
                                     {"Image_bag", {150, 45}},
                                     {"Image_btn_mail", {250, 45}},
                                     {"Image_rank", {350, 45}}}));
+}
+
+TEST_F(HallButtonsTest, NoneOfTheBottomRowCoversAnother) {
+  auto reply = refresh();
+  reply.kUserInfo.ucGunLevel = 40;  // smelts
+  reply.ucNeedReadMail = reply.ucRankListCtrl = reply.ucAppStorePJBtn = 1;
+  for (const char* const tag : {"T0", "T1"}) {
+    auto host = std::make_unique<HostStandIn>();
+    host->texts["getUiTag"] = tag;
+    setHostBridge(std::move(host));
+    tell(reply);
+    std::vector<float> row;
+    for (const auto& [name, place] : places({"Image_activity", "Image_bag", "Image_btn_mail", "Image_rank",
+                                             "Image_fsmelt", "Image_appstorepj", "Image_BtnBShop"}))
+      row.push_back(place.x);
+    EXPECT_EQ(row.size(), 7u);
+    std::ranges::sort(row);
+    for (size_t i = 1; i < row.size(); ++i)
+      EXPECT_GE(row[i] - row[i - 1], widget("Image_bag")->size().width) << tag;
+  }
+  setHostBridge(nullptr);
 }
 
 TEST_F(HallButtonsTest, TheDrawerIsAsWideAsWhatItHolds) {

@@ -59,8 +59,11 @@ void ButtonPlaces::setLeftBtnPos() {
 }
 
 void ButtonPlaces::setBottomBtnPos() {
-  closeUp(view_.layout(), kBottomButtons,
-          CppCallJava::getUiTag() == 1 ? Places(kOtherBottomPlaces) : Places(kBottomPlaces));
+  constexpr engine::Vec2 kBesideOthers{147, 30};  // before the first of them
+  const bool isOther = CppCallJava::getUiTag() == 1;
+  closeUp(view_.layout(), kBottomButtons, isOther ? Places(kOtherBottomPlaces) : Places(kBottomPlaces));
+  if (engine::Node* shop = engine::find(view_.layout(), "Image_BtnBShop"); shop && isOther)
+    shop->setPosition(kBesideOthers);
   tips_.setTipsBtnPos();
 }
 
