@@ -3,7 +3,10 @@
 
 #include "hall/main/refresh_data.h"
 #include "hall/main/room_cards.h"
+#include "tests/core/host_stand_in.h"
 #include "tests/hall/hall_test.h"
+#include "ui/kit/payment.h"
+#include "ui/kit/room_entry.h"
 
 class HallRooms : public HallTest {
  protected:
@@ -87,6 +90,38 @@ TEST_F(HallRooms, TheyTellAllThatThePlayerLacks) {
     EXPECT_EQ(refusal.text, one.text);
     EXPECT_EQ(refusal.offersGold, one.offersGold);
   }
+}
+
+TEST_F(HallRooms, TheShopIsOfferedOnlyWhereThereIsOne) {
+  startHall();
+  arrive();
+  const auto lackGold = [this](const std::function<void()>& tell) {
+    tell();
+    stage.seconds(0.6);
+    const std::string told = dialog();
+    stage.tap("tips_confirm");
+    stage.seconds(0.6);
+    EXPECT_EQ(dialog(), "") << told;
+    return told;
+  };
+  const auto tooPoor = [this] { room_entry::refuse(hall(), room_entry::check({.gold = 5001})); };
+  const auto tooDear = [this] {
+    pay(hall(), {.price = {kGold, 5001}, .tooLittle = "Too little.", .shop = ShopPop::kGold}, [] {});
+  };
+  lackGold(tooPoor);
+  EXPECT_EQ(lackGold(tooDear), "Too little.");
+
+  auto withShop = std::make_unique<HostStandIn>();
+  const auto& calls = withShop->calls;
+  setHostBridge(std::move(withShop));
+  const auto paid = [&] {
+    return std::ranges::count_if(calls, [](const auto& call) { return call.starts_with("pay"); });
+  };
+  lackGold(tooPoor);
+  EXPECT_EQ(paid(), 1);
+  EXPECT_EQ(lackGold(tooDear), "Too little. Visit the shop?");
+  EXPECT_EQ(paid(), 2);
+  setHostBridge(nullptr);
 }
 
 TEST_F(HallRooms, AMissingTextOpensNoRoom) {

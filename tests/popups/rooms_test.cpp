@@ -40,7 +40,7 @@ TEST_F(RoomChoice, ADeskWithAFreeSeatLetsThePlayerIn) {
   choose(0);
   choose(2);
   stage.tap(desks.item(0)->child("desk_item_1")->toDesign({40, 40}));
-  play("tap tips_confirm\n wait 0.5\n tap tips_confirm");  // the shop, which nobody has here
+  play("tap tips_confirm\n wait 0.5\n expect tips_confirm gone");  // there is no shop to offer
   EXPECT_EQ(SceneMgr::getInstance().getCurSceneType(), kMainHall);
 
   game.server->answer(76,

@@ -135,7 +135,9 @@ void GameServers::refuseRoom(int result, int roomId, const char* notice) {
       return screen_.showNotice(notice, [this] { switching_.toLogin(); });
     case FAIL_GOLD_NOT_ENOUGH:
       return screen_.showNotice(texts::get("LROOM_ERR_2", FishData::getInstance().getRoomReqGoldMin(roomId)),
-                                [] { CppCallJava::startThirdCharge(); });
+                                [] {
+                                  if (hostBridge().hasShop()) CppCallJava::startThirdCharge();
+                                });
     default:
       return screen_.showFailure(result, [this] {
         if (screen_.tag() == kFishingRoom) returnToHall();

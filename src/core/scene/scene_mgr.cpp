@@ -185,6 +185,10 @@ void SceneMgr::popBaseViewBuy(ShopPop::ShopType /*type*/, bool /*flag*/) {
   CppCallJava::startThirdCharge();
 }
 
+void SceneMgr::offerShop(ShopPop::ShopType type) {
+  if (hostBridge().hasShop()) popBaseViewBuy(type);
+}
+
 void SceneMgr::sendPingWithCharge() {
   parts_->payments.sendPingWithCharge();
 }

@@ -95,6 +95,8 @@ class SceneMgr {
   // Payments.
   void charge(int payPoint, int amount, int entrance);
   void popBaseViewBuy(ShopPop::ShopType type = ShopPop::kGold, bool flag = false);  // the host's shop
+  // The same for a player who has pressed no button of the shop, but lacks something: nothing where there is none.
+  void offerShop(ShopPop::ShopType type = ShopPop::kGold);
   void sendPingWithCharge();  // the payment is not confirmed yet: is the connection alive?
   void checkChargeNote();     // reports the oldest unconfirmed payment again
 

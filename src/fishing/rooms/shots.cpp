@@ -285,6 +285,10 @@ void Shots::offerGold() {
   if (hostBridge().hasShop()) popBuyGold();
 }
 
+void Shots::popBuyDiamond() {
+  hostBridge().hasShop() ? popBuy(ShopPop::kDiamonds) : view().showNotice(texts::get("DIAMOND_NONE"));
+}
+
 void Shots::popBuy(ShopPop::ShopType type) {
   if (!view().getNowHasShop() && !windows::isOpen(windows::kPopTimeGift))
     SceneMgr::getInstance().popBaseViewBuy(type);

@@ -60,7 +60,7 @@ class Shots : public RoomPart {
 
   void offerGold();  // the player has pressed no button of the shop
   void popBuyGold() { popBuy(ShopPop::kGold); }
-  void popBuyDiamond() { popBuy(ShopPop::kDiamonds); }
+  void popBuyDiamond();  // what he wants costs more than he has
 
   void reset() override;
   void clear() override;

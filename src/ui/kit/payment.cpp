@@ -2,15 +2,18 @@
 
 #include <utility>
 
+#include "core/host/host_bridge.h"
 #include "core/player/user_data.h"
+#include "core/texts.h"
 #include "ui/base_view.h"
 
 namespace {
 
 void tellTooLittle(BaseView& view, const Payment& payment) {
   if (!payment.shop) return view.showNotice(payment.tooLittle);
-  ask(view, {.text = payment.tooLittle,
-             .confirmed = [shop = *payment.shop] { SceneMgr::getInstance().popBaseViewBuy(shop); },
+  const bool hasShop = hostBridge().hasShop();
+  ask(view, {.text = hasShop ? texts::get("SHOP_OFFER", payment.tooLittle) : payment.tooLittle,
+             .confirmed = [shop = *payment.shop] { SceneMgr::getInstance().offerShop(shop); },
              .buttons = PopTips::kConfirmClose});
 }
 

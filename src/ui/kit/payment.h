@@ -25,7 +25,7 @@ struct Payment {
 
   Price price;
   std::string tooLittle;                       // text
-  std::optional<ShopPop::ShopType> shop = {};  // offered with that text
+  std::optional<ShopPop::ShopType> shop = {};  // offered with that text, where there is one
   Question question = {};                      // without a text: none
 };
 void pay(BaseView& view, const Payment& payment, std::function<void()> paid);

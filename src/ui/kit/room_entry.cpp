@@ -34,7 +34,7 @@ Refusal checkRoom(int roomId) {
 bool refuse(RunningView& view, const Refusal& refusal) {
   if (!refusal) return false;
   view.showNotice(refusal.text, [offersGold = refusal.offersGold] {
-    if (offersGold) SceneMgr::getInstance().popBaseViewBuy();
+    if (offersGold) SceneMgr::getInstance().offerShop();
   });
   return true;
 }

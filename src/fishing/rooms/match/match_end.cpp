@@ -17,9 +17,8 @@ namespace {
 void offer(int goods) {
   constexpr int kCaveTime = 33;
   SceneMgr& scenes = SceneMgr::getInstance();
-  if (goods == kGold) scenes.popBaseViewBuy(ShopPop::kGold);
-  if (goods == kDiamond) scenes.popBaseViewBuy(ShopPop::kDiamonds);
-  if (goods == kCaveTime) scenes.popBaseViewBuy(ShopPop::kGold, true);
+  if (goods == kGold || goods == kCaveTime) scenes.offerShop(ShopPop::kGold);
+  if (goods == kDiamond) scenes.offerShop(ShopPop::kDiamonds);
 }
 
 }  // namespace

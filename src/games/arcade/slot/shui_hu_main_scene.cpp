@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "core/format.h"
-#include "core/host/host_bridge.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/stage.h"
@@ -178,9 +177,8 @@ void ShuiHuMainScene::sendShuiHuStart() {
   engine::cancel(*this, kAuto);
   if (ownGold() < round_.stake()) {
     setAuto(false);
-    return pop_shz::showTips(*this, texts::get("SHZ_GOLD_ENOUGH"), [] {
-      if (hostBridge().hasShop()) SceneMgr::getInstance().popBaseViewBuy();
-    });
+    return pop_shz::showTips(*this, texts::get("SHZ_GOLD_ENOUGH"),
+                             [] { SceneMgr::getInstance().offerShop(); });
   }
   hideMuliSelect();
   engine::setVisible(panel_.get(), "REWORD_IMG", false);

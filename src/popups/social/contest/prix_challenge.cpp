@@ -92,7 +92,7 @@ bool PrixChallenge::isProcCBStateLimit() {
   const auto& [goods, count] = info_.kPrixGoodsA;
   if (UserData::getInstance().getPropNum(goods) >= count) return true;
   const auto offer = [this, price = count](const char* text, ShopPop::ShopType shop) {
-    window_.showNotice(texts::get(text, price), [shop] { SceneMgr::getInstance().popBaseViewBuy(shop); });
+    window_.showNotice(texts::get(text, price), [shop] { SceneMgr::getInstance().offerShop(shop); });
   };
   if (goods == kGold) offer("LROOM_ERR_2", ShopPop::kGold);
   if (goods == kDiamond) offer("LROOM_ERR_4", ShopPop::kDiamonds);

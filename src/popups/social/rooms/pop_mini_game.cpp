@@ -103,7 +103,7 @@ void PopMiniGame::enter(const SideGame& game) {
 }
 
 void PopMiniGame::popGoldLimitTips(int minimum) {
-  showNotice(texts::get("LROOM_ERR_2", minimum), [] { SceneMgr::getInstance().popBaseViewBuy(); });
+  showNotice(texts::get("LROOM_ERR_2", minimum), [] { SceneMgr::getInstance().offerShop(); });
 }
 
 void PopMiniGame::leave() {

@@ -75,6 +75,7 @@ TEST_F(SkillUseTest, WithoutAUseLeftThePlayerBuysOneAndIsAskedAsLongAsHeWishes) 
   stage.seconds(5.5);
   touch(1);
   EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty()) << "too dear";
+  EXPECT_EQ(dialog(), texts::get("DIAMOND_NONE")) << "there is no shop to open";
 }
 
 TEST_F(SkillUseTest, TheColumnGivesWayToAStrongCannon) {
