@@ -147,6 +147,35 @@ TEST_F(HallMessagesTest, WhoHasGoldAsTheServerSaysIsNotAskedForReliefInACircle) 
   EXPECT_EQ(askedAfterRefresh(0), 2);
 }
 
+TEST_F(HallMessagesTest, WhoseLastShotsAreKnownLateIsOfferedReliefQuietly) {
+  engine::send(events::kAnswerMissed);
+  EXPECT_EQ(requestsSoFar(3), 2);
+  EXPECT_FALSE(manager.isShowWait());
+  auto reply = refresh();
+  reply.kUserInfo.iUserGold = 0;
+  reply.ucTimesGiveGoldLast = 3;
+  reply.usNeedOpenType = 102;
+  receive(reply);
+  EXPECT_EQ(requestsSoFar(16), 1);
+  EXPECT_EQ(requestsSoFar(18), 0) << "a gift would open";
+}
+
+// A room's last words come late, too: the hall asks again and again.
+TEST_F(HallMessagesTest, AFirstAnswerThatIsLostOpensTheHallWithTheNext) {
+  startHall(kFishingRoom);
+  loseConnection();
+  connectTo(server);
+  const int before = requestsSoFar(3);
+  stage.seconds(3);
+  EXPECT_EQ(requestsSoFar(3), before + 1);
+  auto reply = refresh();
+  reply.kUserInfo.iUserGold = 0;
+  reply.ucTimesGiveGoldLast = 3;
+  receive(reply);
+  EXPECT_EQ(requestsSoFar(16), 1);
+  EXPECT_TRUE(manager.getNotificationNode()) << "the guild's button";
+}
+
 TEST_F(HallMessagesTest, OneExchangeCodeIsOnItsWayAtATime) {
   const auto confirm = [this](const std::string& code) {
     closeWindows();

@@ -25,8 +25,8 @@ inline constexpr char kNetState[] = "net_state";          // int: 1 connected an
 // Nothing: what was asked for will not be answered, though the connection may stand.
 inline constexpr char kAnswersDropped[] = "answers_dropped";
 // Nothing: a window that has paid or claimed was closed before the answer, which nobody will book, or what was
-// booked may have been in the player's goods before. The core asks what he has,
-// and a hall for what else it shows.
+// booked may have been in the player's goods before, or a room that he has left may only now hear what he did there
+// last. The core asks what he has, and a hall for what else it shows.
 inline constexpr char kAnswerMissed[] = "answer_missed";
 
 }  // namespace events

@@ -4,7 +4,14 @@
 #include "core/scene/fishing_room.h"
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
+#include "engine/timers.h"
 #include "net/transport/net_state.h"
+
+namespace {
+
+constexpr char kLateNews[] = "what a room hears last";
+
+}  // namespace
 
 GoodsQuestion::GoodsQuestion(const Screen& screen, Requests& requests)
     : screen_(screen), requests_(requests) {
@@ -39,6 +46,19 @@ void GoodsQuestion::ask() {
 
 void GoodsQuestion::lose() {
   if (state_ == State::asked) state_ = State::lost;
+}
+
+void GoodsQuestion::gameLeft() {
+  constexpr double kPause = 3;  // seconds
+  constexpr int kTimes = 5;
+  lose();
+  engine::every(
+      *this, kLateNews, kPause,
+      [this](double) {
+        scenes::isHall(screen_.tag()) ? engine::send(events::kAnswerMissed)
+                                      : engine::cancel(*this, kLateNews);
+      },
+      kTimes - 1);
 }
 
 void GoodsQuestion::dealGetPackage(const mtPtclGetPackage_resp& page) {

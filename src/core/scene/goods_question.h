@@ -20,6 +20,8 @@ class GoodsQuestion : public engine::Owner {
   void askInSideGame();
 
   void lose();  // the connection that would have brought the answer
+  // For a hall. Rooms and games have connections of their own: what the player did there last may arrive after him.
+  void gameLeft();
 
   void dealGetPackage(const mtPtclGetPackage_resp& page);
 

@@ -65,7 +65,7 @@ void SceneParts::sceneSwitched(int tag) {
   // The halls have a server of their own; their first request connects to it.
   if (scenes::isGame(last) && !scenes::isGame(tag)) {
     Connection::disconnect();
-    goods.lose();
+    goods.gameLeft();
   }
   if (!scenes::isHall(last) || !scenes::isHall(tag)) monthCard.stopWaiting();
   if (last == kFishingRoom) gifts.stopUpdateTimeGiftTimer();

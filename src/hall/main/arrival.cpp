@@ -33,17 +33,19 @@ void Arrival::greet(const mtPtclHallRefresh_resp& reply) {
   if (reply.ucAppStorePJ == 1) review_.showAppStorePJ();
   if (reply.ucMonthCard == 1 && reply.usMonthRemind > 0 && reply.ucMonthGiftState == 0)
     SceneMgr::getInstance().getMonthCardGift();
-  if (reply.ucSceneFeeTypeCtrl >= 1 && reply.ucSceneFeeTypeCtrl <= 6)
-    SceneMgr::getInstance().popBaseViewBuy();
+  if (reply.ucSceneFeeTypeCtrl >= 1 && reply.ucSceneFeeTypeCtrl <= 6) SceneMgr::getInstance().offerShop();
   if (UserData::getInstance().prixRewardsPending) gifts_.sendPrixRefresh();
 }
 
 void Arrival::askForGifts(const mtPtclHallRefresh_resp& reply) {
   constexpr int kDailyGiftGunLevel = 36;
-  const UserData& user = UserData::getInstance();
-  if (reply.ucTimesGiveGoldLast != 0 && user.getPropNum(kGold) == 0)
+  offerReliefGold(reply);
+  if (UserData::getInstance().gunLevel >= kDailyGiftGunLevel) SceneMgr::getInstance().sendDailyGiftList();
+}
+
+void Arrival::offerReliefGold(const mtPtclHallRefresh_resp& reply) {
+  if (reply.ucTimesGiveGoldLast != 0 && UserData::getInstance().getPropNum(kGold) == 0)
     relief_.sendDayGivenGold(0);
   else if (!relief_.isReliefClaimable())
     relief_.resetGivenGoldUI();
-  if (user.gunLevel >= kDailyGiftGunLevel) SceneMgr::getInstance().sendDailyGiftList();
 }

@@ -12,6 +12,7 @@ class Arrival {
       : gifts_(gifts), relief_(relief), review_(review) {}
 
   void dealShowPop(const mtPtclHallRefresh_resp& reply, bool isFirstAfterLogin);
+  void offerReliefGold(const mtPtclHallRefresh_resp& reply);  // to who has none left
 
  private:
   void greet(const mtPtclHallRefresh_resp& reply);

@@ -67,8 +67,9 @@ bool GameMain::init() {
 void GameMain::onEnter() {
   SceneView::onEnter();
   UserData::getInstance().initBtnTips(UserData::getInstance().userId);
-  engine::subscribe(*this, events::kAnswerMissed,
-                    [this](const engine::Event&) { refresh_.startHallRefresh(); });
+  engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) {
+    if (layout()) refresh_.startQuietRefresh();  // else it is about to ask
+  });
   if (SceneMgr::getInstance().getlastSceneType() != kLoginScene)
     MusicMgr::getInstance().playBackMusic("bgm_lobby.ogg");
 }
@@ -115,7 +116,6 @@ void GameMain::askServer() {
   refresh_.sendHallRefresh(lastScene);
   SceneMgr::getInstance().goodsOutdated();
   notices_.judgeUseOfficalNotice();
-  if (scenes::isGame(lastScene)) askAgain();
 }
 
 // A player who has just logged in sees the sea until the hall knows what is his, unless that takes long.
@@ -129,15 +129,6 @@ void GameMain::unveil() {
   if (!engine::isScheduled(*this, kVeiled)) return;
   engine::cancel(*this, kVeiled);
   doors_.setMainCcsNodeVisible(true);
-}
-
-// Rooms and games have connections of their own: what the player did there last may arrive after him.
-void GameMain::askAgain() {
-  constexpr double kLatest = 3;
-  engine::once(*this, "ASK_AGAIN", kLatest, [this] {
-    SceneMgr::getInstance().goodsOutdated();
-    refresh_.startQuietRefresh();
-  });
 }
 
 // As the player state knows it, before the server has answered.
@@ -171,6 +162,13 @@ void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
   guild_.createGuildButton();
   wayOut_.startScheduleDisconnect();
   timedReward_.startCheckTimedReward();
+}
+
+void GameMain::refreshedQuietly(const mtPtclHallRefresh_resp& reply) {
+  showPlayer();
+  engine::send(events::kUserInfo);
+  places_.arrange();
+  arrival_.offerReliefGold(reply);
 }
 
 // Nothing opens over the loading layer: its end brings what has come before.
@@ -224,7 +222,7 @@ void GameMain::onNetStateChange(int state) {
     if (layout()) notices_.judgeUseOfficalNotice();  // the reply may be lost; the refresh comes by itself
     return wayOut_.startScheduleDisconnect();
   }
-  refresh_.answerLost();
+  refresh_.answersLost();
   SceneMgr::getInstance().goodsOutdated();
 }
 
@@ -235,5 +233,6 @@ void GameMain::updateUserInfo() {
   places_.setLeftBtnPos();
   if (UserData::getInstance().getPropNum(kGold) > 0 && !relief_.isReliefClaimable())
     relief_.resetGivenGoldUI();
+  rooms_.updateLimits();
   rooms_.updateRoom28LastTime();
 }

@@ -64,10 +64,10 @@ class GameMain final : public SceneView {
   void askServer();
   void veil();
   void unveil();
-  void askAgain();
   void dealHallRefreshInfo();
   void showPlayer();
   void refreshed(const mtPtclHallRefresh_resp& reply);
+  void refreshedQuietly(const mtPtclHallRefresh_resp& reply);
   void onceLoaded(std::function<void()> greeting);
   void afterHallInitWillShow();
   bool openUnderLoad(windows::Name<> window);
@@ -83,7 +83,9 @@ class GameMain final : public SceneView {
   HallDoors doors_{*this, rooms_};
   HallGuild guild_{*this};
   WayOut wayOut_{*this};
-  HallRefresh refresh_{*this, wayOut_, [this](const auto& reply) { refreshed(reply); }};
+  HallRefresh refresh_{*this, wayOut_, [this](const auto& reply, bool isQuiet) {
+                         isQuiet ? refreshedQuietly(reply) : refreshed(reply);
+                       }};
   HallNotices notices_{*this};
   GoodsNotices goodsNotices_{*this};
   Activities activities_{*this};

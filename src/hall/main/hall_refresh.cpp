@@ -14,6 +14,14 @@ bool comesFromLogin() {
   return SceneMgr::getInstance().getlastSceneType() == kLoginScene;
 }
 
+mtPtclHallRefresh_body requestFrom(int sceneType) {
+  mtPtclHallRefresh_body request{};
+  request.usHallCfgVer = UserData::getInstance().roomConfigVersion;
+  request.ucSceneType = static_cast<std::uint8_t>(sceneType);
+  request.uiTipsVer = UserData::getInstance().getSaveMaxTipsId();
+  return request;
+}
+
 }  // namespace
 
 HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
@@ -23,10 +31,7 @@ HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
 }
 
 void HallRefresh::sendHallRefresh(int sceneType) {
-  mtPtclHallRefresh_body request{};
-  request.usHallCfgVer = UserData::getInstance().roomConfigVersion;
-  request.ucSceneType = static_cast<std::uint8_t>(sceneType);
-  request.uiTipsVer = UserData::getInstance().getSaveMaxTipsId();
+  const mtPtclHallRefresh_body request = requestFrom(sceneType);
   comesFromLogin() ? view_.request(request) : SceneMgr::getInstance().send(request);
 }
 
@@ -35,8 +40,15 @@ void HallRefresh::startHallRefresh() {
 }
 
 void HallRefresh::startQuietRefresh() {
-  isQuiet_ = true;
-  startHallRefresh();
+  if (count_ == 0) return startHallRefresh();
+  ++quiet_;
+  SceneMgr::getInstance().send(requestFrom(kMainHall));
+}
+
+bool HallRefresh::wasQuiet() {
+  if (quiet_ == 0) return false;
+  --quiet_;
+  return true;
 }
 
 bool HallRefresh::isFirstAfterLogin() const {
@@ -44,18 +56,17 @@ bool HallRefresh::isFirstAfterLogin() const {
 }
 
 void HallRefresh::dealPtclHallRefresh(mtPtclHallRefresh_resp reply) {
-  const bool isQuiet = std::exchange(isQuiet_, false);
+  const bool isQuiet = wasQuiet();
   if (!isQuiet) ++count_;
   if (UserData::getInstance().iosReview) changeForReview(reply, CppCallJava::getVtid());
   HallRefresh_dataReset(reply);
   HallRefresh_setRoomdata(reply);
-  if (isQuiet) return engine::send(events::kUserInfo);
   const bool hasLeft = SceneMgr::getInstance().getCurView() != &view_;  // in this very frame
-  if (!hasLeft) taken_(reply);
+  if (!hasLeft) taken_(reply, isQuiet);
 }
 
 void HallRefresh::failed(int result) {
-  if (std::exchange(isQuiet_, false)) return;
+  if (wasQuiet()) return;
   if (count_ > 0 || !comesFromLogin()) return view_.showFailure(result);
   view_.showQuestion(
       texts::failure(result), [this] { sendHallRefresh(kLoginScene); }, [this] { wayOut_.backToLogin(); });

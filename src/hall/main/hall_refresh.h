@@ -9,23 +9,24 @@
 
 class HallRefresh {
  public:
-  using Taken = std::function<void(const mtPtclHallRefresh_resp& reply)>;
+  using Taken = std::function<void(const mtPtclHallRefresh_resp& reply, bool isQuiet)>;
   HallRefresh(BaseView& view, WayOut& wayOut, Taken taken);
 
-  void sendHallRefresh(int sceneType);     // where the player comes from; 2: he is here
-  void startHallRefresh();                 // after everything that changes what the refresh tells
-  void startQuietRefresh();                // the same, only to know: nothing opens
-  void answerLost() { isQuiet_ = false; }  // with the connection
+  void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
+  void startHallRefresh();              // after everything that changes what the refresh tells
+  void startQuietRefresh();           // the same, only to know: nothing opens, once the hall has greeted him
+  void answersLost() { quiet_ = 0; }  // with the connection
   bool isFirst() const { return count_ == 1; }
   bool isFirstAfterLogin() const;
 
  private:
   void dealPtclHallRefresh(mtPtclHallRefresh_resp reply);
   void failed(int result);
+  bool wasQuiet();  // the one that is answered
 
   BaseView& view_;
   WayOut& wayOut_;
   Taken taken_;
-  int count_ = 0;         // successful ones
-  bool isQuiet_ = false;  // the next answer
+  int count_ = 0;  // successful ones that were not quiet
+  int quiet_ = 0;  // the next answers
 };

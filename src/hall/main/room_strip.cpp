@@ -153,6 +153,11 @@ void RoomStrip::updateItemAni() {
   }
 }
 
+void RoomStrip::updateLimits() {
+  for (const auto& node : nodes_)
+    if (const auto card = node.lock()) showGunLimit(*card, card->tag());
+}
+
 void RoomStrip::updateRoom28LastTime() {
   const int left = UserData::getInstance().room28Seconds;
   const int hours = left / 3600, minutes = left % 3600 / 60, seconds = left % 60;

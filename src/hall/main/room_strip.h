@@ -14,6 +14,7 @@ class RoomStrip {
   void initRoomItems();  // its layout, behind the hall's own
   void setVisible(bool visible);
   void brushRoomItems();        // the rooms have come; from the first time on the player may turn the strip
+  void updateLimits();          // the cannon that each room asks for, and its lock
   void updateRoom28LastTime();  // the time that is left for the timed room
   void quickStart();            // enters the best room that the player may enter
   int currentCard() const { return current_; }

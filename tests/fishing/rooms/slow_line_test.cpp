@@ -14,6 +14,14 @@ class SlowLine : public RoomWalk {
   void enter(int roomId) {
     play("expect Image_quick_start\nwait 1\nroom " + std::to_string(roomId) + "\nexpect UserInfo_0\nwait 2");
   }
+  void shootAndLeave() {
+    game.line->holdOldConnections();
+    for (int shot = 0; shot < 5; ++shot) {
+      stage.tap(engine::Vec2{568, 400});
+      seconds(0.3);
+    }
+    sea.room()->confirmLeaveRoom();
+  }
 };
 
 }  // namespace
@@ -32,6 +40,30 @@ TEST_F(SlowLine, TheHallLearnsOfACannonThatWasUnlockedOnTheWayOut) {
   seconds(3);
   EXPECT_EQ(user.gunLevel, 6);
   for (const int goods : {kGold, kDiamond}) EXPECT_EQ(user.getPropNum(goods), book(goods));
+}
+
+TEST_F(SlowLine, EveryHallLearnsOfTheLastShotsWhicheverWayLeadsThere) {
+  const auto learns = [&](const std::string& way) {
+    const auto before = user.getPropNum(kGold);
+    play(way);
+    EXPECT_EQ(user.getPropNum(kGold), before) << "nobody knows yet\n" << way;
+    game.line->letGo();
+    seconds(9);
+    EXPECT_NE(user.getPropNum(kGold), before) << way;
+    EXPECT_EQ(user.getPropNum(kGold), book(kGold)) << way;
+  };
+  for (const char* const way : {"expect Image_quick_start\nwait 4",
+                                "tap Panel_Btn_YRCX\nexpect Image_DnHallClose\nwait 1\ntap "
+                                "Image_DnHallClose\nexpect Image_quick_start",
+                                "tap Panel_Btn_Comp\ntap Image_comp_gdh_start\nwait 1\ntap "
+                                "Image_BackHall\nexpect Image_quick_start"}) {
+    enter(1);
+    shootAndLeave();
+    learns(way);
+  }
+  play("tap Panel_Btn_YRCX\nwait 1\ntap Image_Quick\nexpect UserInfo_0\nwait 5");
+  shootAndLeave();
+  learns("expect Image_DnHallClose\nwait 0.5");
 }
 
 TEST_F(SlowLine, WhoHasChosenAnotherRoomComesThere) {
