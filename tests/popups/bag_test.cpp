@@ -138,6 +138,16 @@ TEST_F(BagTest, ShowsGoodsInTheOrderOfTheServerWithTheirMarks) {
   EXPECT_EQ(user.getPropNum(kHat), 0u);
 }
 
+TEST_F(BagTest, AListThatOthersHaveAskedForTakesNothingFromUnderAFinger) {
+  const std::initializer_list<mtGoodsItem> goods{{kFreeze, 0, 2}, {kCrystal, 0, 1}};
+  openBag(goods);
+  stage.press(item(kCrystal)->toDesign({50, 50}));
+  list(goods);
+  stage.release();
+  stage.seconds(0.6);
+  EXPECT_TRUE(view().find("prop_info_title"));
+}
+
 TEST_F(BagTest, SoldGoodsLeaveTheBagUnlessItSellsThem) {
   openBag({{kGoldTorpedo, 0, 3}, {kFreeze, 0, 2}});
   tapItem(kGoldTorpedo);

@@ -37,16 +37,17 @@ PropItem* GoodsGrid::itemIn(const engine::Node& slot) {
   return slot.child<PropItem>(kItem);
 }
 
-void GoodsGrid::clear() {
-  items_.clear();
-  isChanged_ = true;
-}
-
 void GoodsGrid::put(const mtGoodsItem& goods) {
   PropItem* item = getPropItem(goods.usType);
   if (!item) return addItem(goods.usType, goods.uiNum, goods.ucInUse != 0);
   item->showUsing(goods.ucInUse != 0);
   item->updateNum(goods.uiNum, false);
+}
+
+void GoodsGrid::dropOthers(const std::set<int>& ids) {
+  isChanged_ |= std::erase_if(items_, [&](const auto& item) {
+                  return !ids.contains(item->info().id) || !item->bShowIfNull();
+                }) > 0;
 }
 
 void GoodsGrid::refresh(int propId) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "net/protocol/common.h"
@@ -16,9 +17,9 @@ class GoodsGrid {
   static PropItem* itemIn(const engine::Node& slot);
 
   // Each changes cells; `loadProp` then brings the list up to date.
-  void clear();
-  void put(const mtGoodsItem& goods);  // as the server names them
-  void refresh(int propId);            // the player has more or fewer of them than before
+  void put(const mtGoodsItem& goods);         // as the server names them
+  void dropOthers(const std::set<int>& ids);  // than it has named in all
+  void refresh(int propId);                   // the player has more or fewer of them than before
   void loadProp();
 
  private:

@@ -1,6 +1,7 @@
 // The bag: who the player is and what he owns, with everything that he can do about either.
 #include <algorithm>
 #include <iterator>
+#include <set>
 #include <span>
 
 #include "net/protocol/hall_goods.h"
@@ -30,6 +31,7 @@ class PopBag : public Window {
   void askForData() override { request(kAllGoods); }
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
 
+  std::set<int> listed_;  // goods ids
   BagParts bag_{*this};
   BagAccounts accounts_{bag_};
   HeadIcons icons_{bag_};
@@ -59,14 +61,18 @@ void PopBag::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
   if (event.kind == engine::WidgetEventKind::textField) giving_.removeSelectNickname();
 }
 
-// The first page replaces what is shown. The wait goes on until the last one.
+// The wait goes on until the last page. Others ask for the list, too: what hasn't changed stays under a finger.
 void PopBag::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   if (page.sResult != OK) return showFailure(page.sResult);
   bag_page::takeOver(page);
   isLast(page) ? dataArrived() : goOnWaiting<mtPtclGetPackage_resp>();
-  if (page.usIdxBeg == 0) bag_.goods.clear();
+  if (page.usIdxBeg == 0) listed_.clear();
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
-  for (const mtGoodsItem& goods : std::span(page.kGoods, count)) bag_.goods.put(goods);
+  for (const mtGoodsItem& goods : std::span(page.kGoods, count)) {
+    bag_.goods.put(goods);
+    listed_.insert(goods.usType);
+  }
+  if (isLast(page)) bag_.goods.dropOthers(listed_);
   bag_.goods.loadProp();
 }
 
