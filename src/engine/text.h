@@ -11,6 +11,7 @@ namespace engine {
 enum class Align : uint8_t { start, middle, end };  // left or top, centre, right or bottom
 
 inline constexpr float kDefaultFontSize = 20;
+inline constexpr Color kDarkEdge{6, 24, 42};
 
 // The size of a text without a node; wrapped at `width` unless that is 0.
 // Without a window it is measured by rule.
@@ -37,6 +38,9 @@ class Text : public Widget {
   Size box() const { return box_; }
   void setAlign(Align across, Align down = Align::start);
   void setOutline(Color color, int width);  // 0: none
+  // In the fat letters of the pictures, which look as large as the others at a smaller size, with an edge: for light
+  // texts on a button, a bar or the open sea. One with a font of its own gets the edge alone.
+  void setBold(Color edge = kDarkEdge);
   void setShadow(Color color, Vec2 offset, int opacity = 255);
   // Behind the last character that is drawn: how far from the left, and in which line, counted from 1.
   struct End {

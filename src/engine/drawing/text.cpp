@@ -90,6 +90,15 @@ void Text::setOutline(Color color, int width) {
   outlineWidth_ = static_cast<uint8_t>(std::clamp(width, 0, 255));
 }
 
+void Text::setBold(Color edge) {
+  constexpr char kFatLetters[] = "DejaVuSans-Bold.ttf";
+  constexpr float kFatSize = 0.86f;
+  setOutline(edge, 1);
+  if (!font_.empty()) return;
+  setFont(kFatLetters);
+  setFontSize(fontSize_ * kFatSize);
+}
+
 void Text::setShadow(Color color, Vec2 offset, int opacity) {
   shadow_ = color;
   shadowOffset_ = offset;

@@ -59,22 +59,12 @@ void applyPicture(Picture& picture, Json entry) {
   if (entry["additive"].boolean()) picture.setBlend(Blend::additive);
 }
 
-// What has an outline is set in fat letters, which look as large as the others at a smaller size.
-void applyOutline(Text& text, Color color) {
-  constexpr char kFatLetters[] = "DejaVuSans-Bold.ttf";
-  constexpr float kFatSize = 0.86f;
-  text.setOutline(color, 1);
-  if (!text.font().empty()) return;
-  text.setFont(kFatLetters);
-  text.setFontSize(text.fontSize() * kFatSize);
-}
-
 void applyText(Text& text, Json entry) {
   text.setFont(entry["family"].text());
   text.setFontSize(entry["font"].number(kDefaultFontSize));
   text.setBox(sizeFrom(entry[entry["box"] ? "box" : "size"]));
   text.setAlign(alignFrom(entry["align"]), alignFrom(entry["down"]));
-  if (entry["outline"]) applyOutline(text, colorFrom(entry["outline"], {0, 0, 0}));
+  if (entry["outline"]) text.setBold(colorFrom(entry["outline"], {0, 0, 0}));
   if (entry["shadow"]) text.setShadow(colorFrom(entry["shadow"], {0, 0, 0}), {1, -1}, 160);
   text.setText(entry["text"].text());
 }
@@ -107,7 +97,6 @@ std::shared_ptr<Node> makeImage(Json entry) {
 }
 
 std::shared_ptr<Node> makeButton(Json entry) {
-  constexpr Color kTitleEdge{6, 24, 42};
   auto node = make<Button>();
   node->setPictures(entry["picture"].text(), entry["pressed"].text(), entry["disabled"].text());
   if (isSliced(entry)) node->setNineSlice(true, middleFrom(entry["slice"]));
@@ -117,7 +106,7 @@ std::shared_ptr<Node> makeButton(Json entry) {
     node->setTitle(entry["title"].text());
     node->titleText().setFontSize(entry["font"].number(kDefaultFontSize));
     node->titleText().setColor(colorFrom(entry["titleColor"], {}));
-    applyOutline(node->titleText(), colorFrom(entry["titleOutline"], kTitleEdge));
+    node->titleText().setBold(colorFrom(entry["titleOutline"], kDarkEdge));
   }
   return node;
 }

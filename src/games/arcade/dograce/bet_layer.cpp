@@ -40,6 +40,7 @@ std::shared_ptr<engine::Text> BetLayer::addText(engine::Node& parent, Vec2 at, f
                                                 engine::Color color) {
   auto text = engine::make<engine::Text>("", font);
   text->setTextColor(color);
+  if (color == kWhite || color == kGold) text->setBold();  // the dark ones lie on paper
   text->setPosition(at);
   parent.add(text);
   return text;

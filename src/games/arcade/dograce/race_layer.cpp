@@ -15,7 +15,6 @@ namespace {
 constexpr int kAboveTrack = 10, kFrame = 20;
 constexpr double kStep = 0.6;
 constexpr char kRuns[] = "updateDogPosition";
-constexpr engine::Color kWhite{255, 255, 255};
 
 float laneOf(int dog) {
   return 630 - 90 * static_cast<float>(dog);
@@ -45,13 +44,13 @@ bool RaceLayer::init(Play play) {
 }
 
 void RaceLayer::addLegend() {
-  constexpr float kNameFont = 25, kStakeFont = 16, kX = 45, kEach = 85;
+  constexpr float kNameFont = 23, kStakeFont = 16, kX = 45, kEach = 85;
   for (int dog = 1; dog <= kDogs; ++dog) {
     effects::addPicture(*this, {1190, laneOf(dog) + 20}, "img_no.png")->setZ(kAboveTrack);
     effects::addPicture(*this, {1108, laneOf(dog) + 20}, formatText("img_sequence_0%d.png", dog))
         ->setZ(kAboveTrack);
     const auto name = engine::make<engine::Text>(dog_sprites::nameOf(dog), kNameFont);
-    name->setTextColor(kWhite);
+    name->setBold();
     name->setAnchor(0, 0.5f);
     name->setPosition(1138, laneOf(dog) + 20);
     add(name, kAboveTrack);
@@ -61,6 +60,7 @@ void RaceLayer::addLegend() {
     const DogPair dogs = kPairs[static_cast<std::size_t>(pair)];
     effects::addPicture(*this, {x, 34}, formatText("%d-%d.png", dogs.first, dogs.second))->setZ(kFrame);
     auto& stake = stakes_[static_cast<std::size_t>(pair)] = engine::make<engine::Text>("", kStakeFont);
+    stake->setBold();
     stake->setPosition(x, 13);
     add(stake, kFrame);
   }

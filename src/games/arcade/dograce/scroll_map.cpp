@@ -17,6 +17,7 @@ bool ScrollMap::init() {
     Tile& tile = tiles_[i];
     tile.picture = effects::addPicture(*this, {kTile * (static_cast<float>(i) + 0.5f), kMiddle}, "xiabu.png");
     tile.metres = engine::make<engine::Text>("", kFont);
+    tile.metres->setBold();
     tile.metres->setAnchor(0, 0);
     tile.metres->setPosition(30, 95);
     tile.picture->add(tile.metres);

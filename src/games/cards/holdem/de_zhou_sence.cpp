@@ -30,6 +30,7 @@ constexpr char kButton[] = "btn_click.ogg", kLeaving[] = "scheduleLeave";
 std::shared_ptr<engine::Text> addText(engine::Node& bar, float x, const std::string& words) {
   constexpr float kFont = 20, kMiddle = 21;
   auto text = engine::make<engine::Text>(words, kFont);
+  text->setBold();
   text->setAnchor(0, 0.5f);
   text->setPosition(x, kMiddle);
   bar.add(text);

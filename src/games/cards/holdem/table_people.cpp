@@ -50,6 +50,7 @@ void TablePeople::createManSprite(std::shared_ptr<engine::Node> table) {
     each.seconds->setPosition(each.clock->size().width / 2, each.clock->size().height / 2);
     each.clock->add(each.seconds);
     each.result = engine::make<engine::Text>("", kResultFont);
+    each.result->setBold();
     each.result->setName(formatText("result %d", seat));
     each.result->setPosition(at(table_places::kResults, seat));
     each.result->setRotation(turnOf(seat));

@@ -66,6 +66,7 @@ void GameEndLayer::addLines(engine::Node& board, const LandlordResult& result) {
   for (const auto& line : lines) {
     const auto picture = effects::addPicture(*panel, line.at, line.picture);
     const auto text = engine::make<engine::Text>(line.text, kFont);
+    text->setBold();
     text->setPosition(kLabel);
     picture->add(text);
   }

@@ -22,6 +22,7 @@ bool StakeChoice::init(const Actions& actions) {
   stake_ = engine::make<engine::Text>("50", 30.0f);
   stake_->setName("stake");
   stake_->setTextColor(kGreen);
+  stake_->setBold();
   stake_->setPosition(frame->size().width / 2, frame->size().height / 2);
   frame->add(stake_);
   previous_ =

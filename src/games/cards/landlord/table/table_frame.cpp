@@ -56,6 +56,7 @@ bool TableFrame::init(const Actions& actions) {
   const auto gold = effects::addPicture(*this, {100, 22}, "ddz_gold_label_bg.png");
   gold->setZ(3);
   gold_ = addText(*gold, "own gold", {72, 12}, 20);
+  gold_->setBold();
   gold_->setWidest(86);  // between the coin and the first card of the hand
   addTopBar(actions);
   addCounters();
@@ -81,6 +82,7 @@ void TableFrame::addTopBar(const Actions& actions) {
   box->setZ(kBand);
   stake_ = addText(*box, "table stake", {78, 36}, 20);
   multipleText_ = addText(*box, "multiple", {78, 14}, 20);
+  for (const auto& text : {stake_, multipleText_}) text->setBold();
   baseCards_ = std::make_shared<engine::Node>();
   baseCards_->setPosition(448, 515);
   add(baseCards_, kBand);
