@@ -234,7 +234,7 @@ for name, color, rim in (("01", "2a6ac0", "ffffff"), ("03", "e0303a", "ffe07a"))
         lambda pen, color=color, rim=rim: (pen.dot(0, 0, 46, rim), pen.dot(0, 0, 40, color),
                                            [pen.line([lights.on_circle(41, i / 8), lights.on_circle(46, i / 8)], INK, 9) for i in range(8)],
                                            pen.dot(0, 0, 31, lighter(color, .2))))
-page.still("caokongtai", 500, 168)(plate(500, 168, "142434", "ffe08a", .85, 18))
+page.still("caokongtai", 500, 152)(plate(500, 152, "142434", "ffe08a", .85, 18))
 page.still("renwu", 228, 180)(plate(228, 180, "f4e8d0", "b8864a", .97, 16))
 
 
