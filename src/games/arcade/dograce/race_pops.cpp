@@ -112,6 +112,8 @@ class SaiGouGameEndPop : public RaceWindow {
                           formatText("icon_dog_0%d.png", result.ucDogNum[i]));
     engine::setText(layout(), "outcome", texts::get(formatText("SAIGOU_BET_STATE_%d", result.ucBetState)));
     engine::setText(layout(), "bonus", result.ucBetState == kWon ? std::to_string(result.iUserGetBonus) : "");
+    const auto isNobody = [](const mtBigWinnerItem& winner) { return winner.pcName[0] == '\0'; };
+    engine::setVisible(layout(), "Text_none", std::ranges::all_of(result.kBigWinner, isNobody));
     for (int i = 0; i < 5; ++i) {
       const std::string name = nameOf(result.kBigWinner[i].pcName), row = formatText("winner_%d", i + 1);
       engine::setVisible(layout(), row, !name.empty());

@@ -62,6 +62,7 @@ void NoticeRecord::showChatRecord() {
   engine::setVisible(panel_, "BTN_SHOW_CHAT", false);
   engine::setVisible(panel_, "BTN_HIDE_CHAT", true);
   engine::setVisible(panel_, "CHAT_RECORD", true);
+  engine::setVisible(panel_, "CHAT_RECORD/Text_none", texts_.empty());
   auto* const list = panel_->find<engine::List>("CHAT_RECORD_LIST");
   if (!list || !row_) return;
   list->removeAll();

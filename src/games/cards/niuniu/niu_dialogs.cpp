@@ -124,6 +124,7 @@ void NiuDialogs::updateResultPanelBody(const NiuDeal& deal, std::int64_t ownBet)
   engine::Node* const head = engine::find(body, "Image_head");
   updateTextAtlas(head, "AtlasLabel_my_result_add", "AtlasLabel_my_result_sub", deal.net());
   updateTextAtlas(head, "AtlasLabel_result_banker_add", "AtlasLabel_result_banker_sub", deal.bankerResult);
+  engine::setVisible(body, "Image_body/Text_none", deal.winners.empty());
   for (std::size_t i = 0; i < 4; ++i) {
     engine::Node* const rank =
         engine::find(body, formatText("Image_body/Panel_rank_%02d", static_cast<int>(i) + 1));
