@@ -21,9 +21,16 @@ constexpr int kLargestSize = 200;  // in pixels; larger texts are drawn from the
 constexpr int kByRule = -1;
 constexpr int kStandard = 0;
 
+// A font size in pixels. Across and down they differ where the design area is stretched unevenly.
+struct PixelSize {
+  int across, down;
+  friend bool operator==(PixelSize, PixelSize) = default;
+};
+
 struct Face {
   TTF_Font* font;
-  int size, outline;
+  PixelSize size;
+  int outline;
 };
 
 struct Fonts {
@@ -43,7 +50,7 @@ int openFace(const FontFile& file) {
   constexpr int kAnySize = 20;
   TTF_Font* font = TTF_OpenFontIndex(file.path.c_str(), kAnySize, file.index);
   if (!font) return kByRule;
-  all().faces.push_back({font, kAnySize, 0});
+  all().faces.push_back({font, {kAnySize, kAnySize}, 0});
   return static_cast<int>(all().faces.size()) - 1;
 }
 
@@ -62,9 +69,14 @@ int faceOf(const std::string& name) {
   return known[name] = face == kByRule ? kStandard : face;
 }
 
-TTF_Font* sized(int number, int size, int outline = 0) {
+TTF_Font* sized(int number, PixelSize size, int outline = 0) {
+  constexpr int kPoint = 1, kPointsInInch = 72;  // so a dot is a pixel
   Face& face = all().faces[static_cast<size_t>(number)];
-  if (face.size != size) TTF_SetFontSize(face.font, face.size = size);
+  if (face.size != size) {
+    face.size = size;
+    TTF_SetFontSizeDPI(face.font, kPoint, static_cast<unsigned>(size.across * kPointsInInch),
+                       static_cast<unsigned>(size.down * kPointsInInch));
+  }
   if (face.outline != outline) TTF_SetFontOutline(face.font, face.outline = outline);
   return face.font;
 }
@@ -85,7 +97,7 @@ Font::Font(int face, float size) : face_(face), size_(size), baseline_(size) {
   advances_.fill(-1);
   if (face < 0) return;
   const int measured = pixels(size);
-  TTF_Font* font = sized(face, measured);
+  TTF_Font* font = sized(face, {measured, measured});
   const float unit = size / static_cast<float>(measured);
   const float above = static_cast<float>(TTF_FontAscent(font)) * unit;
   const float below = static_cast<float>(-TTF_FontDescent(font)) * unit;
@@ -104,8 +116,8 @@ float Font::measure(char32_t character) const {
   if (face_ < 0) return size_ / 2 * (isWide(character) ? 2 : 1);
   const int measured = pixels(size_);
   int advance = 0;
-  TTF_GlyphMetrics32(sized(faceFor(character), measured), character, nullptr, nullptr, nullptr, nullptr,
-                     &advance);
+  TTF_GlyphMetrics32(sized(faceFor(character), {measured, measured}), character, nullptr, nullptr, nullptr,
+                     nullptr, &advance);
   return static_cast<float>(advance) * size_ / static_cast<float>(measured);
 }
 
@@ -118,14 +130,16 @@ int Font::faceFor(char32_t character) const {
 
 Glyph Font::glyph(char32_t character, int outline) {
   if (face_ < 0 || character <= ' ') return {};
+  // Its own pixels are those of the window, but for the largest ones, which are enlarged.
   const Vec2 sharp = all().sharpness;
-  const int drawn = pixels(size_ * std::max(sharp.x, sharp.y));
-  const float unit = size_ / static_cast<float>(drawn);
-  const int border = outline > 0 ? std::max(1, pixels(static_cast<float>(outline) / unit)) : 0;
+  const Vec2 pixel{std::max(1 / sharp.x, size_ / kLargestSize), std::max(1 / sharp.y, size_ / kLargestSize)};
+  const PixelSize drawn{pixels(size_ / pixel.x), pixels(size_ / pixel.y)};
+  const int border = outline > 0 ? pixels(static_cast<float>(outline) / std::min(pixel.x, pixel.y)) : 0;
   const int face = faceFor(character);
-  Glyph glyph = all().pages.glyph({face, drawn, border, character},
+  Glyph glyph = all().pages.glyph({face, drawn.across, drawn.down, border, character},
                                   [&] { return drawGlyph(sized(face, drawn, border), character, border); });
-  glyph.box = {glyph.box.x * unit, glyph.box.y * unit, glyph.box.width * unit, glyph.box.height * unit};
+  const Rect box = glyph.box;
+  glyph.box = {box.x * pixel.x, box.y * pixel.y, box.width * pixel.x, box.height * pixel.y};
   return glyph;
 }
 
@@ -141,8 +155,9 @@ void setSharpness(float x, float y) {
   all().pages.clear();
 }
 
-Vec2 sharpness() {
-  return all().sharpness;
+Vec2 onPixel(Vec2 place) {
+  const Vec2 sharp = all().sharpness;
+  return {std::round(place.x * sharp.x) / sharp.x, std::round(place.y * sharp.y) / sharp.y};
 }
 
 void forgetAll() {

@@ -46,7 +46,8 @@ namespace fonts {
 unsigned edition();
 // Pixels of the window for each design point.
 void setSharpness(float x, float y);
-Vec2 sharpness();
+// The nearest place on which a glyph is sharp: its pixels meet those of the window.
+Vec2 onPixel(Vec2 place);
 void forgetAll();
 }  // namespace fonts
 

@@ -21,7 +21,8 @@ DrawnGlyph drawGlyph(TTF_Font* font, char32_t character, int outline);
 
 class GlyphPages {
  public:
-  using Key = std::tuple<int, int, int, char32_t>;  // face, size, outline, character
+  using Key =
+      std::tuple<int, int, int, int, char32_t>;  // face, width and height of its size, outline, character
 
   // The box of the glyph is in pixels.
   Glyph glyph(const Key& key, const std::function<DrawnGlyph()>& draw);

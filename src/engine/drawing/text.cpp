@@ -14,12 +14,11 @@ float share(Align align) {
   return align == Align::start ? 0 : align == Align::middle ? 0.5f : 1;
 }
 
-// Glyphs are sharp only where their pixels meet those of the window.
 Transform onPixels(Transform place) {
   if (place.a != 1 || place.b != 0 || place.c != 0 || place.d != 1) return place;
-  const Vec2 sharpness = fonts::sharpness();
-  place.tx = std::round(place.tx * sharpness.x) / sharpness.x;
-  place.ty = std::round(place.ty * sharpness.y) / sharpness.y;
+  const Vec2 origin = fonts::onPixel({place.tx, place.ty});
+  place.tx = origin.x;
+  place.ty = origin.y;
   return place;
 }
 
@@ -125,7 +124,7 @@ void Text::draw(Canvas& canvas, const Look& look) {
   const Transform place = onPixels(look.place);
   const auto drawLines = [&](auto glyphs, Vec2 offset, uint32_t color) {
     forEachLine(font, [&](const TextLine& line, Vec2 start) {
-      drawGlyphs(canvas, line.*glyphs, place, start + offset, color);
+      drawGlyphs(canvas, line.*glyphs, place, fonts::onPixel(start) + fonts::onPixel(offset), color);
     });
   };
   const auto& body = outlineWidth_ > 0 ? &TextLine::borders : &TextLine::glyphs;

@@ -56,7 +56,7 @@ std::vector<Glyph> place(const std::u32string& characters, Font& font, int borde
   float pen = 0;
   for (const char32_t character : characters) {
     Glyph glyph = font.glyph(character, border);
-    glyph.box.x += pen;
+    glyph.box.x += fonts::onPixel({pen, 0}).x;
     pen += font.advance(character);
     if (glyph.page) glyphs.push_back(std::move(glyph));
   }

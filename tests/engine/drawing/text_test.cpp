@@ -1,6 +1,9 @@
 // Texts: their sizes are right at once, and what is drawn lies within.
 #include "engine/text.h"
 
+#include <map>
+#include <string>
+
 #include "tests/engine/drawing/drawing_test.h"
 
 using namespace engine;
@@ -94,6 +97,32 @@ TEST_F(TextDrawing, FillsItsBoxFromTheSideAskedFor) {
   label->setAlign(Align::start);
   stage.frames();
   EXPECT_GE(shownArea({90, 40, 140, 150}).y, 98);
+}
+
+// Each letter has the same pixels wherever it stands, so they meet those of the window.
+TEST_F(TextDrawing, IsSharpAtEverySizeInEveryWindow) {
+  const auto colors = [] {
+    std::map<std::string, int> count;
+    for (int y = 0; y < 50; ++y)
+      for (int x = 0; x < 150; ++x) ++count[window::pixel(x, y)];
+    count.erase("0 0 0");
+    return count;
+  };
+  const auto label = add(make<Text>("", 14.6f), {1.3f, 638.3f});
+  label->setAnchor(0, 1);
+  label->setOutline({255, 0, 0}, 1);
+  for (const Size size : {kDesign, Size{1420, 800}, Size{800, 640}}) {
+    ASSERT_TRUE(window::open("test", static_cast<int>(size.width), static_cast<int>(size.height),
+                             window::Kind::offscreen));
+    label->setText("鱼");
+    stage.frames();
+    auto once = colors();
+    label->setText("鱼 鱼\n鱼 鱼 鱼");
+    stage.frames();
+    for (auto& [color, count] : once) count *= 5;
+    EXPECT_FALSE(once.empty());
+    EXPECT_EQ(colors(), once) << size.width;
+  }
 }
 
 TEST_F(TextDrawing, SharesOneDrawCallWhateverTheFont) {
