@@ -57,6 +57,21 @@ bool startVideo(Kind kind) {
   return kind == Kind::offscreen || (driver != "offscreen" && driver != "dummy");
 }
 
+// On a small screen a window shrinks in proportion until its title bar has room too.
+SDL_Rect placeOnScreen(int width, int height) {
+  constexpr int kTitleBar = 40;
+  SDL_Rect free;
+  if (SDL_GetDisplayUsableBounds(0, &free) != 0 || free.h <= kTitleBar)
+    return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+  free.y += kTitleBar;
+  free.h -= kTitleBar;
+  const float part = std::min({1.0f, static_cast<float>(free.w) / static_cast<float>(width),
+                               static_cast<float>(free.h) / static_cast<float>(height)});
+  width = static_cast<int>(static_cast<float>(width) * part);
+  height = static_cast<int>(static_cast<float>(height) * part);
+  return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
+}
+
 void askForContext() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
@@ -121,9 +136,10 @@ bool open(const std::string& title, int width, int height, Kind kind) {
   all().kind = kind;
   if (startVideo(kind)) {
     askForContext();
-    all().window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    const SDL_Rect place =
+        kind == Kind::screen ? placeOnScreen(width, height) : SDL_Rect{0, 0, width, height};
+    all().window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (all().window && SDL_GL_LoadLibrary(nullptr) == 0 && makeContext()) {
       fonts::forgetAll();  // measured by rule until now
       fitToWindow();
