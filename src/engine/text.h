@@ -71,6 +71,7 @@ class Text : public Widget {
   Vec2 shadowOffset_;
   uint8_t outlineWidth_ = 0, shadowOpacity_ = 0;
   bool showsEnd_ = false;
+  Vec2 lastScale_{1, 1};                      // at which it was drawn
   std::shared_ptr<struct TextLayout> lines_;  // placed glyphs, made when first drawn
 };
 

@@ -81,6 +81,11 @@ TTF_Font* sized(int number, PixelSize size, int outline = 0) {
   return face.font;
 }
 
+// Pixels of the window for each point of a text.
+Vec2 sharpness(Vec2 scale) {
+  return {all().sharpness.x * scale.x, all().sharpness.y * scale.y};
+}
+
 int pixels(float size) {
   return std::clamp(static_cast<int>(std::lround(size)), 1, kLargestSize);
 }
@@ -128,10 +133,10 @@ int Font::faceFor(char32_t character) const {
   return has(face_) || !has(kStandard) ? face_ : kStandard;
 }
 
-Glyph Font::glyph(char32_t character, int outline) {
+Glyph Font::glyph(char32_t character, int outline, Vec2 scale) {
   if (face_ < 0 || character <= ' ') return {};
   // Its own pixels are those of the window, but for the largest ones, which are enlarged.
-  const Vec2 sharp = all().sharpness;
+  const Vec2 sharp = sharpness(scale);
   const Vec2 pixel{std::max(1 / sharp.x, size_ / kLargestSize), std::max(1 / sharp.y, size_ / kLargestSize)};
   const PixelSize drawn{pixels(size_ / pixel.x), pixels(size_ / pixel.y)};
   const int border = outline > 0 ? pixels(static_cast<float>(outline) / std::min(pixel.x, pixel.y)) : 0;
@@ -155,8 +160,8 @@ void setSharpness(float x, float y) {
   all().pages.clear();
 }
 
-Vec2 onPixel(Vec2 place) {
-  const Vec2 sharp = all().sharpness;
+Vec2 onPixel(Vec2 place, Vec2 scale) {
+  const Vec2 sharp = sharpness(scale);
   return {std::round(place.x * sharp.x) / sharp.x, std::round(place.y * sharp.y) / sharp.y};
 }
 

@@ -28,8 +28,9 @@ class Font {
   float advance(char32_t character);
   float lineHeight() const { return size_ * 1.2f; }
   float baseline() const { return baseline_; }  // below the top of its line
-  // Found or made now. `outline` is the width of a border in points; its glyph is the border alone.
-  Glyph glyph(char32_t character, int outline);
+  // Found or made now, for a text that is shown at this scale. `outline` is the width of a border in points;
+  // its glyph is the border alone.
+  Glyph glyph(char32_t character, int outline, Vec2 scale);
 
  private:
   float measure(char32_t character) const;
@@ -46,8 +47,8 @@ namespace fonts {
 unsigned edition();
 // Pixels of the window for each design point.
 void setSharpness(float x, float y);
-// The nearest place on which a glyph is sharp: its pixels meet those of the window.
-Vec2 onPixel(Vec2 place);
+// The nearest place in a text of this scale on which a glyph is sharp: its pixels meet those of the window.
+Vec2 onPixel(Vec2 place, Vec2 scale = {1, 1});
 void forgetAll();
 }  // namespace fonts
 

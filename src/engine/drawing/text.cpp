@@ -14,8 +14,13 @@ float share(Align align) {
   return align == Align::start ? 0 : align == Align::middle ? 0.5f : 1;
 }
 
+// No size at all for a text that is turned or mirrored: its glyphs are sharp nowhere.
+Vec2 scaleOf(const Transform& place) {
+  const bool isUpright = place.b == 0 && place.c == 0 && place.a > 0 && place.d > 0;
+  return isUpright ? Vec2{place.a, place.d} : Vec2{};
+}
+
 Transform onPixels(Transform place) {
-  if (place.a != 1 || place.b != 0 || place.c != 0 || place.d != 1) return place;
   const Vec2 origin = fonts::onPixel({place.tx, place.ty});
   place.tx = origin.x;
   place.ty = origin.y;
@@ -120,11 +125,16 @@ void Text::measure() {
 void Text::draw(Canvas& canvas, const Look& look) {
   if (text_.empty()) return;
   Font& font = Font::get(font_, fontSize_);
-  lines_->findGlyphs(font, outlineWidth_);
-  const Transform place = onPixels(look.place);
+  const Vec2 scale = scaleOf(look.place);
+  // One that grows or shrinks keeps the glyphs of its last rest.
+  const bool isResting = std::exchange(lastScale_, scale) == scale && scale != Vec2{};
+  lines_->findGlyphs(font, outlineWidth_, isResting ? scale : lines_->scale);
+  const Vec2 drawn = lines_->scale;
+  const Transform place = scale == drawn ? onPixels(look.place) : look.place;
   const auto drawLines = [&](auto glyphs, Vec2 offset, uint32_t color) {
     forEachLine(font, [&](const TextLine& line, Vec2 start) {
-      drawGlyphs(canvas, line.*glyphs, place, fonts::onPixel(start) + fonts::onPixel(offset), color);
+      drawGlyphs(canvas, line.*glyphs, place, fonts::onPixel(start, drawn) + fonts::onPixel(offset, drawn),
+                 color);
     });
   };
   const auto& body = outlineWidth_ > 0 ? &TextLine::borders : &TextLine::glyphs;

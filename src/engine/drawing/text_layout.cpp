@@ -51,12 +51,12 @@ void addParagraph(TextLayout& layout, std::u32string_view text, Font& font, floa
   addLine(layout, text, font);
 }
 
-std::vector<Glyph> place(const std::u32string& characters, Font& font, int border) {
+std::vector<Glyph> place(const std::u32string& characters, Font& font, int border, Vec2 scale) {
   std::vector<Glyph> glyphs;
   float pen = 0;
   for (const char32_t character : characters) {
-    Glyph glyph = font.glyph(character, border);
-    glyph.box.x += fonts::onPixel({pen, 0}).x;
+    Glyph glyph = font.glyph(character, border, scale);
+    glyph.box.x += fonts::onPixel({pen, 0}, scale).x;
     pen += font.advance(character);
     if (glyph.page) glyphs.push_back(std::move(glyph));
   }
@@ -97,14 +97,19 @@ void TextLayout::keepEnd(Font& font, Size box) {
   only.characters.erase(0, start);
 }
 
-void TextLayout::findGlyphs(Font& font, int borderWidth) {
+void TextLayout::findGlyphs(Font& font, int borderWidth, Vec2 shownScale) {
   // The pages may begin anew under the first glyphs; a second round then finds them all.
-  for (int round = 0; round < 2 && (edition != fonts::edition() || border != borderWidth); ++round) {
+  const auto isDone = [&] {
+    return edition == fonts::edition() && border == borderWidth && scale == shownScale;
+  };
+  for (int round = 0; round < 2 && !isDone(); ++round) {
     edition = fonts::edition();
     border = borderWidth;
+    scale = shownScale;
     for (TextLine& line : lines) {
-      line.glyphs = place(line.characters, font, 0);
-      line.borders = borderWidth > 0 ? place(line.characters, font, borderWidth) : std::vector<Glyph>{};
+      line.glyphs = place(line.characters, font, 0, scale);
+      line.borders =
+          borderWidth > 0 ? place(line.characters, font, borderWidth, scale) : std::vector<Glyph>{};
     }
   }
 }

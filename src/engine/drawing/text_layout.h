@@ -20,11 +20,12 @@ struct TextLayout {
   Size size;
   unsigned edition = 0;  // of the glyphs; 0: not made yet
   int border = 0;
+  Vec2 scale{1, 1};
 
   // Leaves out what a fixed box has no room for: first lines, or the beginning of a single one.
   void keepEnd(Font& font, Size box);
   // Finds the pictures of all characters, unless that is done.
-  void findGlyphs(Font& font, int borderWidth);
+  void findGlyphs(Font& font, int borderWidth, Vec2 shownScale);
 };
 
 // Lines are broken at line breaks and, unless `width` is 0, where they would grow wider: after a space,

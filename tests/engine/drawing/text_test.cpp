@@ -111,11 +111,13 @@ TEST_F(TextDrawing, IsSharpAtEverySizeInEveryWindow) {
   const auto label = add(make<Text>("", 14.6f), {1.3f, 638.3f});
   label->setAnchor(0, 1);
   label->setOutline({255, 0, 0}, 1);
-  for (const Size size : {kDesign, Size{1420, 800}, Size{800, 640}}) {
+  for (const auto& [size, scale] :
+       {std::pair{kDesign, 1.0f}, {Size{1420, 800}, 1.0f}, {Size{800, 640}, 0.8f}}) {
+    label->setScale(scale);
     ASSERT_TRUE(window::open("test", static_cast<int>(size.width), static_cast<int>(size.height),
                              window::Kind::offscreen));
     label->setText("鱼");
-    stage.frames();
+    stage.frames(2);  // while its scale changes it isn't sharp
     auto once = colors();
     label->setText("鱼 鱼\n鱼 鱼 鱼");
     stage.frames();
