@@ -90,7 +90,7 @@ mtPtclOfficalNotice_resp notices() {
   putText(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
   putText(
       reply.kNotice[1].pcText,
-      "The code FISH brings a small gift, PEARL crystals, CARDS gold to play with. Look in the settings.");
+      "Gift codes for you: FISH, PEARL and CARDS. Type them in under Gift code in the settings.");
   return reply;
 }
 

@@ -62,7 +62,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   Guilds(GameServer& server, World& world) : server_(server), world_(world), day_(world, {}) {
     const char* const summaries[] = {"We fish every evening.",
                                      written("来者都是朋友", "来者都是朋友\n%s%n [255|0|0]"), "",
-                                     "Bring your own bait.", "Who comes first eats first."};
+                                     "Bring your own bait.", "First come, first served."};
     for (std::size_t i = 0; i < std::size(kNames); ++i) {
       mtGUInforItem guild{.iUserId = other(5 * i).userId,
                           .ucMemTotal = 30,

@@ -32,7 +32,7 @@ Letters::Letters(World& world) : world_(world) {
          "Pieces of a map",
          "They lay in an old bottle. All eight of them open the Treasure Cave.",
          {{kMapPiece, 0}}});
-  write({"Captain Cod", "Fish with us", "Our guild looks for somebody who can aim."});
+  write({"Captain Cod", "Fish with us", "Our guild is looking for somebody who can aim."});
 }
 
 void Letters::write(Letter letter) {
@@ -139,7 +139,7 @@ mtPtclInviteTaskRw_resp Invitations::claim(std::int64_t id) {
   mtPtclInviteTaskRw_resp reply{.sResult = FAIL_ERRORCODE_STRING, .llTaskId = id};
   const auto task = std::ranges::find(tasks_, id, &Task::id);
   if (task == tasks_.end()) {
-    putText(reply.pcResult, "This reward is taken.");
+    putText(reply.pcResult, "You have already taken this reward.");
     return reply;
   }
   reply.sResult = OK;

@@ -58,10 +58,10 @@ constexpr const char* kHelpPage = R"(<!doctype html>
 <p>"Play now" leads to the water. Hold the mouse button down on it: your cannon fires there until you let go.
 Each shot costs gold, and each fish that you catch brings some. Large fish take more shots and pay more.</p>
 <h2>Prize fish</h2>
-<p>Fish worth 20 or more fill your prize pool; the book of fish in the room's menu tells what each is worth. Ten of them
+<p>Every catch fills your prize pool. Prize fish are those worth 20 or more, as the room's book of fish tells. Ten of them
 open the draw.</p>
 <h2>Out of gold?</h2>
-<p>Free gold comes by itself. There is more for signing in each day and in your letters. The settings take gift
+<p>Wait a little, then tap for free gold. There is more for signing in each day and in your letters. The settings take gift
 codes: try FISH, PEARL and CARDS.</p>
 <h2>Your account</h2>
 <p>You begin as a guest. Give yourself a name and a password in your bag, and you can log in by name.</p>
@@ -105,8 +105,8 @@ void answerWeb(WebService& web, const GameServer& server, World& world) {
   web.file("/help", kHelpPage);
   web.on(kCheckPath, [&world](const std::string& query) {
     const std::string notices =
-        R"(, "notices": [{"title": "Welcome back!", "content": "The sea has been waiting for you."},)"
-        R"({"title": "Festival", "content": "[255|220|120|255|30|Tonight] the dragon leaves its nest."}])";
+        R"(, "notices": [{"title": "Welcome!", "content": "The sea has been waiting for you."},)"
+        R"({"title": "Dragon nest", "content": "[255|220|120|255|30|Day and night] the dragons wait in their nest."}])";
     return WebReply{R"({"type": )" + std::to_string(std::atoi(parameter(query, "Type").c_str())) +
                     R"(, "result": 0)" + (world.greets ? notices : "") + "}"};
   });

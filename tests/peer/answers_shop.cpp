@@ -185,7 +185,7 @@ class Mall {
 
   World& world_;
   std::vector<mtExchangeItem> offers_{
-      offer("3 Freeze", {3, 3}, 10),
+      offer("3 Freezes", {3, 3}, 10),
       offer("1 Silver Torpedo", {17, 1}, 60),
       offer("50,000 Gold", {kGold, 50000}, 50),
       offer("2 Bombs", {5, 2}, 40, 2),

@@ -161,7 +161,7 @@ def description(pen):
     pen.words("Drag a skill onto a cannon", 0, -78, 27, words.shaded(words.GOLD, -92, -66), words.GOLD[2], 3)
     for x, (color, sign), text in zip((-205, 0, 205), TEAM.values(),
                                       ("Shield: takes the next blows", "Cleanse: ends poison and stone",
-                                       "Heal: brings a cannon back up")):
+                                       "Heal: mends a cannon")):
         pen.save()
         pen.translate(x, -8)
         pen.scale(1.15, 1.15)
@@ -189,11 +189,11 @@ def dragon(pen):
         pen.dot(side * 6, 28, 2.6, "ff6a1e")
 
 
-def summoning_lamp(pen):
+def summoning_shell(pen):
     """Shown large, in other rooms too: it has a file of its own."""
     pen.glow(0, 0, 92, "ffe07a", .7)
     pen.scale(3.6, 3.6)
-    skill_icons.lamp(pen)
+    skill_icons.shell_horn(pen)
 
 
 @page.film("call_boss_%d", 13, 288, 164)
@@ -209,7 +209,7 @@ def call(pen, part):
         pen.glow(x * (.8 + .3 * part), y - 30 * part, size, "ffd24a", .55 * covered)
 
 
-for name, text, size, colors in (("dn_next_wave", "The next wave comes!", 44, words.GOLD),
+for name, text, size, colors in (("dn_next_wave", "Next wave begins in", 44, words.GOLD),
                                  ("dn_word_won", "The nest is yours!", 52, words.GOLD),
                                  ("dn_word_lost", "The dragons have won", 44, words.SILVER)):
     words.add_word(name, text, size, colors, page)

@@ -288,7 +288,7 @@ KINDS = [
     Kind(323, "Pagoda Turtle", 150, Turtle(230, "7a4fc4", "d8b8f2", "ffd86a"), ALL_ROUND, **SLOW, **SHOWN),
     Kind(324, "Golden Arowana", 150, AROWANA, **SLOW, **SHOWN),
     Kind(325, "Lucky Card", 120, CARD_FISH, **SLOW, **GAME),
-    Kind(326, "Lucky Wheel", 120, WHEEL_FISH, MIRRORED, **SLOW, **GAME),
+    Kind(326, "Wheel Fish", 120, WHEEL_FISH, MIRRORED, **SLOW, **GAME),
 
     # Bosses and who swims with them.
     Kind(203, "Lucky Puffer", 100, puffer(170, ("c4302c", "ff6a4a", "fff0d0"), front=crown(.42, -1, 17)), beat=2,

@@ -87,7 +87,7 @@ def bull(pen):
         pen.dot(side * 9, 32, 3.4, "3a1c08")
 
 
-@door("shz", "Slots", "8a2ac0", ("shz", "Nine Lines"))
+@door("shz", "Slots", "8a2ac0", ("shz", "Slot Machine"))
 def slots(pen):
     for i, text in enumerate("777"):
         pen.box(-72 + i * 49, -38, 46, 78, 6)

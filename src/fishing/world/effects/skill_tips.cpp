@@ -131,19 +131,19 @@ void SkillTips::addNavigationMove(int seat) {
   if (!caller) return;
   removeNavigation();
   addDark(layer_, 130)->run(leaveAfter(6));
-  const auto lamp = engine::make<engine::Skeleton>("zhaohuan");
-  lamp->setName("Navigation_Armature");
-  lamp->setPosition(skillPlace(*caller, E_SKILL_NAVIGATION));
-  lamp->setScale(0);
-  layer_.add(lamp);
+  const auto shell = engine::make<engine::Skeleton>("zhaohuan");
+  shell->setName("Navigation_Armature");
+  shell->setPosition(skillPlace(*caller, E_SKILL_NAVIGATION));
+  shell->setScale(0);
+  layer_.add(shell);
   const auto open = [](Node& arrived) {
     auto& skeleton = static_cast<engine::Skeleton&>(arrived);
     skeleton.setSpeed(0.6f);
     skeleton.play("shenqi");
   };
   const auto sound = [] { MusicMgr::getInstance().playSoundEffet("den_ui_change_1.ogg"); };
-  lamp->run(act::sequence({act::together({act::moveTo(1, kSkillShow), act::scaleTo(1, 1)}),
-                           act::callWith(open), act::wait(3), act::call(sound), leaveAfter(2)}));
+  shell->run(act::sequence({act::together({act::moveTo(1, kSkillShow), act::scaleTo(1, 1)}),
+                            act::callWith(open), act::wait(3), act::call(sound), leaveAfter(2)}));
 }
 
 void SkillTips::removeNavigation() {
