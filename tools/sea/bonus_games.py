@@ -5,14 +5,14 @@ from sea import lights, skill_icons
 from sea.hud import card
 from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page
-from sea.words import BLUE, DIGITS, GOLD, GREEN, PURPLE, RED, SILVER, add_strip, add_word, shaded
+from sea.words import BLUE, DIGITS, GOLD, GREEN, ON_BLUE, ON_GOLD, PURPLE, RED, SILVER, add_strip, add_word, shaded
 
 page = Page("Fish/bonus_games")
 
 # The award pool.
 
-add_word("word_awardfish_btn_c", "Draw", 28, GOLD, page=page)
-add_word("word_awardfish_btn_f", "Which fish?", 22, GOLD, page=page)
+add_word("word_awardfish_btn_c", "Draw", 28, ON_GOLD, page=page)
+add_word("word_awardfish_btn_f", "Which fish?", 22, ON_GOLD, page=page)
 add_word("word_awardfish_btn_grey", "Draw", 28, ("f4f4f4", "c4ccd2", "4a555c"), page=page)
 add_word("word_awardfish_tips1", "Your pool is worth more than these", 22, SILVER, page=page)
 add_word("word_awardfish_tips2", "Prize fish to catch before you draw", 20, SILVER, page=page)
@@ -105,8 +105,8 @@ KINDS = {  # what it does to the gold in the middle
     3: ("+50%", "6ac8ff", "1f62b0", BLUE), 4: ("−50%", "e87a8a", "8a2040", RED)}
 INNER, OUTER, MIDDLE = 180, 282, 232
 
-add_word("turntable_word_spin", "Spin", 27, GOLD, page=page)
-add_word("turntable_word_take", "Take the gold", 20, SILVER, page=page)
+add_word("turntable_word_spin", "Spin", 27, ON_GOLD, page=page)
+add_word("turntable_word_take", "Take the gold", 20, ON_BLUE, page=page)
 
 
 def segment(pen, grown=0.0):

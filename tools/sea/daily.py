@@ -7,7 +7,7 @@ import cairo
 from sea import lights
 from sea.pen import darker, down, lighter
 from sea.sheet import PACK, Page
-from sea.words import GOLD, SILVER, add_word
+from sea.words import GOLD, ON_GOLD, SILVER, add_word
 
 files = Page("Image")  # each picture a file of its own
 goods = Page("Image/goods")
@@ -153,7 +153,7 @@ def frame(pen):
 
 
 add_word("monsign_none", "No extra gold", 17, SILVER, page=files)
-add_word("monsign_word_sign", "Sign in", 26, GOLD, page=files)
+add_word("monsign_word_sign", "Sign in", 26, ON_GOLD, page=files)
 for number in range(1, 11):
     add_word("new7_btn_w%d" % number, "Day %d" % number, 22, SILVER, page=files)
 for name, text in {"act": "Events", "exc_shop": "Exchange shop", "service": "Customer service", "reser_pwd": "Forgotten password",

@@ -5,7 +5,7 @@ from sea import cannons, lights
 from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page
 from sea.skill_icons import GOODS
-from sea.words import GOLD, SILVER, add_strip, add_word, shaded
+from sea.words import GOLD, ON_GOLD, SILVER, add_strip, add_word, shaded
 
 files = Page("Image")  # each picture a file of its own
 furnace = Page("Image/fsmelt")
@@ -239,12 +239,12 @@ def month_card(pen):
     pen.translate(0, -32)
     crown(pen)
     pen.restore()
-    pen.words("Month Card", 0, 18, 30, shaded(SILVER, 2, 34), "7a3206", 3)
+    pen.words("Month card", 0, 18, 30, shaded(SILVER, 2, 34), "7a3206", 3)
     pen.words("30 days", 0, 56, 22, "ffffff", "7a3206", 2.5)
 
 
-add_word("word_com_buy", "Buy", 26, GOLD, page=files)
-add_word("word_month_buy", "Subscribe", 26, GOLD, page=files)
+add_word("word_com_buy", "Buy", 26, ON_GOLD, page=files)
+add_word("word_month_buy", "Buy card", 26, ON_GOLD, page=files)
 add_word("word_webview_exc_record", "My exchanges", 26, GOLD, page=files)
 
 # What a gift pack can hold, by goods id and by skin.

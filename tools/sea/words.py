@@ -10,6 +10,8 @@ RED = ("ffb0a0", "f0301e", "5a0a08")
 GREEN = ("d8ffb0", "3fc23a", "0c4a14")
 BLUE = ("d8f4ff", "2f9af0", "0a2a6a")
 PURPLE = ("f6dcff", "a04af0", "3a0a6a")
+ON_GOLD = ("ffffff", "ffffff", "7a2f0c")  # what stands on a gold button
+ON_BLUE = ("ffffff", "ffffff", "06192b")
 
 DIGITS = "0123456789"
 STRIPS = {  # characters, size of a cell, colours
