@@ -24,7 +24,12 @@ std::shared_ptr<engine::Node> makeHolder(Vec2 place, float rotation, double seco
 
 // Among the bullets; those that are skeletons lie above them.
 std::shared_ptr<engine::Node> addHolder(engine::Node& bullet, const stCannonInfo& cannon, float rotation) {
+  constexpr int kOverDragons = 100;  // all cannons hit the same place, and the dragon is to be seen
   auto holder = makeHolder(bullet.position(), rotation, 1);
+  if (FishMgr::isDragonNestState()) {
+    holder->setPassesOpacity(true);
+    holder->setOpacity(kOverDragons);
+  }
   FishLayer* const layer = FishMgr::getInstance().fishLayer();
   if (cannon.NET_RES_NUM != 0 && bullet.parent())
     bullet.parent()->add(holder);
