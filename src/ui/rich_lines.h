@@ -15,6 +15,7 @@ class RichLines {
   explicit RichLines(float width) : width_(width), spaceLeft_(width) {}
 
   bool isOneRow() const { return width_ == kOneRow; }
+  float width() const { return width_; }
   float spaceLeft() const { return spaceLeft_; }  // below 0 when the line is overfull
   bool isLineEmpty() const { return lines_.back().empty(); }
   void put(std::shared_ptr<engine::Node> node);             // on this line

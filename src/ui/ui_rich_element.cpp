@@ -9,6 +9,31 @@
 #include "engine/sprite.h"
 #include "engine/text.h"
 
+namespace {
+
+struct Word {
+  size_t start, end;
+};
+
+// Around a place in the text: what no blank and no Chinese character divides.
+Word wordAt(std::string_view text, size_t place) {
+  Word word{0, text.size()};
+  for (size_t at = 0, next = 0; at < text.size(); at = next) {
+    next = at + engine::headLength(text.substr(at));
+    if (text[at] != ' ' && !engine::isWide(engine::characters(text.substr(at, next - at)).front())) continue;
+    if (at >= place) return {word.start, at};
+    word.start = next;
+  }
+  return word;
+}
+
+bool endsWithBlank(const RichLines::Line& line) {
+  const auto* const last = line.empty() ? nullptr : dynamic_cast<const engine::Text*>(line.back().get());
+  return last && last->text().ends_with(' ');
+}
+
+}  // namespace
+
 void UIRichElement::putNode(RichLines& lines, std::shared_ptr<engine::Node> node) const {
   if (!node) return;
   if (lines.isOneRow()) {
@@ -41,7 +66,7 @@ void UIRichElementText::layOut(RichLines& lines) const {
 // An empty line takes its height too.
 void UIRichElementText::wrap(std::string line, RichLines& lines) const {
   while (!line.empty() && widthOf(line) > lines.spaceLeft()) {
-    size_t head = headWithin(line, lines.spaceLeft());
+    size_t head = cut(line, lines);
     if (head == 0 && !lines.isLineEmpty()) {
       lines.breakLine();
       continue;
@@ -50,8 +75,23 @@ void UIRichElementText::wrap(std::string line, RichLines& lines) const {
     lines.put(label(line.substr(0, head)));
     line.erase(0, head);
     if (line.empty()) return;
+    lines.breakLine();
   }
   lines.put(label(line));
+}
+
+// How many bytes go on this line: what fits, but no half word unless the word is longer than any line. A blank
+// at the end needs no room.
+size_t UIRichElementText::cut(const std::string& text, const RichLines& lines) const {
+  const size_t head = headWithin(text, lines.spaceLeft());
+  const Word word = wordAt(text, head);
+  const bool isInside = word.start < head && head < word.end;
+  const bool canMove = word.start > 0 || endsWithBlank(lines.lines().back());
+  const auto isTooLong = [&] {
+    return widthOf(text.substr(word.start, word.end - word.start)) > lines.width();
+  };
+  if (isInside && canMove && !isTooLong()) return word.start;
+  return std::min(text.find_first_not_of(' ', head), text.size());
 }
 
 // How many bytes of the text, in whole characters, are no wider than that.

@@ -43,6 +43,7 @@ class UIRichElementText : public UIRichElement {
   std::shared_ptr<engine::Node> label(const std::string& text) const;
   float widthOf(const std::string& text) const;
   size_t headWithin(const std::string& text, float width) const;
+  size_t cut(const std::string& text, const RichLines& lines) const;
   void wrap(std::string line, RichLines& lines) const;
 
   std::string text_, fontName_;

@@ -113,6 +113,7 @@ void UIRichText::formatText() {
     y -= height + verticalSpace_;
     placeLine(line, y);
   }
+  neededHeight_ = customSize_.height - y;
 }
 
 engine::Size UIRichText::placeLine(const RichLines::Line& line, float y) {

@@ -31,6 +31,8 @@ class UIRichText : public engine::Widget {
   void ignoreContentAdaptWithSize(bool ignore);
   void setSize(engine::Size size) override;
   void setVerticalSpace(float space);  // between lines
+  // Of all lines of a wrapped text, whatever height was set.
+  float neededHeight() const { return neededHeight_; }
 
  private:
   void formatText();
@@ -39,6 +41,6 @@ class UIRichText : public engine::Widget {
   std::vector<Element> elements_;
   RichLines::Line renderers_;  // what shows the elements now
   engine::Size customSize_;
-  float verticalSpace_ = 0;
+  float verticalSpace_ = 0, neededHeight_ = 0;
   bool isOneRow_ = true;
 };

@@ -104,6 +104,33 @@ TEST(RichText, WrapsAtTheLastCharacterThatFits) {
     EXPECT_THAT(places(*wrapped(one.markup, one.width, 100)), ElementsAreArray(one.places)) << one.what;
 }
 
+TEST(RichText, EndsALineBeforeAWordThatHasNoRoom) {
+  const struct {
+    const char* what;
+    std::string markup;
+    float width;
+    std::vector<std::string> places;
+  } cases[] = {
+      {"words", "the whale with me", 120, {"the whale @0,76", "with me@0,52"}},
+      {"a word that just fits", "the whale with me", 90, {"the whale @0,76", "with me@0,52"}},
+      {"letters of two bytes", "ab d\u00e9j\u00e0", 50, {"ab @0,76", "d\u00e9j\u00e0@0,52"}},
+      {"a word longer than a line", "ab abcdefgh", 50, {"ab ab@0,76", "cdefg@0,52", "h@0,28"}},
+      {"Chinese", "a \u4e00\u4e8c\u4e09", 50, {"a \u4e00@0,76", "\u4e8c\u4e09@0,52"}},
+      {"a word behind Chinese", "\u4e00\u4e8cabc", 60, {"\u4e00\u4e8c@0,76", "abc@0,52"}},
+      {"a piece behind a blank", "won [1|2|3|255|20|1,000]!", 60, {"won @0,76", "1,000@0,52", "!@50,52"}},
+      {"a piece that begins with a blank",
+       "Anna:[1|2|3|255|20| hello]",
+       80,
+       {"Anna:@0,76", " @50,76", "hello@0,52"}},
+      {"a word of two pieces", "ab [c]defg", 50, {"ab @0,76", "c@30,76", "d@40,76", "efg@0,52"}},
+  };
+  for (const auto& one : cases) {
+    const auto text = wrapped(one.markup, one.width, 100);
+    EXPECT_THAT(places(*text), ElementsAreArray(one.places)) << one.what;
+    EXPECT_EQ(text->neededHeight(), 100 - text->children().back()->position().y) << one.what;
+  }
+}
+
 TEST(RichText, HoldsNodesBesideTexts) {
   const auto text = wrapped("abc", 50, 100);
   const auto node = std::make_shared<engine::Node>();

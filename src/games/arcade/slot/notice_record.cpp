@@ -4,7 +4,6 @@
 
 #include "engine/named_nodes.h"
 #include "engine/scrolling.h"
-#include "engine/text.h"
 #include "ui/ui_rich_text.h"
 
 namespace act = engine::act;
@@ -70,8 +69,9 @@ void NoticeRecord::showChatRecord() {
     const auto row = row_->clone();
     if (engine::Node* const pattern = row->find("CHAT_TEXT")) pattern->removeSelf();
     const auto shown = richText(text);
-    const float height = std::max(kLeast, engine::measureText(text, "", kFont, kWidth).height);
+    shown->setSize({kWidth, 0});
     shown->ignoreContentAdaptWithSize(false);
+    const float height = std::max(kLeast, shown->neededHeight());
     shown->setSize({kWidth, height});
     shown->setAnchor(0, 1);
     shown->setPosition(kLeft, height);

@@ -18,15 +18,12 @@ std::shared_ptr<engine::Widget> plain(const std::string& content, float height) 
   return text;
 }
 
-// Its lines are placed from the top: what hangs out below is the height that is missing.
 std::shared_ptr<engine::Widget> rich(const std::string& content, float height) {
   auto text = UIRichText::create();
   text->ignoreContentAdaptWithSize(false);
   text->setSize({kWidth, height});
   text->pushElements(content, kFontSize);
-  float lowest = 0;
-  for (const auto& piece : text->children()) lowest = std::min(lowest, piece->position().y);
-  text->setSize({kWidth, height - lowest});
+  text->setSize({kWidth, std::max(height, text->neededHeight())});
   return text;
 }
 

@@ -62,14 +62,14 @@ void PopChat::loadChat(const stChatInfo& line) {
 std::shared_ptr<engine::Node> PopChat::createItem(const stChatInfo& line) const {
   constexpr float kMargin = 20, kRow = 40;
   const float width = list()->size().width, room = width - 2 * kMargin;
-  const float needed = engine::measureText(line.speaker + line.message, "", kFont, room).height;
-  const float height = std::max(kRow, needed + kRow - kFont);
   const auto text = UIRichText::create();
+  text->setSize({room, 0});
   text->ignoreContentAdaptWithSize(false);
   text->pushBackElement(UIRichElementText::create(0, kSpeaker, 255, line.speaker, "", kFont));
   text->pushBackElement(UIRichElementText::create(1, kMessage, 255, " " + line.message, "", kFont));
   text->setAnchor(0, 0);
   text->setPosition(kMargin, 0);
+  const float height = std::max(kRow, text->neededHeight() + kRow - kFont);
   text->setSize({room, height});
   const auto row = std::make_shared<engine::Widget>();
   row->setSize({width, height});

@@ -6,7 +6,6 @@
 #include "core/format.h"
 #include "core/util.h"
 #include "engine/picture.h"
-#include "engine/text.h"
 #include "popups/social/dragon/help_colour.h"
 #include "popups/social/dragon/list_loading.h"
 #include "ui/kit/window.h"
@@ -37,13 +36,11 @@ class PopDragonHelp : public Window {
   ListLoading loading_{*this};
 };
 
-std::shared_ptr<UIRichText> richText(const std::string& text, float size, const HelpColour& colour,
-                                     engine::Size box, engine::Vec2 place) {
+std::shared_ptr<UIRichText> richText(const std::string& text, float size, const HelpColour& colour) {
   const auto rich = UIRichText::create();
   rich->ignoreContentAdaptWithSize(false);
-  rich->setSize(box);
+  rich->setSize({kTextWidth, 0});
   rich->setAnchor(0, 1);
-  rich->setPosition(place);
   rich->pushElements(text, static_cast<int>(size), colour.red, colour.green, colour.blue, colour.opacity);
   return rich;
 }
@@ -70,14 +67,12 @@ PopDragonHelp::Style PopDragonHelp::styleOf(const std::string& kind) const {
 // byte, and neither text has fewer than it needs.
 void PopDragonHelp::pushOneItem(engine::Node& item, int number) const {
   constexpr float kLeft = 15, kGap = 10, kEdges = 35;
-  const std::string question = getString(formatText("HELP_Q_%d", number)),
-                    answer = getString(formatText("HELP_A_%d", number));
-  const auto heightOf = [](const std::string& text, float size) {
-    return engine::measureText(text, "", size, kTextWidth).height;
-  };
+  const std::string answer = getString(formatText("HELP_A_%d", number));
+  const auto asks = richText(getString(formatText("HELP_Q_%d", number)), question_.size, question_.colour);
+  const auto answers = richText(answer, answer_.size, answer_.colour);
   const float lines = std::ceil(static_cast<float>(answer.size()) * answer_.size / 3 / kTextWidth);
-  const float answered = std::max(lines * answer_.size, heightOf(answer, answer_.size));
-  const float asked = heightOf(question, question_.size), whole = answered + asked + kEdges;
+  const float answered = std::max(lines * answer_.size, answers->neededHeight());
+  const float asked = std::max(question_.size, asks->neededHeight()), whole = answered + asked + kEdges;
 
   item.setSize({kWidth, whole});
   if (auto* const back = item.find<engine::Image>("Image_ItemBg")) {
@@ -87,9 +82,12 @@ void PopDragonHelp::pushOneItem(engine::Node& item, int number) const {
     back->setPosition(back->position().x, whole / 2);
   }
   if (engine::Node* const top = item.find("Image_TopBg")) top->setPosition(top->position().x, whole);
-  item.add(richText(answer, answer_.size, answer_.colour, {kTextWidth, answered},
-                    {kLeft, whole - asked - 2 * kGap}));
-  item.add(richText(question, question_.size, question_.colour, {kTextWidth, asked}, {kLeft, whole - kGap}));
+  answers->setSize({kTextWidth, answered});
+  answers->setPosition(kLeft, whole - asked - 2 * kGap);
+  asks->setSize({kTextWidth, asked});
+  asks->setPosition(kLeft, whole - kGap);
+  item.add(answers);
+  item.add(asks);
 }
 
 }  // namespace
