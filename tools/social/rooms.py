@@ -1,4 +1,4 @@
-"""The choice of rooms: how full they are, and the pieces of the map to the hidden sea."""
+"""The choice of rooms: how full they are, and the pieces of the map to the Treasure Cave."""
 
 from sea import lights
 from sea.pen import darker, down, lighter
