@@ -57,7 +57,7 @@ OwnNest& nestOf(World& world) {
 
 levelUpInfo lineOf(World& world, std::size_t i) {
   levelUpInfo line = nestOf(world).line(i);
-  line.uiCurPropNum = world.goods[OwnNest::kFirstBook + i];
+  line.uiCurPropNum = world.owned(OwnNest::kFirstBook + static_cast<int>(i));
   return line;
 }
 
@@ -73,10 +73,10 @@ mtPtclDragonUserLevelup_resp raise(World& world, int number) {
   OwnNest& nest = nestOf(world);
   if (number < 1 || number > std::ssize(nest.levels)) return {.sResult = FAIL_SYSTEM};
   const auto i = static_cast<std::size_t>(number - 1);
-  std::uint32_t& books = world.goods[OwnNest::kFirstBook + i];
-  if (nest.levels[i] >= OwnNest::kHighest || books < OwnNest::kBooks)
+  const int book = OwnNest::kFirstBook + number - 1;
+  if (nest.levels[i] >= OwnNest::kHighest || world.owned(book) < OwnNest::kBooks)
     return {.sResult = FAIL_GOODS_NOT_ENOUGH};
-  books -= OwnNest::kBooks;
+  world.earn(book, -OwnNest::kBooks);
   nest.points[i] += kGain * 10;
   if (nest.points[i] >= OwnNest::kPoints) {
     nest.points[i] -= OwnNest::kPoints;
