@@ -88,9 +88,8 @@ mtPtclTimedAwards_resp goldOfTheHour(World& world) {
 mtPtclOfficalNotice_resp notices() {
   mtPtclOfficalNotice_resp reply{.sResult = OK, .sNoticeNum = 2};
   putText(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
-  putText(
-      reply.kNotice[1].pcText,
-      "Gift codes for you: FISH, PEARL and CARDS. Type them in under Gift code in the settings.");
+  putText(reply.kNotice[1].pcText,
+          "Gift codes for you: FISH, PEARL and CARDS. Type them in under Gift code in the settings.");
   return reply;
 }
 
