@@ -148,4 +148,8 @@ TEST_F(KeptAccounts, TwoGamesAtOnceDoEachOtherNoHarm) {
   for (int i = 0; i < 2; ++i) EXPECT_EQ(second->keep(player, own), OK);
   EXPECT_EQ(own.goods[kTorpedo], before + 3) << "it has come, and once";
   EXPECT_EQ(open()->belongingsOf(player).goods, own.goods);
+
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(first->give(player, {kGold, 3'000'000'000}), OK);
+  EXPECT_EQ(second->keep(player, own), OK);
+  EXPECT_EQ(own.goods[kGold], 4'294'967'295) << "as much as the book holds";
 }

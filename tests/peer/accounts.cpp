@@ -154,7 +154,8 @@ Result Accounts::setPassword(int userId, const Digest& password) {
 
 Result Accounts::give(int userId, const mtGoodsVal& goods) {
   return change(userId, [&](Account& account) {
-    account.gifts[goods.usType] += goods.uiNum;
+    std::uint32_t& count = account.gifts[goods.usType];
+    count += std::min(goods.uiNum, std::numeric_limits<std::uint32_t>::max() - count);
     return OK;
   });
 }
