@@ -3,6 +3,8 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
+#include <numeric>
 #include <vector>
 
 #include "tests/peer/games/fruit_machine_table.h"
@@ -13,20 +15,22 @@ namespace {
 template <class Game>
 class Machine {
  public:
+  explicit Machine(std::int64_t purse = 1'000'000) : purse_(static_cast<std::uint32_t>(purse)) {}
   template <class Reply, class Request>
   Reply play(const Request& request) {
-    world_.goods[1] = 1'000'000;
+    world_.goods[1] = purse_;
     said_.clear();
     game_.hear(viewOf(requestOf(keyOf<Request>(), request)));
     return viewOf(said_).template as<Reply>();  // what is told of others comes before it
   }
-  double gain() const { return static_cast<double>(world_.goods[1]) - 1'000'000; }
+  double gain() const { return static_cast<double>(world_.goods[1]) - purse_; }
 
  private:
   static Message viewOf(const std::vector<char>& message) {
     return {message.data(), static_cast<int>(message.size())};
   }
 
+  const std::uint32_t purse_;
   peer::World world_;
   std::vector<char> said_;
   Game game_{{world_, [this](const std::vector<char>& message) { said_ = message; }, 1}};
@@ -58,6 +62,26 @@ TEST(Payback, NoBetAtTheFruitMachineIsBetterThanAnother) {
   for (std::size_t fruit = 0; fruit < won.size(); ++fruit)
     expectFair(won[fruit], kRounds * kUnit, kNames[fruit]);
   for (const int isBig : {0, 1}) EXPECT_NEAR(guessed[isBig] / guesses[isBig], 1, 0.02) << isBig;
+}
+
+TEST(Payback, AGuessWonWithAnyStakeTakesNothingAway) {
+  constexpr std::int64_t kMost = 2'147'483'647;  // that a client can count
+  Machine<peer::FruitMachineTable> machine(kMost);
+  mtPtclFruitMachine_invoke bets{};
+  std::ranges::fill(bets.pkMoneyYa, 100);
+  std::int64_t highest = 0, lowest = 0;
+  for (int round = 0; round < 20'000; ++round) {
+    const auto reply = machine.play<mtPtclFruitMachine_resp>(bets);
+    std::int64_t win = std::accumulate(std::begin(reply.pkMoneyWin), std::end(reply.pkMoneyWin), 0);
+    while (win > 0) {
+      const auto stake = static_cast<std::int32_t>(std::min(2 * win, kMost));
+      win = machine.play<mtPtclGuessNum_resp>(mtPtclGuessNum_invoke{stake, 1}).iMoneyWin;
+      highest = std::max(highest, win);
+      lowest = std::min(lowest, win);
+    }
+  }
+  EXPECT_EQ(highest, kMost);
+  EXPECT_EQ(lowest, 0);
 }
 
 TEST(Payback, ASpinOfTheSlotMachine) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <iterator>
+#include <limits>
 #include <numeric>
 
 namespace peer {
@@ -99,6 +100,7 @@ void FruitMachineTable::play(const mtPtclFruitMachine_invoke& request) {
 
 void FruitMachineTable::guess(const mtPtclGuessNum_invoke& request) {
   constexpr int kMiddle = 7;
+  constexpr std::int64_t kMost = std::numeric_limits<std::int32_t>::max();
   const bool isAllowed =
       request.iMoneyYa > 0 && request.iMoneyYa <= 2 * lastWin_ && request.iMoneyYa <= gold();
   mtPtclGuessNum_resp reply{.sResult = isAllowed ? OK : FAIL_SYSTEM, .iMoneyYa = request.iMoneyYa};
@@ -109,7 +111,7 @@ void FruitMachineTable::guess(const mtPtclGuessNum_invoke& request) {
                                             : 1 + random_.below(6);
   const int times = number == kMiddle ? 1 : (number > kMiddle) == (request.bIsGuessBig != 0) ? 2 : 0;
   reply.ucLotteryNum = static_cast<std::uint8_t>(number);
-  reply.iMoneyWin = request.iMoneyYa * times;
+  reply.iMoneyWin = static_cast<std::int32_t>(std::min(std::int64_t{request.iMoneyYa} * times, kMost));
   lastWin_ = reply.iMoneyWin;
   earnGold(std::int64_t{reply.iMoneyWin} - request.iMoneyYa);
   send(messageOf(reply));
