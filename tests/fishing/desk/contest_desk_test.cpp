@@ -76,6 +76,19 @@ TEST_F(ContestDeskTest, APrixThatIsLeftAfterItsLastShotCounts) {
   EXPECT_GE(world.prix.bestOf(peer::today()), 100);
 }
 
+// The server can end at any moment, and only the book stays.
+TEST_F(ContestDeskTest, ThePrixIsInTheBookFromTheEntryToTheResult) {
+  enter(kPrix, 1);
+  EXPECT_EQ(world.prix.bullets, 1);
+  desk->earnPoints(own(), 100);
+  shoot(1);
+  desk->advance(2);
+  ASSERT_EQ(heard<mtPtclAutoPrixResult_bc>(), 0) << "the last shot still flies";
+  enter(kPrix, 200);
+  EXPECT_EQ(me().points, 100);
+  EXPECT_EQ(me().bullets, 1);
+}
+
 TEST_F(ContestDeskTest, APrixMayBeGivenUpAndAChallengeMayNot) {
   enter(kPrix, 100);
   send(E_CMD_FL_DESK_PRIX_GIVE_UP);

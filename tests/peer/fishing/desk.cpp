@@ -85,8 +85,9 @@ void Desk::sit() {
 
 // With what he had left, or for nothing.
 bool Desk::continuesPrix() {
-  const OwnPrix& prix = core_.world.prix;
+  OwnPrix& prix = core_.world.prix;
   if (prix.bullets == 0) {
+    prix.bullets = core_.firstBullets();
     const bool isFree = core_.world.freeRaces > 0;
     core_.world.freeRaces -= isFree;
     return isFree;

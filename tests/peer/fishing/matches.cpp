@@ -28,9 +28,10 @@ Item itemOf(const DeskPlayer& player, int seat) {
 
 // The prix.
 
+// The last bullet is his until the race is over: if the server ends before that, he goes on with it.
 void Prix::keep() {
   const DeskPlayer& player = desk_.player(desk_.own);
-  desk_.world.prix.bullets = player.bullets;
+  desk_.world.prix.bullets = std::max(player.bullets, 1);
   desk_.world.prix.points = player.points;
 }
 
