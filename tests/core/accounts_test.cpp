@@ -156,6 +156,15 @@ TEST_F(AccountsTest, ADeletedAccountStaysDeleted) {
   EXPECT_THAT(namesAfterRestart(), IsEmpty());
 }
 
+TEST_F(AccountsTest, WhoIsNotRegisteredYetIsKnownByHisName) {
+  put(brought, bytesOf({account("ann", 0), account("bob", 0), account("eve", 0)}));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob", "eve"));
+  user.setFirstAccout(account("bob", 0));
+  EXPECT_THAT(names(), ElementsAre("bob", "ann", "eve"));
+  user.deleteAccout(account("ann", 0));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("bob", "eve"));
+}
+
 TEST_F(AccountsTest, UnansweredPasswordsAreProtectedAndGoWithTheirAccount) {
   const auto noted = CMD5("first").digest(), again = CMD5("second").digest();
   const std::string file = folder + "User1_newpassword.data";

@@ -81,18 +81,22 @@ std::optional<std::string> openContent(const std::string& bytes) {
                                        : scramble(bytes);
 }
 
-auto withId(std::uint32_t userId) {
-  return [userId](const stAccoutInfoNew& account) { return account.userId == userId; };
+// Who is not registered yet is known by his name.
+auto sameAs(const stAccoutInfoNew& one) {
+  return [one](const stAccoutInfoNew& other) {
+    return one.userId == other.userId && (one.userId != 0 || std::string_view(one.name) == other.name);
+  };
 }
 
-// User ids of the accounts that the player has removed: a file that could not be written then still has them.
-std::vector<std::uint32_t> removedUsers() {
-  return record_file::recordsOf<std::uint32_t>(files::read(files::writablePath() + kRemovedFile));
+// Without their passwords, those that the player has removed: a file that could not be written then still has them.
+Accounts removedAccounts() {
+  return accountsOf(files::read(files::writablePath() + kRemovedFile));
 }
 
-void keepRemovedUsers(const std::vector<std::uint32_t>& users) {
+void keepRemoved(const Accounts& accounts) {
   const std::string file = files::writablePath() + kRemovedFile;
-  if (!files::write(file, record_file::bytesOf(users))) files::remove(file);  // rather one too many than lost
+  if (!files::write(file, record_file::bytesOf(accounts)))
+    files::remove(file);  // rather one too many than lost
 }
 
 struct Found {
@@ -125,7 +129,7 @@ std::optional<Found> take(const std::string& file) {
     return std::nullopt;
   }
   Found found{accountsOf(*content), isProtected && isOfThisDevice};
-  for (const std::uint32_t userId : removedUsers()) std::erase_if(found.accounts, withId(userId));
+  for (const stAccoutInfoNew& removed : removedAccounts()) std::erase_if(found.accounts, sameAs(removed));
   return found;
 }
 
@@ -135,19 +139,10 @@ void transformFile(const std::string& folder) {
   if (accounts.empty() || files::write(file, scramble(contentOf(accounts)))) files::remove(older);
 }
 
-void eraseFirst(Accounts& accounts, std::uint32_t userId) {
-  const auto found = std::find_if(accounts.begin(), accounts.end(), withId(userId));
-  if (found != accounts.end()) accounts.erase(found);
-}
-
-// Adds those that are new. Who is not registered yet is known by his name.
+// Adds those that are new.
 void addOthers(Accounts& accounts, const Accounts& others) {
   for (const stAccoutInfoNew& other : others)
-    if (std::ranges::none_of(accounts, [&](const stAccoutInfoNew& account) {
-          return account.userId == other.userId &&
-                 (other.userId != 0 || std::string_view(account.name) == other.name);
-        }))
-      accounts.push_back(other);
+    if (std::ranges::none_of(accounts, sameAs(other))) accounts.push_back(other);
 }
 
 CMD5::Digest digestOf(const std::string& hex) {
@@ -172,23 +167,23 @@ stAccoutInfoNew SavedAccounts::getUserInfo(int index) const {
 }
 
 bool SavedAccounts::setFirstAccout(const stAccoutInfoNew& account) {
-  eraseFirst(accounts_, account.userId);
+  std::erase_if(accounts_, sameAs(account));
   accounts_.insert(accounts_.begin(), account);
   return writeUserAccountInfo();
 }
 
 void SavedAccounts::deleteAccout(const stAccoutInfoNew& account) {
-  std::vector<std::uint32_t> removed = removedUsers();
-  removed.push_back(account.userId);
-  keepRemovedUsers(removed);
-  eraseFirst(accounts_, account.userId);
+  Accounts removed = removedAccounts();
+  removed.push_back(makeAccout(account.name, account.userId, {}));
+  keepRemoved(removed);
+  std::erase_if(accounts_, sameAs(account));
   writeUserAccountInfo();
   password_notes::clear(static_cast<int>(account.userId));
 }
 
 void SavedAccounts::thirdLoginInsertUser(const std::string& name, int userId, const std::string& digestHex) {
   const stAccoutInfoNew account = makeAccout(name, userId, digestOf(digestHex));
-  const auto known = std::find_if(accounts_.begin(), accounts_.end(), withId(account.userId));
+  const auto known = std::ranges::find_if(accounts_, sameAs(account));
   if (known != accounts_.end())
     *known = account;
   else
@@ -198,7 +193,6 @@ void SavedAccounts::thirdLoginInsertUser(const std::string& name, int userId, co
 
 void SavedAccounts::thirdLoginInsertUserHeader(const std::string& name, int userId,
                                                const std::string& digestHex) {
-  std::erase_if(accounts_, withId(userId));
   setFirstAccout(makeAccout(name, userId, digestOf(digestHex)));
 }
 
@@ -247,9 +241,9 @@ void SavedAccounts::addSaved() {
 
 bool SavedAccounts::writeUserAccountInfo() {
   addSaved();
-  std::vector<std::uint32_t> removed = removedUsers();
-  if (std::erase_if(removed, [this](std::uint32_t id) { return std::ranges::any_of(accounts_, withId(id)); }))
-    keepRemovedUsers(removed);
+  Accounts removed = removedAccounts();
+  if (std::erase_if(removed, [this](const auto& one) { return std::ranges::any_of(accounts_, sameAs(one)); }))
+    keepRemoved(removed);
   const std::string content = contentOf(accounts_), sealed = engine::host().seal(content);
   const bool isKept =
       !sealed.empty() && files::writePrivate(protectedFile(), std::string(kProtected) + sealed);
