@@ -11,8 +11,9 @@ struct Session {
   int g_enterRoomProgress = kNotEntering;
   // 1: the player enters the fishing scene for a contest. Commands to the desk are dropped until he is in.
   int g_norFishingToComp = 0;
-  int chosenDeskId = 0;         // in the room entered last; 0: any
-  int seatedDeskId = 0;         // the one chosen when the player last got a seat; 0: not known
+  int chosenDeskId = 0;  // in the room entered last; 0: any
+  // The table chosen when the player last got a seat, and the number on its sign; 0: not known.
+  int seatedDeskId = 0, seatedNumber = 0;
   int leftRoomId = 0;           // that the player has left by himself, until he is in the next one
   int g_iNeedShowNewGuide = 0;  // 1: a new player, who is shown around
   int g_loginBreakPoint = 0;    // the last mark that the previous run of the game reached

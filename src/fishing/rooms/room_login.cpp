@@ -74,6 +74,18 @@ bool isOfThisKind(const mtPtclLoginRoom_resp& login) {
   return roomTypeOf(login.sRoomId) == FishMgr::getInstance().getRoomType();
 }
 
+// Who goes on at his old table reads its number, not that of the one that he has chosen now.
+void noteDesk(const mtPtclLoginRoom_resp& login) {
+  Session& now = session();
+  int& number = UserData::getInstance().roomNumber;
+  if (login.sResult == OK) {
+    now.seatedDeskId = now.chosenDeskId;
+    now.seatedNumber = number;
+  } else if (roomTypeOf(login.sRoomId) == RoomType::desk) {
+    number = now.seatedNumber;
+  }
+}
+
 }  // namespace
 
 RoomLogin::RoomLogin(RoomFrame& frame, NetWaits& waits, Seats& seats, SeaState& sea, RoomLoading& loading,
@@ -128,14 +140,14 @@ void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
 
 // Once: then he goes on there.
 void RoomLogin::leaveAgain(int roomId) {
-  session().leftRoomId = session().seatedDeskId = 0;
+  session().leftRoomId = session().seatedDeskId = session().seatedNumber = 0;
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
   sendLoginRoom();
 }
 
 void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
   session().leftRoomId = 0;
-  if (login.sResult == OK) session().seatedDeskId = session().chosenDeskId;
+  noteDesk(login);
   session().g_enterRoomProgress = kNotEntering;
   session().g_norFishingToComp = 0;
   SceneMgr::getInstance().setReconnectHall(0);

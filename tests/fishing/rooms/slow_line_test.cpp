@@ -103,3 +103,17 @@ TEST_F(SlowLine, WhoChoosesAnotherTableAfterALossSitsThere) {
     play("wait 1\ntap tips_cancle\nexpect Image_quick_start");
   }
 }
+
+TEST_F(SlowLine, WhoGoesOnAtHisOldTableReadsItsNumber) {
+  play("expect Image_quick_start\nwait 1");
+  SceneMgr::getInstance().enterRoom(kCalmBay, kCalmBay * 100 + 1, 2);
+  play("expect UserInfo_0\nwait 2");
+  game.server->closeAll();
+  play("wait 1\ntap tips_cancle\nexpect Image_quick_start");
+  const int wideBay = kCalmBay + 1;
+  SceneMgr::getInstance().enterRoom(wideBay, wideBay * 100 + 3, 4);
+  play("expect UserInfo_0\nwait 2");
+  EXPECT_EQ(sea.getRoomId(), kCalmBay);
+  EXPECT_EQ(desk->with([](peer::Desk& there) { return there.place(); }), 1);
+  EXPECT_EQ(UserData::getInstance().roomNumber, 2);
+}
