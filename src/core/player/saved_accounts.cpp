@@ -88,7 +88,7 @@ auto sameAs(const stAccoutInfoNew& one) {
   };
 }
 
-// Without their passwords, those that the player has removed: a file that could not be written then still has them.
+// Those that the player has removed, without their passwords: a file that could not be written then still has them.
 Accounts removedAccounts() {
   return accountsOf(files::read(files::writablePath() + kRemovedFile));
 }
@@ -174,7 +174,8 @@ bool SavedAccounts::setFirstAccout(const stAccoutInfoNew& account) {
 
 void SavedAccounts::deleteAccout(const stAccoutInfoNew& account) {
   Accounts removed = removedAccounts();
-  removed.push_back(makeAccout(account.name, account.userId, {}));
+  const bool isRegistered = account.userId != 0;  // then nothing else stays of him
+  removed.push_back(makeAccout(isRegistered ? "" : account.name, account.userId, {}));
   keepRemoved(removed);
   std::erase_if(accounts_, sameAs(account));
   writeUserAccountInfo();
