@@ -42,6 +42,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
                true,       {{1002, 700}, {503, 0}}, {504, 506}};
   own.nest = {{6, 4, 3, 10}, {70, 30, 0, 99}, 3, {52, 0, 51}, {5'000'000'000, 0, 1}};
   own.prix = {{{peer::today(), {4200, false}}, {peer::dateOf(20'000), {900, true}}}, 59, 1230};
+  own.seaMapVisit = {95, 12};
   own.signIns = {31, peer::today()};
   own.firstDays = {7, peer::dateOf(20'000)};
 

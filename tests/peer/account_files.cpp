@@ -130,6 +130,7 @@ std::string textOf(const Account& account) {
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
     json.object("grand prix", [&] { write(json, own.prix); });
+    json.numbers("treasure cave", std::array{own.seaMapVisit.seconds, own.seaMapVisit.bullets});
     if (own.signIns.taken) json.object("sign-ins", [&] { write(json, own.signIns); });
     if (own.firstDays.taken) json.object("first days", [&] { write(json, own.firstDays); });
   });
@@ -243,6 +244,10 @@ bool take(const Json& json, OwnPrix& prix) {
   return isGood && take(json["bullets"], prix.bullets, 0, 65'535) && take(json["points"], prix.points);
 }
 
+bool take(const Json& json, SeaMapVisit& visit) {
+  return json.size() == 2 && take(json[0], visit.seconds) && take(json[1], visit.bullets);
+}
+
 bool take(const Json& json, Presents& presents) {
   return take(json["taken"], presents.taken, 1) && take(json["last"], presents.last);
 }
@@ -264,6 +269,7 @@ bool read(const std::string& text, Account& account) {
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
   takeIfGood(json["grand prix"], own.prix);
+  takeIfGood(json["treasure cave"], own.seaMapVisit);
   takeIfGood(json["sign-ins"], own.signIns);
   takeIfGood(json["first days"], own.firstDays);
   return !account.name.empty() && take(json["password"], account.password) &&

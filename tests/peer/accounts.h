@@ -23,6 +23,12 @@ namespace peer {
 
 using Digest = std::array<std::uint8_t, 16>;  // MD5 of a password
 
+// To the Treasure Cave, for a whole map: it goes on while there is time.
+struct SeaMapVisit {
+  int seconds = 0, bullets = 0;  // left
+  bool operator==(const SeaMapVisit&) const = default;
+};
+
 // What stays with an account.
 struct Belongings {
   using Goods = std::array<std::uint32_t, kLastGoods + 1>;
@@ -38,6 +44,7 @@ struct Belongings {
   std::optional<OwnGuild> guild;
   std::optional<OwnNest> nest;  // once he has seen it
   OwnPrix prix;
+  SeaMapVisit seaMapVisit;
   Presents signIns, firstDays;  // of the month; of a newcomer
 
   // How much he has of some goods. No client knows a larger number than it answers; the book does.

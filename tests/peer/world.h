@@ -17,9 +17,6 @@ namespace peer {
 // What begins anew for each player with the next run.
 struct Today {
   int unreadLetters = 0;
-  struct {
-    int seconds = 0, bullets = 0;       // left
-  } seaMapVisit;                        // to room 29; it goes on while there is time
   int catches = 0;                      // what they were worth, but for contests
   int freeRaces = 0;                    // left, in the grand prix
   int bestChallenge = 0;                // points
