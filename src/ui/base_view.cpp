@@ -10,6 +10,7 @@
 #include "core/scene/scene_mgr.h"
 #include "core/scene/waits.h"
 #include "engine/event.h"
+#include "engine/timers.h"
 #include "ui/loading_layer.h"
 #include "ui/pop_layer.h"
 #include "ui/studio_node.h"
@@ -39,9 +40,13 @@ std::shared_ptr<T> ownerOf(const engine::Widget& button) {
   return owner ? owner->lock() : nullptr;
 }
 
+constexpr char kJustOpened[] = "just opened";
+
 void addPop(PopLayer& layer, const RunningView::Pop& pop, bool popIn, bool dim, int opacity) {
+  constexpr double kDoubleTap = 0.4;  // seconds, at most
   if (!pop) return;
   layer.addChild(pop, dim, opacity);
+  engine::once(*pop, kJustOpened, kDoubleTap, [] {});
   if (popIn) BaseView::runPopInAction(*pop);
 }
 
@@ -161,6 +166,10 @@ void BaseView::showGetGoods(GetGoods::showGoodsType type, std::span<const mtGood
 void BaseView::runPopInAction(engine::Node& node) {
   node.setScale(0.8f);
   node.run(act::elasticOut(act::scaleTo(0.5, 1)));
+}
+
+bool BaseView::hasJustOpened(const engine::Node& pop) {
+  return engine::isScheduled(pop, kJustOpened);
 }
 
 void BaseView::runPopOutAction(engine::Node& node) {

@@ -159,6 +159,8 @@ class BaseView : public RunningView {
 
   static void runPopInAction(engine::Node& node);
   static void runPopOutAction(engine::Node& node);  // every pop-up leaves through it
+  // A tap beside it may still be the second one on what has opened it: it doesn't close it.
+  static bool hasJustOpened(const engine::Node& pop);
 
   bool getNowHasPops() const override;  // those below the loading layer don't count
   bool hasWindows() const;              // and here they do

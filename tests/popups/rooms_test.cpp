@@ -100,3 +100,15 @@ TEST_F(RoomChoice, SideGamesStandInTheServersOrder) {
   play("tap pop_close");
   EXPECT_EQ(user.returnTarget, 0);
 }
+
+TEST_F(RoomChoice, TheSecondTapOnWhatOpensTheSideGamesDoesNotCloseThem) {
+  const engine::Vec2 place = find("Panel_Btn_Extend")->toDesign({20, 20});
+  stage.tap(place);
+  stage.frames(6);
+  stage.tap(place);
+  seconds(0.6);
+  EXPECT_TRUE(windows::isOpen(windows::kPopMiniGame));
+  stage.tap(place);
+  seconds(0.6);
+  EXPECT_FALSE(windows::isOpen(windows::kPopMiniGame)) << "a tap beside them";
+}

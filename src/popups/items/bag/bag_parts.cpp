@@ -22,7 +22,10 @@ engine::Node* ItemDialog::open(const std::string& file, const Buttons& buttons, 
   buttons_ = buttons;
   if (dialog && closesOnTap)
     engine::blockTouches(*dialog, {.began = [](const engine::Touch&) { return true; },
-                                   .ended = [this](const engine::Touch&) { close(); }});
+                                   .ended =
+                                       [this, dialog](const engine::Touch&) {
+                                         if (!BaseView::hasJustOpened(*dialog)) close();
+                                       }});
   return dialog;
 }
 

@@ -34,7 +34,7 @@ bool PopChat::init() {
   if (!Window::init() || !setLayout("PopChat.csb")) return false;
   buttons({{"Image_chat_send", "", [this] { sendMessage(); }}});
   engine::blockTouches(*this, {.began = [this](const engine::Touch&) {
-    close();
+    if (!hasJustOpened(*this)) close();
     return true;
   }});
   windows::listen<stChatInfo>(*this, windows::kPopChat, [this](const auto& line) { loadChat(line); });

@@ -47,7 +47,9 @@ bool PopMiniGame::init() {
   if (!Window::init() || !setLayout("PopMiniGame.csb")) return false;
   engine::TouchListener beside;
   beside.began = [](const engine::Touch&) { return true; };
-  beside.ended = [this](const engine::Touch&) { leave(); };
+  beside.ended = [this](const engine::Touch&) {
+    if (!hasJustOpened(*this)) leave();
+  };
   engine::blockTouches(*this, std::move(beside));
   buttons({{"pop_close", kCloseSound, [this] { leave(); }}});
   for (const SideGame& game : kSideGames)
