@@ -190,6 +190,20 @@ TEST_F(Competition, WhoHasLeftIsHeardThoughTheConnectionBreaks) {
   }
 }
 
+TEST_F(Competition, WhoseFarewellIsLostIsHeardBeforeHeLeavesTheHall) {
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+  server.on(38, [&](peer::Client& client, const Message&) {
+    if (server.received(38) == 1) client.close();
+  });
+  press("GDH_PKUIX");
+  ASSERT_TRUE(until([&] { return server.received(38) == 1 && ServerSocket == 0; }));
+  manager.showWait(false);
+  hall().removeAllSecondPop(false);
+  press("Image_BackHall");
+  EXPECT_TRUE(until([&] { return server.received(38) == 2; }));
+}
+
 // The server has refused him: he can go on, and hears how.
 TEST_F(Competition, WhoLeavesTooLateIsToldWhicheverWindowIsOpen) {
   const auto refused = [this](int room, std::uint32_t number) {

@@ -69,7 +69,7 @@ void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
 void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
   const mtPtclCompJoin_invoke request{number, static_cast<std::uint8_t>(roomId_), custom_};
   if (join_.isOut()) return;
-  competitions_.leaveBeforeJoining();
+  competitions_.leaveAtLast();
   join_.sendFor(request, kJoin, request);
   step_ = Step::choosing;
   creator_ = custom_ && number == 0;

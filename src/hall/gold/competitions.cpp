@@ -102,7 +102,7 @@ void Competitions::leave() {
   SceneMgr::getInstance().send(kLeave, leaving());
 }
 
-void Competitions::leaveBeforeJoining() {
+void Competitions::leaveAtLast() {
   if (engine::isScheduled(hall_, kFarewell)) leave();
 }
 

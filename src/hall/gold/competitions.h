@@ -33,7 +33,8 @@ class Competitions : public PendingRequest {  // to leave
   // The player leaves the one that was entered last, whatever becomes of the connection. The window may be
   // closed when the reply comes.
   void leave();
-  void leaveBeforeJoining();  // what the server could not be told yet
+  // What the server could not be told yet, before he joins another one or goes to another hall.
+  void leaveAtLast();
   static constexpr int kLeave = 38, kLeaveReply = 0x8026;
   static mtPtclCompJoin_invoke leaving();
   static void tellRefusal(BaseView& hall, int result);
