@@ -1,6 +1,10 @@
 // The hall refresh: what it changes, and what greets the player.
+#include <algorithm>
+#include <memory>
+
 #include "hall/main/refresh_data.h"
 #include "net/protocol/social.h"
+#include "tests/core/host_stand_in.h"
 #include "tests/hall/hall_test.h"
 #include "tests/stage/other_threads.h"
 
@@ -102,6 +106,22 @@ TEST_F(HallArrival, TheDailyWindowsOpenOnceAfterALogin) {
   arrive(reply);
   arrive(reply);
   EXPECT_EQ(opened, (Names{"PopNew7Joy", "PopMonthSign"}));
+}
+
+TEST_F(HallArrival, WhoComesFromARoomIsGreetedOnceThoughTheHallAsksAgainBeforeTheAnswer) {
+  auto standIn = std::make_unique<HostStandIn>();
+  const auto& calls = standIn->calls;
+  setHostBridge(std::move(standIn));
+  connectTo(server);
+  startHall(kFishingRoom);
+  hall().compeletTask();
+  engine::send(events::kAnswerMissed);
+  auto reply = refresh();
+  reply.ucSceneFeeTypeCtrl = 1;  // the shop
+  arrive(reply);
+  arrive(reply);
+  EXPECT_EQ(std::ranges::count_if(calls, [](const auto& call) { return call.starts_with("pay"); }), 1);
+  setHostBridge(nullptr);
 }
 
 TEST_F(HallArrival, AGiftIsNotOpenedForAPlayerWhoHasJustLeftForARoom) {

@@ -32,6 +32,7 @@ HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
 
 void HallRefresh::sendHallRefresh(int sceneType) {
   const mtPtclHallRefresh_body request = requestFrom(sceneType);
+  isFirstOut_ = count_ == 0;
   comesFromLogin() ? view_.request(request) : SceneMgr::getInstance().send(request);
 }
 
@@ -40,15 +41,16 @@ void HallRefresh::startHallRefresh() {
 }
 
 void HallRefresh::startQuietRefresh() {
-  if (count_ == 0) return startHallRefresh();
+  if (count_ == 0 && !isFirstOut_) return startHallRefresh();
   ++quiet_;
   SceneMgr::getInstance().send(requestFrom(kMainHall));
 }
 
+// Whoever has not been greeted yet is greeted now.
 bool HallRefresh::wasQuiet() {
-  if (quiet_ == 0) return false;
+  if (std::exchange(isFirstOut_, false) || quiet_ == 0) return false;
   --quiet_;
-  return true;
+  return count_ > 0;
 }
 
 bool HallRefresh::isFirstAfterLogin() const {

@@ -14,8 +14,11 @@ class HallRefresh {
 
   void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
   void startHallRefresh();              // after everything that changes what the refresh tells
-  void startQuietRefresh();           // the same, only to know: nothing opens, once the hall has greeted him
-  void answersLost() { quiet_ = 0; }  // with the connection
+  void startQuietRefresh();  // the same, only to know: nothing opens, once the hall has greeted him
+  void answersLost() {       // with the connection
+    quiet_ = 0;
+    isFirstOut_ = false;
+  }
   bool isFirst() const { return count_ == 1; }
   bool isFirstAfterLogin() const;
 
@@ -28,5 +31,6 @@ class HallRefresh {
   WayOut& wayOut_;
   Taken taken_;
   int count_ = 0;  // successful ones that were not quiet
-  int quiet_ = 0;  // the next answers
+  int quiet_ = 0;  // the next answers, but the first of all
+  bool isFirstOut_ = false;
 };
