@@ -7,6 +7,7 @@
 #include "engine/named_nodes.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
+#include "ui/kit/closing_tap.h"
 #include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
@@ -47,8 +48,7 @@ bool GDHPkMatching::init(PkDzModeType kind, PkRankLevel tier, bool custom, bool 
     case kPoker:
       return initPoker(tier, creator);
     case kKnockout:  // there is no button to leave by
-      engine::blockTouches(*this, {.began = [](const engine::Touch&) { return true; },
-                                   .ended = [this](const engine::Touch&) { leave(); }});
+      closeByTap(*this, [this] { leave(); });
       return true;
   }
   return false;

@@ -2,7 +2,7 @@
 
 #include "core/player/user_data.h"
 #include "engine/named_nodes.h"
-#include "engine/touch.h"
+#include "ui/kit/closing_tap.h"
 #include "ui/kit/widget_values.h"
 
 ItemDialog::ItemDialog(BaseView& view) : dialog_(view) {
@@ -20,12 +20,7 @@ ItemDialog::ItemDialog(BaseView& view) : dialog_(view) {
 engine::Node* ItemDialog::open(const std::string& file, const Buttons& buttons, bool closesOnTap) {
   engine::Node* dialog = dialog_.open(file);
   buttons_ = buttons;
-  if (dialog && closesOnTap)
-    engine::blockTouches(*dialog, {.began = [](const engine::Touch&) { return true; },
-                                   .ended =
-                                       [this, dialog](const engine::Touch&) {
-                                         if (!BaseView::hasJustOpened(*dialog)) close();
-                                       }});
+  if (dialog && closesOnTap) closeByTap(*dialog, [this] { close(); });
   return dialog;
 }
 

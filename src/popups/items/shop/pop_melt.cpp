@@ -14,6 +14,7 @@
 #include "popups/items/shop/smelt_cost.h"
 #include "popups/items/shop/vip_cannon.h"
 #include "ui/kit/bag_page.h"
+#include "ui/kit/closing_tap.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
 
@@ -237,8 +238,7 @@ void PopMelt::showSuccess() {
     engine::setNumber(view, number, rowOf(UserData::getInstance().gunLevel).GOLD_VALE);
   if (engine::Node* const light = view->find("Sprite_fsmelt_success_light"))
     light->run(act::repeat(act::rotateBy(0.5, 45), 50));
-  engine::blockTouches(*view, {.began = [](const engine::Touch&) { return true; },
-                               .ended = [this](const engine::Touch&) { success_.close(); }});
+  closeByTap(*view, [this] { success_.close(); });
   engine::once(*view, "shown", kShown, [this] { success_.close(); });
 }
 

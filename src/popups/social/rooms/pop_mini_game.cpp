@@ -5,7 +5,7 @@
 #include "core/side_games.h"
 #include "core/texts.h"
 #include "engine/picture.h"
-#include "engine/touch.h"
+#include "ui/kit/closing_tap.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -45,12 +45,7 @@ class PopMiniGame : public Window {
 bool PopMiniGame::init() {
   engine::pictures::addSheet("side_games.plist");
   if (!Window::init() || !setLayout("PopMiniGame.csb")) return false;
-  engine::TouchListener beside;
-  beside.began = [](const engine::Touch&) { return true; };
-  beside.ended = [this](const engine::Touch&) {
-    if (!hasJustOpened(*this)) leave();
-  };
-  engine::blockTouches(*this, std::move(beside));
+  closeByTap(*this, [this] { leave(); });
   buttons({{"pop_close", kCloseSound, [this] { leave(); }}});
   for (const SideGame& game : kSideGames)
     buttons({{std::string(game.door), kPressSound, [this, &game] { enter(game); }}});
