@@ -262,7 +262,16 @@ for name, text, colors in (("call", "I call!", words.GOLD), ("nocall", "I don't 
                            ("gard", "I grab!", words.GOLD), ("nogard", "I don't grab", words.SILVER),
                            ("noout", "Pass", words.SILVER)):
     words.add_word("ddz_play_notice_" + name, text, 38 if len(text) < 8 else 30, colors, table)
-words.add_tip("wait_match", "Looking for two others…", 26, page=table)
+
+
+@table.still("wait_match", 586, 108)
+def wait_match(pen):
+    """Low in its picture, as the three dots behind the words light up below the middle of the screen."""
+    pen.translate(0, 23.5)
+    plate(580, 60, "0c3a52", "8ac8e8")(pen)
+    pen.words("Looking for two others", -45, 0, 33, "ffffff", "06182a", 1.5)
+
+
 table.still("match_loading", 14)(lambda pen: pen.dot(0, 0, 6, "ffffff"))
 
 # Choosing the stakes, and the result.
