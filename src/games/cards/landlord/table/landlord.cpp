@@ -63,7 +63,7 @@ void Landlord::listen() {
     if (!table_) sendRestorePtcl();  // the answer that would have brought one is lost
   });
   cardCounter_.onReply<mtCmdDDZCRRemCard>([this](const auto& reply, int) { dealRemCardPtcl(reply); });
-  cardCounter_.whenLost([this] { goodsOutdated(); });
+  cardCounter_.whenLost([] { goodsOutdated(); });
   onReply<mtCmdDDZCRRoom>([this](const auto& rooms) { dealRoomInfoPtcl(rooms); });
   buttons({{"Image_rule_close", kCloseSound, [this] { rules_.close(); }}});
 }
