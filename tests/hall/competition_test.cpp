@@ -334,6 +334,9 @@ TEST_F(Competition, AJoinedOneCanBeContinuedUntilItsTimeIsOver) {
   press("GDH_PKUIX");
   receive(space(8, 32, 60));
   press("Panel_PK");
+  press("Button_MRank1");
+  receive(space(8, 32, 60));
+  EXPECT_FALSE(hall().find<engine::Widget>("Button_MRank1")->isEnabled()) << "he still looks at it";
   press("Image_PkContinue");
   EXPECT_EQ(roomsEntered, 1);
   EXPECT_EQ(user.roomId, 32);

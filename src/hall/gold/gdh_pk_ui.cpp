@@ -86,10 +86,13 @@ void GDHPkUI::initUISgl() {
   showIsContinue();
 }
 
+// Where he can go on is shown once: the record comes again while he may look at another tier.
 void GDHPkUI::showIsContinue() {
+  const bool isKnown = continuable_.running();
   continuable_.stop();
   if (hasBegun(record_)) startContinueCountdown();
-  updateRankUISgl(continuable_.running() ? rooms::getRankLevel(record_.ucRoomId) : tier_);
+  const bool isNews = continuable_.running() && !isKnown;
+  updateRankUISgl(isNews ? rooms::getRankLevel(record_.ucRoomId) : tier_);
   showStartButtons();
 }
 
