@@ -163,7 +163,7 @@ class BaseView : public RunningView {
   static bool hasJustOpened(const engine::Node& pop);
 
   bool getNowHasPops() const override;  // those below the loading layer don't count
-  bool hasWindows() const;              // and here they do
+  bool hasWindows() const override;     // and here they do
   bool getNowHasSecondPops() const;
   // A message box or a reward waits for the player, here or in a window of this view, or a loading layer
   // covers it: nothing else may be opened now.

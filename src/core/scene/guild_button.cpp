@@ -68,7 +68,7 @@ void GuildButton::resumeNotificationGuildIcon() {
 void GuildButton::checkGuildIconVisible() {
   RunningView* view = screen_.view();
   if (!view) return;
-  const bool visible = !view->isLoading() && (UserData::getInstance().inGuild || !view->getNowHasPops()) &&
+  const bool visible = !view->isLoading() && (UserData::getInstance().inGuild || !view->hasWindows()) &&
                        !windows::isOpen(windows::kPopGuildNHall);
   setNotificationNodeVisible(visible);
   view->setGuildBtnTipsVisible(visible);

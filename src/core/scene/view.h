@@ -35,6 +35,7 @@ class RunningView : public engine::Layer {
   virtual void showUnderLoadPop(const Pop& pop, bool popIn = true, bool dim = true, int opacity = 0) = 0;
   virtual void showWebView(const Pop& pop, bool popIn = true, bool dim = true, int opacity = 0) = 0;
   virtual bool getNowHasPops() const = 0;
+  virtual bool hasWindows() const { return getNowHasPops(); }  // also below the loading layer
   virtual void removeAllSecondPop(bool animated) = 0;
   virtual void removeLoading() = 0;
   virtual bool isLoading() const { return false; }  // a loading layer covers it
