@@ -86,13 +86,15 @@ TEST(RichText, OneRowIsAsLargeAsItsPieces) {
   EXPECT_THAT(places(*text), ElementsAre("ab@0,0")) << "a row has no second line";
 }
 
+struct WrappedCase {
+  const char* what;
+  std::string markup;
+  float width;
+  std::vector<std::string> places;
+};
+
 TEST(RichText, WrapsAtTheLastCharacterThatFits) {
-  const struct {
-    const char* what;
-    std::string markup;
-    float width;
-    std::vector<std::string> places;
-  } cases[] = {
+  const WrappedCase cases[] = {
       {"one piece", "abcdefgh", 35, {"abc@0,76", "def@0,52", "gh@0,28"}},
       {"the next piece goes on in the line", "ab[0|0|0]cde", 35, {"ab@0,76", "@20,76", "c@20,76", "de@0,52"}},
       {"a full line has no room for a character", "abc[x]de", 30, {"abc@0,76", "x@0,52", "de@10,52"}},
@@ -105,12 +107,7 @@ TEST(RichText, WrapsAtTheLastCharacterThatFits) {
 }
 
 TEST(RichText, EndsALineBeforeAWordThatHasNoRoom) {
-  const struct {
-    const char* what;
-    std::string markup;
-    float width;
-    std::vector<std::string> places;
-  } cases[] = {
+  const WrappedCase cases[] = {
       {"words", "the whale with me", 120, {"the whale @0,76", "with me@0,52"}},
       {"a word that just fits", "the whale with me", 90, {"the whale @0,76", "with me@0,52"}},
       {"letters of two bytes", "ab d\u00e9j\u00e0", 50, {"ab @0,76", "d\u00e9j\u00e0@0,52"}},

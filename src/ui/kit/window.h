@@ -36,12 +36,13 @@
 // What pays or claims goes out by a SingleRequest (single_request.h),
 // after `pay` (payment.h) when it has a price.
 //
-// Beside it lie: list_filler.h (rows of a list), sub_dialog.h (a dialog of this window), question.h (two
-// answers with words of their own; else showQuestion), effects.h (what plays once and goes), widget_values.h
-// (numbers, pictures and switches of widgets that may be missing), text_input.h (the tag of a text field is
-// its longest text), red_dots.h, music_hold.h, sliding_panel.h, received_goods.h (goods that the player has
-// received). Texts by key are in core/texts.h, countdowns in core/countdown.h. A failed request is told by
-// showFailure(result); what is shown on the window itself may hold `this` in its answers.
+// Beside it lie: list_filler.h (rows of a list), sub_dialog.h (a dialog of this window), closing_tap.h
+// (what closes wherever it is tapped), question.h (two answers with words of their own; else showQuestion),
+// effects.h (what plays once and goes), widget_values.h (numbers, pictures and switches of widgets that may
+// be missing), text_input.h (the tag of a text field is its longest text), red_dots.h, music_hold.h,
+// sliding_panel.h, received_goods.h (goods that the player has received). Texts by key are in core/texts.h,
+// countdowns in core/countdown.h. A failed request is told by showFailure(result); what is shown on the
+// window itself may hold `this` in its answers.
 #pragma once
 
 #include <memory>
