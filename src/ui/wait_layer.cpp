@@ -102,7 +102,7 @@ void WaitLayer::tick(engine::NumberLabel& digits) {
     return;
   }
   remaining_ -= passed;
-  if (!pinged_ && remaining_ > 0 && remaining_ <= kChargePing) {
+  if (!pinged_ && remaining_ <= kChargePing) {
     pinged_ = true;
     SceneMgr::getInstance().sendPingWithCharge();
   }

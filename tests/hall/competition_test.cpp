@@ -147,7 +147,7 @@ TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
   EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 30);
 
   const int asked = server.received(4);
-  receive(0x8026, mtPtclCompJoin_resp{.sResult = FAIL_COMP_NOT_JOINED});
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = FAIL_LEAVE_COMP});
   EXPECT_TRUE(until([&] { return server.received(4) > asked; })) << "it has begun, and he can go on there";
 }
 
@@ -202,6 +202,38 @@ TEST_F(Competition, WhoseFarewellIsLostIsHeardBeforeHeLeavesTheHall) {
   hall().removeAllSecondPop(false);
   press("Image_BackHall");
   EXPECT_TRUE(until([&] { return server.received(38) == 2; }));
+}
+
+TEST_F(Competition, WhoeverWasTooLateIsToldInTheNextHall) {
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+  server.on(38, [&](peer::Client& client, const Message&) {
+    if (server.received(38) == 1) return client.close();
+    client.send(0x8026, mtPtclCompJoin_resp{.sResult = FAIL_LEAVE_COMP});
+  });
+  press("GDH_PKUIX");
+  ASSERT_TRUE(until([&] { return server.received(38) == 1 && ServerSocket == 0; }));
+  for (const int next : {kFishingRoom, kDragonNestHall}) {
+    manager.UISwitchTo(next);
+    stage.seconds(4);
+  }
+  EXPECT_TRUE(until([&] { return !view().dialogs.empty(); }));
+  EXPECT_EQ(view().text(), texts::failure(FAIL_LEAVE_COMP));
+  EXPECT_EQ(server.received(38), 2);
+}
+
+TEST_F(Competition, AnOldFarewellTakesNobodyOutOfWhatHeHasJoinedSince) {
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+  press("GDH_PKUIX");
+  ASSERT_TRUE(server.waitFor(38));
+  press("Panel_PK");
+  press("Image_PkMatching");
+  ASSERT_TRUE(server.waitFor(36));
+  server.closeAll();
+  EXPECT_TRUE(until([] { return ServerSocket == 0; }));
+  stage.seconds(5);
+  EXPECT_EQ(server.received(38), 1);
 }
 
 // The server has refused him: he can go on, and hears how.
@@ -372,6 +404,8 @@ TEST_F(Competition, WhoIsCutOffRightAfterTheReplyIsNotForgotten) {
   EXPECT_TRUE(until([&] { return isShown("Image_PkContinue"); }));
 
   press("GDH_PKUIX");
+  EXPECT_EQ(notice(), texts::failure(FAIL_LEAVE_COMP)) << "it may have turned under his finger";
+  press("tips_confirm");
   press("Panel_DZ");
   receive(0x8024, mtPtclCompJoin_resp{OK, 42, 1, 1234});
   server.on(35, [](peer::Client& client, const Message&) { client.send(space(12, 42, 60)); });

@@ -39,7 +39,7 @@ TEST_F(CompetitionWay, LeadsFromTheMainHallIntoARoomAndBack) {
   press("Panel_PK");
   EXPECT_TRUE(until([&] { return engine::testing::findTarget("Image_PkContinue").problem.empty(); }));
   // A farewell that crosses the start takes nothing from who has paid.
-  manager.send(Competitions::kLeave, Competitions::leaving());
+  Competitions::leave();
   press("tips_confirm");
   EXPECT_GT(server.whileWaiting([&] { return world.matchSeconds(); }), 0);
 

@@ -147,18 +147,15 @@ TEST_F(DragonHall, ItAsksAgainForWhateverIsMissing) {
     return std::array{server.received(80), server.received(82), server.received(84)};
   };
   open();
-  server.closeAll();
-  stage.seconds(10);
-  EXPECT_TRUE(until([&] { return server.received(80) >= 2; })) << "the first answer was lost";
   receive(rooms());
   const auto before = asked();
-  stage.seconds(10.1);
+  server.closeAll();
   EXPECT_TRUE(until([&] { return server.received(82) > before[1] && server.received(84) > before[2]; }));
   EXPECT_EQ(asked()[0], before[0]);
   receive(mtPtclDragonUserInfo_resp{.sResult = OK});
   receive(mtPtclDragonBox_resp{.sResult = FAIL_SYSTEM});
   const auto all = asked();
-  stage.seconds(10.1);
+  connectTo(server);
   EXPECT_EQ(asked(), all);
 }
 

@@ -47,7 +47,7 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
 }
 
 void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
-  if (reply.sResult != OK) return screen_.showFailure(reply.sResult, [this] { returnToHall(); });
+  if (reply.sResult != OK) return refuseEntry(reply.sResult);
   const int game = server_types::sceneOfGame(reply.iGameType);
   const bool hasGoneOn = screen_.tag() == kFishingRoom && game != kNoScene;  // into a room, before it came
   if (!server_types::isKnown(reply.iGameType) || game == screen_.tag() || hasGoneOn) return;
@@ -67,11 +67,18 @@ void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
   if (reply.iResult != OK) {
     endEntering(reply.iResult);
     requests_.giveUpConnection(-1);
-    return screen_.showFailure(reply.iResult, [this] { returnToHall(); });
+    return refuseEntry(reply.iResult);
   }
   takeKey(reply.iSessionKey);
   enterScene(reply.iDeskId);
   requests_.sendNetOff();
+}
+
+// With a login that has expired the hall would refuse him, too.
+void GameServers::refuseEntry(int result) {
+  const bool isExpired = result == FAIL_SESSION_KEY;
+  if (isExpired) UserData::getInstance().sessionKey = 0;  // nobody tries before the next login
+  screen_.showFailure(result, [=, this] { isExpired ? switching_.toLogin() : returnToHall(); });
 }
 
 void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
@@ -88,6 +95,7 @@ void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
 void GameServers::refuseReconnect(int result, const char* notice) {
   endEntering(result);
   requests_.giveUpConnection(connection_.serverType());
+  if (result == FAIL_SESSION_KEY) UserData::getInstance().sessionKey = 0;
   const bool isToldWhy = result == FAIL_SERVER_MAINTENACE || result == FAIL_CHARGE_VER;
   screen_.showNotice(isToldWhy ? notice : texts::failure(result), [this] { switching_.toLogin(); });
 }

@@ -35,6 +35,7 @@ class GameServers {
  private:
   void enterScene(int deskId);
   void endEntering(int result);
+  void refuseEntry(int result);
   void refuseReconnect(int result, const char* notice);
   void refuseRoom(int result, int roomId, const char* notice);
   void returnToHall();

@@ -6,30 +6,27 @@
 #include "engine/owner.h"
 #include "net/protocol/hall_goods.h"
 
-class Requests;
+class OpenQuestions;
 class Screen;
 
 class GoodsQuestion : public engine::Owner {
  public:
-  GoodsQuestion(const Screen& screen, Requests& requests);
+  GoodsQuestion(const Screen& screen, OpenQuestions& questions);
 
-  // Halls and rooms ask at once, or wait for the next connection: a hall may rest without one.
   void outdated();
-  // A side game says when: its own question comes first, which tells how the round stands. This brings a
-  // connection, but not once more when it was lost.
+  // A side game says when: its own question comes first, which tells how the round stands.
   void askInSideGame();
-
-  void lose();  // the connection that would have brought the answer
   // For a hall. Rooms and games have connections of their own: what the player did there last may arrive after him.
   void gameLeft();
 
   void dealGetPackage(const mtPtclGetPackage_resp& page);
 
  private:
-  bool mayAsk() const;
   void ask();
+  void hearLateNews();
 
   const Screen& screen_;
-  Requests& requests_;
-  enum class State { idle, wanted, asked, lost } state_ = State::idle;
+  OpenQuestions& questions_;
+  bool isOutdated_ = false;
+  int lateNews_ = 0;  // times to ask
 };

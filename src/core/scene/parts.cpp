@@ -36,7 +36,12 @@ SceneParts::SceneParts() : pump(receivers()) {
 // What the manager handles itself.
 Pump::Receivers SceneParts::receivers() {
   constexpr bool kToViewsToo = true;
+  constexpr int kFarewell = ContestFarewell::kReply;
+  const auto dealFarewell = [this](const Message& message) {
+    farewell.dealReply(message.as<mtPtclCompJoin_resp>());
+  };
   const std::vector<Pump::Route> packets = {
+      {kFarewell, dealFarewell, kToViewsToo},
       route(payments, &Payments::dealChargePtcl),
       route(payments, &Payments::dealChargePush),
       route(payments, &Payments::dealCheckCgarge),
@@ -51,8 +56,12 @@ Pump::Receivers SceneParts::receivers() {
       route(gifts, &Gifts::dealTimedGiftOpen),
       route(gifts, &Gifts::dealDailyGiftList),
   };
-  return {packets, to(waits, &Waits::arrived), [this] { failures.onNetError(); },
-          to(payments, &Payments::dealMsgPayCB), to(host, &HostEvents::dealJniMsg)};
+  const auto arrived = [this](int id) {
+    waits.arrived(id);
+    questions.arrived(id);
+  };
+  return {packets, arrived, [this] { failures.onNetError(); }, to(payments, &Payments::dealMsgPayCB),
+          to(host, &HostEvents::dealJniMsg)};
 }
 
 void SceneParts::update() {
@@ -72,6 +81,7 @@ void SceneParts::sceneSwitched(int tag) {
   if (screen.tag() != tag) return;  // the scene could not be made
   waits.sceneSwitched();
   if (scenes::isGame(last)) requests.dropThoseOfGame();
+  questions.sceneSwitched(last, tag);
   if (scenes::isHall(tag)) UserData::getInstance().writeUnsaved();
   if (tag == kLoginScene) return logOut();
   if (last > kLoginScene) guild.resumeNotificationGuildIcon();
@@ -81,4 +91,5 @@ void SceneParts::sceneSwitched(int tag) {
 void SceneParts::logOut() {
   requests.clearNetOff();
   payments.stopWaiting();
+  farewell.logOut();
 }

@@ -4,6 +4,7 @@
 
 #include "core/scene/background.h"
 #include "core/scene/connection.h"
+#include "core/scene/contest_farewell.h"
 #include "core/scene/game_servers.h"
 #include "core/scene/gift_offers.h"
 #include "core/scene/goods_question.h"
@@ -11,6 +12,7 @@
 #include "core/scene/host_events.h"
 #include "core/scene/month_card.h"
 #include "core/scene/net_failures.h"
+#include "core/scene/open_questions.h"
 #include "core/scene/payments.h"
 #include "core/scene/pump.h"
 #include "core/scene/requests.h"
@@ -31,10 +33,12 @@ struct SceneParts : engine::Owner {
   NetFailures failures{screen, switching, requests, servers, waits};
   Background background{screen, requests, failures, waits};
   HostEvents host{screen, switching, requests};
-  GoodsQuestion goods{screen, requests};
+  OpenQuestions questions{screen, requests};
+  GoodsQuestion goods{screen, questions};
+  ContestFarewell farewell{screen, questions, goods};
   Gifts gifts{screen, requests};
   MonthCard monthCard{screen, requests};
-  Payments payments{screen, requests, servers, failures, gifts, monthCard};
+  Payments payments{screen, requests, questions, servers, failures, gifts, monthCard};
   GuildButton guild{screen};
   Pump pump;
 

@@ -12,6 +12,7 @@
 #include "core/scene/gift_offers.h"
 #include "core/scene/month_card.h"
 #include "core/scene/net_failures.h"
+#include "core/scene/open_questions.h"
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/windows.h"
@@ -96,6 +97,7 @@ void Payments::waitFor(int chargeId) {
 
 void Payments::stopWaiting() {
   waitChargeId_ = 0;
+  reports_.clear();
   gifts_.setChargeSent(false);
   engine::cancel(*this, kPingTimer);
 }
@@ -110,6 +112,7 @@ void Payments::tellNotPaid(const PaymentResult& result) {
 }
 
 void Payments::delChargeVec(int chargeId) {
+  if (const auto report = reports_.extract(chargeId)) questions_.takeBack(report.mapped());
   UserData::getInstance().deleteChargeNote(chargeId);
   if (waitChargeId_ == chargeId) waitChargeId_ = 0;
   engine::cancel(*this, kPingTimer);
@@ -118,7 +121,8 @@ void Payments::delChargeVec(int chargeId) {
 void Payments::sendCharge(const mtPctlCharge_body& payment) {
   gifts_.setChargeSent(true);
   UserData::getInstance().updateSendChargeCnt(payment.iChargeId);
-  requests_.send(payment);
+  std::vector<char>& report = reports_[payment.iChargeId] = requestOf(payment);
+  questions_.insist(report, OpenQuestions::Reach::everywhere);
 }
 
 void Payments::sendPingWithCharge() {

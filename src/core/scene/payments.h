@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <map>
+#include <vector>
 
 #include "core/countdown.h"
 #include "core/scene/events.h"
@@ -14,15 +15,17 @@ class GameServers;
 class Gifts;
 class MonthCard;
 class NetFailures;
+class OpenQuestions;
 class Requests;
 class Screen;
 
 class Payments : public engine::Owner {
  public:
-  Payments(Screen& screen, Requests& requests, GameServers& servers, NetFailures& failures, Gifts& gifts,
-           MonthCard& monthCard)
+  Payments(Screen& screen, Requests& requests, OpenQuestions& questions, GameServers& servers,
+           NetFailures& failures, Gifts& gifts, MonthCard& monthCard)
       : screen_(screen),
         requests_(requests),
+        questions_(questions),
         servers_(servers),
         failures_(failures),
         gifts_(gifts),
@@ -61,12 +64,14 @@ class Payments : public engine::Owner {
 
   Screen& screen_;
   Requests& requests_;
+  OpenQuestions& questions_;
   GameServers& servers_;
   NetFailures& failures_;
   Gifts& gifts_;
   MonthCard& monthCard_;
-  std::int64_t lastChargeTime_ = 0;  // microseconds
-  int waitChargeId_ = 0;             // the payment that the charge wait is about
-  std::map<int, bool> credited_;     // by charge id; true: with skins and time, which a push doesn't name
+  std::int64_t lastChargeTime_ = 0;           // microseconds
+  int waitChargeId_ = 0;                      // the payment that the charge wait is about
+  std::map<int, std::vector<char>> reports_;  // without an answer, by charge id
+  std::map<int, bool> credited_;  // by charge id; true: with skins and time, which a push doesn't name
   Countdown pongPatience_;
 };

@@ -121,6 +121,10 @@ bool Requests::isKept(int id) const {
                      [id](const std::vector<char>& message) { return idOf(message) == id; });
 }
 
+bool Requests::isKept(const std::vector<char>& message) const {
+  return std::ranges::find(netOff_, message) != netOff_.end();
+}
+
 void Requests::giveUpConnection(int tag) {
   clearNetOff();
   MsgQueue::getInstance().clear();

@@ -38,6 +38,7 @@ class Requests {
   void clearNetOff() { netOff_.clear(); }
   void dropThoseOfGame();  // the player has left it; reports of payments stay
   bool isKept(int id) const;
+  bool isKept(const std::vector<char>& message) const;
   // What is under way ends here: kept requests, messages, the connection.
   void giveUpConnection(int tag);
 

@@ -91,6 +91,10 @@ Requests& SceneMgr::requests() {
   return parts_->requests;
 }
 
+OpenQuestions& SceneMgr::questions() {
+  return parts_->questions;
+}
+
 void SceneMgr::send_withhead(int id, const void* body, int length) {
   parts_->requests.send_withhead(id, body, length);
 }
@@ -117,6 +121,10 @@ bool SceneMgr::isShowWait() const {
 
 Waits& SceneMgr::waits() {
   return parts_->waits;
+}
+
+ContestFarewell& SceneMgr::contestFarewell() {
+  return parts_->farewell;
 }
 
 void SceneMgr::showWaitCharge(bool show) {

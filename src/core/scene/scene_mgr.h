@@ -7,10 +7,12 @@
 #include <memory>
 #include <string>
 
+#include "core/scene/open_questions.h"
 #include "core/scene/requests.h"
 #include "core/scene/scenes.h"
 #include "engine/geometry.h"
 
+class ContestFarewell;   // contest_farewell.h
 class FishingRoom;       // fishing_room.h
 struct FishMsg;          // net/transport/fish_msg.h
 struct mtDailyGiftInfo;  // net/protocol/gifts.h
@@ -62,6 +64,12 @@ class SceneMgr {
   void sendAndWait(const What&... what) {
     requests().sendAndWait(what...);
   }
+  // A question in passing, without the wait layer. It is repeated when the connection is lost that would have brought
+  // the answer, as long as the scene is there: only for what may be said twice.
+  template <class... What>
+  void ask(const What&... what) {
+    questions().ask(what...);
+  }
   void send_withhead(int id, const void* body, int length);  // a body of 0 to 4088 bytes
   void send_SendQue(const void* packet, int length);         // a message with its header
   void clearNetOff();                                        // drops the kept ones
@@ -69,13 +77,14 @@ class SceneMgr {
   void showWait(bool show, const std::string& text = "");    // false: nobody waits any more
   bool isShowWait() const;
   Waits& waits();
+  ContestFarewell& contestFarewell();
   void showWaitCharge(bool show);
   void disconnect(int tag = -1);  // drops queued requests too, but those of the tag's server type
   // The server answers pings, but not what it was asked for: the connection counts as lost.
   void giveUpConnection();
 
   // Nobody in the game can know any more what the player owns: an answer is lost that would have changed it.
-  // Halls and rooms ask the server as soon as they are connected, side games when they call `askForGoods`.
+  // Halls and rooms ask the server, side games when they call `askForGoods`.
   void goodsOutdated();
   void askForGoods();  // unless all is known
 
@@ -128,6 +137,7 @@ class SceneMgr {
 
  private:
   Requests& requests();
+  OpenQuestions& questions();
 
   std::unique_ptr<SceneParts> parts_;
 };

@@ -19,8 +19,6 @@ constexpr int kFirstGuided = 17;
 constexpr std::array kGuided{"Image_BtnLevelUp", "Image_BtnBox", "Image_BtnRank", "Image_BtnHelp",
                              "Image_BtnActivity"};
 
-constexpr char kRefresh[] = "checkUpdateRoomInfo";
-
 constexpr DeskKind kDesks{
     .request = 81,
     .pause = 10,
@@ -45,7 +43,6 @@ DragonNestHall::DragonNestHall()
              [this](int roomId, int) { return !room_entry::refuse(*this, room_entry::checkRoom(roomId)); }),
       guide_(true, [this](int button) { return guidedButton(button); }) {
   addButtons();
-  for (const int reply : unanswered_) overhear(reply, [this, reply] { answered(reply); });
   onReply<mtPtclDragonHall_resp>([this](const auto& reply) { dealDragonHall(reply); });
   onSuccess<mtPtclDragonBox_resp>([this](const auto& reply) { dealDragonBox(reply); },
                                   [this](int result) {
@@ -69,21 +66,9 @@ void DragonNestHall::reInit() {
                     [this](const engine::Event&) { player_.sendGetDragonUserInfo(); });
   guide_.setBubble(layout()->find("Image_ActivityTips"));
   guide_.showNext();
-  askForData();
-}
-
-// Until all is there nothing here would notice a lost connection.
-void DragonNestHall::askForData() {
-  constexpr double kPause = 10;  // seconds
-  engine::once(*this, kRefresh, kPause, [this] { askForData(); });
-  if (unanswered_.contains(mtPtclDragonHall_resp::kId)) sendGetDragonHallInfo();
-  if (unanswered_.contains(mtPtclDragonUserInfo_resp::kId)) player_.sendGetDragonUserInfo();
-  if (unanswered_.contains(mtPtclDragonBox_resp::kId)) sendGetDragonBox();
-}
-
-void DragonNestHall::answered(int reply) {
-  unanswered_.erase(reply);
-  if (unanswered_.empty()) engine::cancel(*this, kRefresh);
+  sendGetDragonHallInfo();
+  player_.sendGetDragonUserInfo();
+  sendGetDragonBox();
 }
 
 void DragonNestHall::addButtons() {
@@ -132,7 +117,7 @@ void DragonNestHall::onHandle(const FishMsg& message) {
 }
 
 void DragonNestHall::sendGetDragonHallInfo() {
-  SceneMgr::getInstance().send(mtPtclDragonHall_invoke{});
+  SceneMgr::getInstance().ask(mtPtclDragonHall_invoke{});
 }
 
 void DragonNestHall::dealDragonHall(const mtPtclDragonHall_resp& reply) {
@@ -147,7 +132,7 @@ void DragonNestHall::dealDragonHall(const mtPtclDragonHall_resp& reply) {
 }
 
 void DragonNestHall::sendGetDragonBox() {
-  SceneMgr::getInstance().send(mtPtclDragonBox_invoke{});
+  SceneMgr::getInstance().ask(mtPtclDragonBox_invoke{});
 }
 
 void DragonNestHall::dealDragonBox(const mtPtclDragonBox_resp& reply) {

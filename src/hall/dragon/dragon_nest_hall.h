@@ -4,7 +4,6 @@
 #pragma once
 
 #include <memory>
-#include <set>
 
 #include "hall/dragon/nest_desks.h"
 #include "hall/dragon/nest_player.h"
@@ -30,16 +29,12 @@ class DragonNestHall final : public SceneView {
   void hideForReview();
   ButtonGuide::Button guidedButton(int button) const;
 
-  void askForData();
-  void answered(int reply);
   void sendGetDragonHallInfo();
   void dealDragonHall(const mtPtclDragonHall_resp& reply);
   void sendGetDragonBox();
   void dealDragonBox(const mtPtclDragonBox_resp& reply);
   void leave();
 
-  std::set<int> unanswered_{mtPtclDragonHall_resp::kId, mtPtclDragonUserInfo_resp::kId,
-                            mtPtclDragonBox_resp::kId};
   NestPlayer player_{*this};
   NestDesks desks_;
   NestRooms rooms_{*this, desks_};

@@ -1,5 +1,7 @@
 #include "hall/dragon/nest_player.h"
 
+#include <utility>
+
 #include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
@@ -17,9 +19,12 @@ void showNumber(engine::Node* layout, const std::string& label, int number) {
 
 NestPlayer::NestPlayer(SceneView& hall) : hall_(hall) {
   hall.onSuccess<mtPtclDragonUserInfo_resp>([this](const auto& reply) { dealDragonUserInfo(reply); },
-                                            [&hall](int result) {
-                                              if (!hall.getNowHasPops()) hall.showFailure(result);
-                                            });
+                                            [this](int result) { refused(result); });
+}
+
+// The hall asks again for late news; who is refused is told once.
+void NestPlayer::refused(int result) {
+  if (!std::exchange(isRefused_, true) && !hall_.getNowHasPops()) hall_.showFailure(result);
 }
 
 void NestPlayer::init() {
@@ -30,7 +35,7 @@ void NestPlayer::init() {
 }
 
 void NestPlayer::sendGetDragonUserInfo() {
-  SceneMgr::getInstance().send(mtPtclDragonUserInfo_invoke{});
+  SceneMgr::getInstance().ask(mtPtclDragonUserInfo_invoke{});
 }
 
 void NestPlayer::showProgress(int boss) {
@@ -41,6 +46,7 @@ void NestPlayer::showProgress(int boss) {
 }
 
 void NestPlayer::dealDragonUserInfo(const mtPtclDragonUserInfo_resp& reply) {
+  isRefused_ = false;
   int line = 0;
   for (const levelUpInfo& info : reply.pkSkillInfo) updateDragonNestLevelUpInfo(++line, info.ucCurLevel);
   updateDragonNestUserBlood(reply.pkSkillInfo[0].usResultValue);

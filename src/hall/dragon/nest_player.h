@@ -21,7 +21,9 @@ class NestPlayer {
 
  private:
   void dealDragonUserInfo(const mtPtclDragonUserInfo_resp& reply);
+  void refused(int result);
 
   SceneView& hall_;
   int boss_ = 0;
+  bool isRefused_ = false;
 };

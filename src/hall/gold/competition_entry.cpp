@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/player/user_data.h"
+#include "core/scene/contest_farewell.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
@@ -42,7 +43,7 @@ CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions,
 void CompetitionEntry::listenToServer() {
   join_.onReply<mtPtclCompJoin_resp>(kJoinReply, [](const auto&, const auto&) {});
   window_.onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
-  window_.onReply<mtPtclCompJoin_resp>(Competitions::kLeaveReply, [this] {
+  window_.onReply<mtPtclCompJoin_resp>(ContestFarewell::kReply, [this] {
     if (step_ == Step::leaving) step_ = Step::choosing;
   });
   window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
@@ -69,7 +70,7 @@ void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
 void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
   const mtPtclCompJoin_invoke request{number, static_cast<std::uint8_t>(roomId_), custom_};
   if (join_.isOut()) return;
-  competitions_.leaveAtLast();
+  SceneMgr::getInstance().contestFarewell().joinAnew();
   join_.sendFor(request, kJoin, request);
   step_ = Step::choosing;
   creator_ = custom_ && number == 0;
@@ -83,8 +84,8 @@ void CompetitionEntry::joinLost() {
 }
 
 void CompetitionEntry::sendPtclCompLeave() {
-  competitions_.leave();
-  window_.waitFor(Competitions::kLeaveReply);
+  Competitions::leave();
+  window_.waitFor(ContestFarewell::kReply);
   closeMatchingUI();
   step_ = Step::leaving;
 }
@@ -93,8 +94,9 @@ void CompetitionEntry::sendPtclCompLeave() {
 void CompetitionEntry::windowLeft() {
   if (SceneMgr::getInstance().getCurSceneType() == kLoginScene) return;
   if (join_.isOut()) joinLost();
+  if (std::exchange(hasBegunWithoutHim_, false)) Competitions::missed();
   if (!isWaiting()) return;
-  competitions_.leave();
+  Competitions::leave();
   step_ = Step::leaving;
 }
 
@@ -252,21 +254,20 @@ bool CompetitionEntry::isWaiting() const {
 
 void CompetitionEntry::enterRoom() {
   const UserData& user = UserData::getInstance();
+  hasBegunWithoutHim_ = false;
   SceneMgr::getInstance().enterRoom(user.competitionRoomId, 0, user.roomNumber);
   closeMatchingUI();
 }
 
 // Only the rooms that players open wait for one who is cut off; their panel stays. Whether it has begun
-// without him its record tells; asking for that connects again. A failed attempt is one more loss.
+// without him its record tells; asking for that connects again.
 void CompetitionEntry::connectionLost() {
-  constexpr double kPause = 3;
   if (!isWaiting()) return;
   if (!custom_ || step_ != Step::matching) {
     closeMatchingUI();
     step_ = Step::cutOff;
   }
-  engine::once(window_, "ask for the joined room", std::exchange(pause_, kPause),
-               [this] { askForJoinedRoom(); });
+  askForJoinedRoom();
 }
 
 void CompetitionEntry::askForJoinedRoom() {
@@ -274,9 +275,8 @@ void CompetitionEntry::askForJoinedRoom() {
 }
 
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
-  pause_ = 0;
   const bool isAwaited = record.ucRoomId == UserData::getInstance().competitionRoomId;
   if (!isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();
-  if (custom_) tellCustomRoom({record.ucRoomId, record.uiMatchId});
+  custom_ ? tellCustomRoom({record.ucRoomId, record.uiMatchId}) : void(hasBegunWithoutHim_ = true);
 }

@@ -69,8 +69,8 @@ class CompetitionEntry {
   int roomId_ = 0;  // the chosen one
   mtCompInfo room_{};
   Step step_ = Step::choosing;
-  bool creator_ = false;  // of the room: the others join him
-  double pause_ = 0;      // seconds before the next attempt to connect again
+  bool creator_ = false;             // of the room: the others join him
+  bool hasBegunWithoutHim_ = false;  // and he still looks at how to go on
   RoomSearch search_;
   std::weak_ptr<GDHPkMatching> matching_;
   SingleRequest<mtPtclCompJoin_invoke> join_;

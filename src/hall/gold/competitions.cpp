@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "core/player/user_data.h"
+#include "core/scene/contest_farewell.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/timers.h"
@@ -18,16 +19,19 @@ namespace rooms = competition_rooms;
 namespace {
 
 constexpr char kTimer[] = "GoldDiamdHall_judgeIsCompContinue";
-constexpr char kFarewell[] = "leave once more";
+
+// Only the number leads back to a custom room.
+int customNumber() {
+  const UserData& user = UserData::getInstance();
+  return rooms::getSpaceId(user.competitionRoomId) >= rooms::kFirstCustomSpace ? user.roomNumber : 0;
+}
 
 }  // namespace
 
 Competitions::Competitions(BaseView& hall) : hall_(hall) {
   hall_.overhear<mtPtclGetCompInfo_resp>([this](const auto& record) { dealCompInfo(record); });
-  hall_.overhear<mtPtclCompJoin_resp>(kLeaveReply, [this](const auto& reply) { dealLeave(reply); });
-  whenLost([this] {
-    constexpr double kPause = 3;
-    engine::once(hall_, kFarewell, kPause, [this] { leave(); });
+  hall_.overhear<mtPtclCompJoin_resp>(ContestFarewell::kReply, [this](const auto& reply) {
+    if (reply.sResult == OK) noteLeaving();
   });
 }
 
@@ -41,7 +45,7 @@ void Competitions::askForAll() {
 
 void Competitions::sendPtclGetCompInfo(int space) {
   if (space == 0) return;  // of a room that is no competition
-  SceneMgr::getInstance().send(mtPtclGetCompInfo_invoke{static_cast<std::uint8_t>(space)});
+  SceneMgr::getInstance().ask(mtPtclGetCompInfo_invoke{static_cast<std::uint8_t>(space)});
 }
 
 // After a failure the answer that would end the wait may never come,
@@ -51,6 +55,8 @@ void Competitions::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
     endWait();
     return hall_.showFailure(record.sResult);
   }
+  const bool hasPaid = hasBegun(record) && !hasBegun(getCompInfo(record.ucSpaceId));
+  if (hasPaid && !records_.empty()) SceneMgr::getInstance().goodsOutdated();
   records_.insert_or_assign(record.ucSpaceId, record);
   if (record.ucSpaceId == rooms::kLastSpace) endWait();
   judgeIsCompContinue();
@@ -95,36 +101,12 @@ bool Competitions::countDown(std::int64_t seconds) {
   return goesOn;
 }
 
-// Without a connection this brings one.
 void Competitions::leave() {
-  engine::cancel(hall_, kFarewell);
-  goOut(kLeave);
-  SceneMgr::getInstance().send(kLeave, leaving());
+  SceneMgr::getInstance().contestFarewell().leave(UserData::getInstance().competitionRoomId, customNumber());
 }
 
-void Competitions::leaveAtLast() {
-  if (engine::isScheduled(hall_, kFarewell)) leave();
-}
-
-// The hall asks for the records after the goods.
-void Competitions::dealLeave(const mtPtclCompJoin_resp& reply) {
-  comeBack();
-  if (reply.sResult == OK) return noteLeaving();
-  tellRefusal(hall_, reply.sResult);
-  SceneMgr::getInstance().send(kAllGoods);
-}
-
-// It has crossed the start: he has paid, and can go on there. Only the number leads back to a custom room.
-void Competitions::tellRefusal(BaseView& hall, int result) {
-  const UserData& user = UserData::getInstance();
-  const bool isCustom = rooms::getSpaceId(user.competitionRoomId) >= rooms::kFirstCustomSpace;
-  hall.showNotice(result == FAIL_LEAVE_COMP && isCustom
-                      ? texts::get("GDH_CUSTOM_JOIN_REPEAT", user.roomNumber)
-                      : texts::failure(result));
-}
-
-mtPtclCompJoin_invoke Competitions::leaving() {
-  return {1, static_cast<std::uint8_t>(UserData::getInstance().competitionRoomId), 0};
+void Competitions::missed() {
+  SceneMgr::getInstance().contestFarewell().hasBegun(customNumber());
 }
 
 void Competitions::noteEntry(const Entry& entry) {

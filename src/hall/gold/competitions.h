@@ -6,12 +6,11 @@
 #include <map>
 
 #include "core/countdown.h"
-#include "core/scene/pending_request.h"
 #include "net/protocol/contest.h"
 
 class BaseView;
 
-class Competitions : public PendingRequest {  // to leave
+class Competitions {
  public:
   explicit Competitions(BaseView& hall);
 
@@ -29,21 +28,14 @@ class Competitions : public PendingRequest {  // to leave
   };
   // Remembers which competition the player enters, and what it costs.
   void noteEntry(const Entry& entry);
-  void noteLeaving();  // before it has begun
-  // The player leaves the one that was entered last, whatever becomes of the connection. The window may be
-  // closed when the reply comes.
-  void leave();
-  // What the server could not be told yet, before he joins another one or goes to another hall.
-  void leaveAtLast();
-  static constexpr int kLeave = 38, kLeaveReply = 0x8026;
-  static mtPtclCompJoin_invoke leaving();
-  static void tellRefusal(BaseView& hall, int result);
+  void noteLeaving();    // before it has begun
+  static void leave();   // the one that was entered last
+  static void missed();  // that one has begun, and he has looked away
   // Where the player is, or waits for others, among the rooms that players open; zeros when nobody knows.
   Entry customRoom() const;
 
  private:
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
-  void dealLeave(const mtPtclCompJoin_resp& reply);
   void endWait();
   bool countDown(std::int64_t seconds);
 

@@ -67,7 +67,6 @@ void GoldDiamdHall::dealGoods(const mtPtclGetPackage_resp& page) {
 }
 
 void GoldDiamdHall::leave() {
-  competitions_.leaveAtLast();
   UserData::getInstance().returnTarget = 0;
   SceneMgr::getInstance().UISwitchTo(kMainHall);
 }

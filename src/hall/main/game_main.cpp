@@ -218,10 +218,7 @@ void GameMain::onEvent(engine::Widget& sender, const engine::WidgetEvent& event)
 }
 
 void GameMain::onNetStateChange(int state) {
-  if (state == 1) {
-    if (layout()) notices_.judgeUseOfficalNotice();  // the reply may be lost; the refresh comes by itself
-    return wayOut_.startScheduleDisconnect();
-  }
+  if (state == 1) return wayOut_.startScheduleDisconnect();
   refresh_.answersLost();
   SceneMgr::getInstance().goodsOutdated();
 }

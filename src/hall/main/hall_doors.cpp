@@ -9,7 +9,6 @@
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
-#include "hall/gold/competitions.h"
 #include "ui/kit/room_entry.h"
 #include "ui/kit/window.h"
 
@@ -73,12 +72,6 @@ HallDoors::HallDoors(SceneView& view, RoomStrip& rooms) : view_(view), rooms_(ro
       {"Panel_Btn_YRCX", BaseView::kPressSound, [] { enterHall(kDragonNestHall); }},
   });
   windows::onClosed(view, windows::kPopMiniGame, [this] { setMainCcsNodeVisible(true); });
-  // He has left the competitions' hall, too, before the server could answer.
-  view.overhear<mtPtclCompJoin_resp>(Competitions::kLeaveReply, [&view](const auto& reply) {
-    if (reply.sResult == OK) return;
-    Competitions::tellRefusal(view, reply.sResult);
-    SceneMgr::getInstance().goodsOutdated();
-  });
 }
 
 void HallDoors::setMainCcsNodeVisible(bool visible) {

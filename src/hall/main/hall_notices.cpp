@@ -16,7 +16,7 @@ HallNotices::HallNotices(SceneView& view) : view_(view) {
 void HallNotices::judgeUseOfficalNotice() {
   const UserData& user = UserData::getInstance();
   if (user.iosReview) return;
-  user.officialNotice ? startOfficalNotice() : SceneMgr::getInstance().send(Request::officalNotice);
+  user.officialNotice ? startOfficalNotice() : SceneMgr::getInstance().ask(Request::officalNotice);
 }
 
 void HallNotices::dealOfficalNotice(const mtPtclOfficalNotice_resp& reply) {

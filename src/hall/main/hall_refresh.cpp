@@ -41,16 +41,15 @@ void HallRefresh::startHallRefresh() {
 }
 
 void HallRefresh::startQuietRefresh() {
-  if (count_ == 0 && !isFirstOut_) return startHallRefresh();
+  if (count_ == 0 && !isFirstOut_ && comesFromLogin()) return startHallRefresh();
   ++quiet_;
   SceneMgr::getInstance().send(requestFrom(kMainHall));
 }
 
-// Whoever has not been greeted yet is greeted now.
 bool HallRefresh::wasQuiet() {
   if (std::exchange(isFirstOut_, false) || quiet_ == 0) return false;
   --quiet_;
-  return count_ > 0;
+  return true;
 }
 
 bool HallRefresh::isFirstAfterLogin() const {
@@ -58,7 +57,7 @@ bool HallRefresh::isFirstAfterLogin() const {
 }
 
 void HallRefresh::dealPtclHallRefresh(mtPtclHallRefresh_resp reply) {
-  const bool isQuiet = wasQuiet();
+  const bool isQuiet = wasQuiet() && count_ > 0;  // whoever has not been greeted yet is greeted now
   if (!isQuiet) ++count_;
   if (UserData::getInstance().iosReview) changeForReview(reply, CppCallJava::getVtid());
   HallRefresh_dataReset(reply);

@@ -26,8 +26,8 @@ ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& plac
 }
 
 void ReliefGold::sendDayGivenGold(int type) {
-  if (type == kAsk && hasGold_) return;
-  SceneMgr::getInstance().send(mtPtclGiveGold_body{static_cast<std::uint8_t>(type)});
+  if (type == kClaim) return SceneMgr::getInstance().send(mtPtclGiveGold_body{kClaim});
+  if (!hasGold_) SceneMgr::getInstance().ask(mtPtclGiveGold_body{kAsk});
 }
 
 void ReliefGold::obtainGiveGold() {

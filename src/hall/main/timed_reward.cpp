@@ -61,7 +61,7 @@ void TimedReward::stopCheckTimedReward() {
 void TimedReward::sendTimedAwardsCfg() {
   if (windows::isOpen(kWindow)) return;
   if (view_.hasWindows())
-    SceneMgr::getInstance().send(Request::timedAwardsCfg);
+    SceneMgr::getInstance().ask(Request::timedAwardsCfg);
   else
     view_.request(Request::timedAwardsCfg);
 }

@@ -93,14 +93,16 @@ TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
                      {kLoginScene, kHoldem, kMainHall},
                      {kDragonNestHall, kMainHall, kMainHall}};
   for (const auto& [from, at, to] : cases)
-    for (const int reply : {0x806D, 0x806E}) {
-      enter(at, from);
-      reply == 0x806D ? receive(reply, mtGetGameAddr_resp{.sResult = FAIL_SESSION_KEY})
-                      : receive(reply, mtConnectGame_resp{.iResult = FAIL_SESSION_KEY});
-      EXPECT_EQ(view().text(), texts::failure(FAIL_SESSION_KEY));
-      view().confirm();
-      EXPECT_EQ(manager.getCurSceneType(), to) << from << " " << at;
-    }
+    for (const int reply : {0x806D, 0x806E})
+      for (const int result : {FAIL_SYSTEM, FAIL_SESSION_KEY}) {
+        enter(at, from);
+        reply == 0x806D ? receive(reply, mtGetGameAddr_resp{.sResult = static_cast<std::int16_t>(result)})
+                        : receive(reply, mtConnectGame_resp{.iResult = result});
+        EXPECT_EQ(view().text(), texts::failure(result));
+        view().confirm();
+        const bool isExpired = result == FAIL_SESSION_KEY;
+        EXPECT_EQ(manager.getCurSceneType(), isExpired ? kLoginScene : to) << from << " " << at;
+      }
 }
 
 TEST_F(GameServersTest, ARoomThatIsClosedToThePlayerTellsHimWhy) {

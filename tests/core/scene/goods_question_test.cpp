@@ -13,29 +13,35 @@ class GoodsQuestionTest : public SceneTest {
     EXPECT_TRUE(server.waitFor(kAnyRequest, before + 1));
     return server.received(kAsked);
   }
-  void connectAnew() {
-    loseConnection();
-    connectTo(server);
-  }
 
   peer::GameServer server;
 };
 
-TEST_F(GoodsQuestionTest, AHallAsksOverItsNextConnectionUntilItHasTheWholeList) {
+TEST_F(GoodsQuestionTest, AHallAsksUntilItHasTheWholeList) {
   enter(kDragonNestHall);
-  engine::send(events::kAnswerMissed);
-  stage.seconds(2);
-  EXPECT_FALSE(manager.isKept(kAsked)) << "a hall may rest";
   connectTo(server);
+  engine::send(events::kAnswerMissed);
   EXPECT_EQ(asked(), 1);
   receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 300, .usNumGoods = 200});
   EXPECT_EQ(asked(), 2);
   EXPECT_EQ(server.last<mtPtclGetPackage_body>(kAsked).usIdxBeg, 200);
-  connectAnew();
-  EXPECT_EQ(asked(), 3) << "the second page was lost";
-  receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1});
-  connectAnew();
+  breakConnection();
+  EXPECT_TRUE(until([&] { return server.received(kAsked) == 3; })) << "the second page was lost";
+  receive(mtPtclGetPackage_resp{.sResult = OK, .usIdxBeg = 200, .usTotal = 300, .usNumGoods = 100});
+  connectTo(server);
   EXPECT_EQ(asked(), 3);
+}
+
+TEST_F(GoodsQuestionTest, WhoComesFromAGameAsksAFewTimesUntilHeIsRefused) {
+  for (const bool isRefused : {false, true}) {
+    enter(kDragonNestHall, kHoldem);
+    connectTo(server);
+    const int before = asked();
+    stage.seconds(3.1);
+    if (isRefused) receive(mtPtclGetPackage_resp{.sResult = FAIL_SYSTEM});
+    stage.seconds(20);
+    EXPECT_EQ(asked() - before, isRefused ? 1 : 4);
+  }
 }
 
 TEST_F(GoodsQuestionTest, ARoomAsksOnlyWhilePlayersAreInIt) {
@@ -54,7 +60,9 @@ TEST_F(GoodsQuestionTest, ARoomAsksOnlyWhilePlayersAreInIt) {
 }
 
 TEST_F(GoodsQuestionTest, ASideGameSaysWhenAndItsQuestionConnectsOnce) {
+  constexpr int kItsServer = 10;
   enter(kLandlord, kMainHall);
+  view().server = kItsServer;
   engine::send(events::kAnswerMissed);
   EXPECT_FALSE(manager.isKept(kAsked));
   manager.askForGoods();
@@ -62,9 +70,9 @@ TEST_F(GoodsQuestionTest, ASideGameSaysWhenAndItsQuestionConnectsOnce) {
   loseConnection();
   manager.askForGoods();
   EXPECT_FALSE(manager.isKept(kAsked)) << "the game decides how often it tries";
-  connectTo(server);
+  connectTo(server, kItsServer);
   EXPECT_EQ(asked(), 0);
-  manager.askForGoods();
+  receive(MessageKey::kReply + kAnyRequest);  // it has taken him back
   EXPECT_EQ(asked(), 1);
   manager.askForGoods();
   EXPECT_EQ(asked(), 1);

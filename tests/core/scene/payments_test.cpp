@@ -189,6 +189,30 @@ TEST_F(PaymentsTest, WithoutAPongItIsReportedOverANewConnection) {
   EXPECT_EQ(lost, 1) << "a room would wait for the answers to its shots";
 }
 
+TEST_F(PaymentsTest, AReportThatGoesWithItsConnectionIsMadeAgainWhereverHeIs) {
+  constexpr int kRoomServer = 15;
+  for (const int scene : {kMainHall, kFishingRoom}) {
+    for (const bool isAway : {false, true}) {
+      SCOPED_TRACE(testing::Message() << scene << (isAway ? ", and he has left the app" : ""));
+      enter(scene, kMainHall);
+      view().server = scene == kFishingRoom ? kRoomServer : 0;
+      connectTo(server, view().server);
+      const int reported = server.received(kCharge);
+      pay();
+      stage.frames();
+      ASSERT_TRUE(server.waitFor(kCharge, reported + 1));
+      if (isAway) manager.enterBackGroud();
+      server.closeAll();
+      ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+      if (isAway) manager.enterForeGroud();
+      EXPECT_TRUE(until([&] { return server.received(kCharge) == reported + 2; }));
+      EXPECT_EQ(UserData::getInstance().getChargeNoteByChargeId(kChargeId).sendCount, 1);
+      receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .iChargeId = kChargeId});
+      EXPECT_FALSE(isNoted());
+    }
+  }
+}
+
 TEST_F(PaymentsTest, ALogoutEndsTheWaitWhoeverLogsInNext) {
   for (const int next : {kPlayer, kPlayer + 1}) {
     logIn();

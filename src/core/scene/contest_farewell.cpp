@@ -1,0 +1,54 @@
+#include "core/scene/contest_farewell.h"
+
+#include <utility>
+
+#include "core/scene/goods_question.h"
+#include "core/scene/open_questions.h"
+#include "core/scene/screen.h"
+#include "core/texts.h"
+#include "engine/timers.h"
+
+namespace {
+
+constexpr char kTell[] = "tell of the contest";
+
+}  // namespace
+
+void ContestFarewell::leave(int roomId, int customNumber) {
+  customNumber_ = customNumber;
+  farewell_ = requestOf(kRequest, mtPtclCompJoin_invoke{1, static_cast<std::uint8_t>(roomId), 0});
+  questions_.insist(farewell_, OpenQuestions::Reach::halls);
+}
+
+void ContestFarewell::joinAnew() {
+  questions_.sayAgain();
+  questions_.takeBack(farewell_);
+}
+
+void ContestFarewell::logOut() {
+  engine::cancel(*this, kTell);
+}
+
+// Said twice, it finds him outside already.
+void ContestFarewell::dealReply(const mtPtclCompJoin_resp& reply) {
+  questions_.takeBack(farewell_);
+  if (reply.sResult == OK || reply.sResult == FAIL_COMP_NOT_JOINED) return;
+  if (reply.sResult == FAIL_LEAVE_COMP) return hasBegun(customNumber_);
+  news_ = texts::failure(reply.sResult);
+  tell();
+}
+
+void ContestFarewell::hasBegun(int customNumber) {
+  news_ = customNumber != 0 ? texts::get("GDH_CUSTOM_JOIN_REPEAT", customNumber)
+                            : texts::failure(FAIL_LEAVE_COMP);
+  goods_.outdated();
+  tell();
+}
+
+void ContestFarewell::tell() {
+  constexpr double kPause = 0.5;  // seconds
+  const RunningView* const view = screen_.view();
+  const bool canRead = scenes::isHall(screen_.tag()) && view && view->parent() && !view->isLoading();
+  if (!canRead) return engine::once(*this, kTell, kPause, [this] { tell(); });
+  screen_.showNotice(std::exchange(news_, ""));
+}

@@ -1,0 +1,48 @@
+// What was said in passing: nobody waits for the answer, so nobody would notice that it has gone with its connection.
+// It is remembered, and goes out again over the next connection. So it is only for what may be said twice.
+#pragma once
+
+#include <vector>
+
+#include "engine/owner.h"
+#include "net/protocol/message_key.h"
+
+class Requests;
+class Screen;
+
+class OpenQuestions : public engine::Owner {
+ public:
+  OpenQuestions(const Screen& screen, Requests& requests);
+
+  // Until it is answered, or the player leaves the server that he has asked. In a hall it connects again; rooms and
+  // games do so by themselves.
+  template <class... What>  // as SceneMgr::send
+  void ask(const What&... what) {
+    add({requestOf(what...), Reach::here});
+  }
+  // Until it is taken back, wherever the player goes; it connects again by itself. Only another login ends it.
+  enum class Reach { here, halls, everywhere };
+  void insist(std::vector<char> message, Reach reach) { add({std::move(message), reach}); }
+  void takeBack(const std::vector<char>& message);
+
+  void sayAgain();  // what is lost, as far as it can be said now
+  void arrived(int message);
+  void sceneSwitched(int from, int to);
+
+ private:
+  struct Question {
+    std::vector<char> message;
+    Reach reach;
+    int answers = 0;         // to come; 0: it is lost
+    bool sinceLoss = false;  // it goes out with the next connection
+  };
+  void add(Question question);
+  void say(Question& question);
+  void lost(bool isConnected = false);
+  bool connectsAgain(const Question& question) const;
+
+  const Screen& screen_;
+  Requests& requests_;
+  std::vector<Question> open_;
+  double pause_ = 0;  // seconds before the next attempt to connect, when there was one
+};

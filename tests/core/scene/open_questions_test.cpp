@@ -1,0 +1,68 @@
+// What is said in passing reaches the server, and its answer the game, over as many connections as that takes.
+#include "net/protocol/hall.h"
+#include "tests/core/scene/scene_test.h"
+
+namespace {
+
+constexpr int kBoard = 43;
+
+class OpenQuestionsTest : public SceneTest {
+ protected:
+  void ask() { manager.ask(Request{kBoard}); }
+  void answer() { receive(MessageKey::kReply + kBoard); }
+  bool arrives(int count) {
+    return until([&] { return server.received(kBoard) >= count; });
+  }
+  // The server is there again, though nobody asks it for anything.
+  void lose() {
+    server.closeAll();
+    EXPECT_TRUE(until([] { return ServerSocket == 0; }));
+  }
+
+  peer::GameServer server;
+};
+
+}  // namespace
+
+TEST_F(OpenQuestionsTest, InAHallTheyConnectAgainUntilTheyAreAnswered) {
+  enter(kGoldDiamondHall);
+  connectTo(server);
+  ask();
+  for (const int count : {1, 2, 3}) {
+    ASSERT_TRUE(arrives(count));
+    if (count < 3) lose();
+    stage.seconds(3);
+  }
+  answer();
+  lose();
+  stage.seconds(4);
+  EXPECT_EQ(ServerSocket, 0) << "nobody wants to know anything";
+  EXPECT_EQ(server.received(kBoard), 3);
+}
+
+TEST_F(OpenQuestionsTest, AGameConnectsByItselfAndThenHearsThem) {
+  enter(kHoldem);
+  view().server = 7;
+  connectTo(server, 7);
+  ask();
+  ASSERT_TRUE(arrives(1));
+  lose();
+  stage.seconds(4);
+  EXPECT_EQ(ServerSocket, 0);
+  connectTo(server, 7);
+  receive(MessageKey::kReply + kAnyRequest);
+  EXPECT_TRUE(arrives(2));
+}
+
+TEST_F(OpenQuestionsTest, WhatAHallWantedToKnowIsNotAskedInARoom) {
+  enter(kGoldDiamondHall);
+  connectTo(server);
+  ask();
+  ASSERT_TRUE(arrives(1));
+  manager.UISwitchTo(kFishingRoom);
+  stage.frames();
+  connectTo(server, 15);
+  receive(MessageKey::kReply + kAnyRequest);
+  stage.seconds(4);
+  EXPECT_EQ(server.received(kBoard), 1);
+}
