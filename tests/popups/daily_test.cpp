@@ -68,6 +68,7 @@ TEST_F(DailyWindowTest, TheTasksAreAskedForAgainUntilAllPagesAndThePointsHaveCom
   open(windows::kPopDayLiveness);
   answer(tasks({{1, 0}}, false));
   answer(mtPtclHallActivityInfo_resp{.iNum = 1});
+  EXPECT_TRUE(scene().isShowWait()) << "whoever waits is told of a loss";
   EXPECT_TRUE(isAskedAgain()) << "the second page is missing";
   answer(tasks({{1, 0}}, false));
   answer(tasks({{2, 0}}));
@@ -142,6 +143,7 @@ TEST_F(DailyWindowTest, OutsideTheHallOnlyTheWheelKeepsTheWindowOpen) {
     auto page = tasks({{1, 0}});
     page.kTask[0].iTaskArg = kind;
     answer(page);
+    answer(mtPtclHallActivityInfo_resp{.iNum = 1});
     stage.tap("Image_BtnGoGet");
     stage.frames();
     const bool staysOpen = kind == 5;

@@ -58,6 +58,11 @@ void Window::askAgain() {
   if (!hasData_ && !isClosing_) askForData();
 }
 
+void Window::bringUpToDate() {
+  dataOutdated();
+  askForData();
+}
+
 void Window::goodsOutdated() {
   dataOutdated();
   SceneMgr::getInstance().goodsOutdated();

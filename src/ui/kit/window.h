@@ -87,6 +87,7 @@ class Window : public BaseView {
   virtual void askForData() {}
   void dataArrived() { hasData_ = true; }
   void dataOutdated() { hasData_ = false; }  // asks for it once more when the connection is back
+  void bringUpToDate();                      // now, and as often as it takes: what is shown is old
   // The same, and for the player's goods: an answer was lost that would have changed them.
   void goodsOutdated();
   bool hasData() const { return hasData_; }

@@ -237,7 +237,11 @@ void BagAccounts::send(const mtPtclUpdateUserInfo_ALL& request) {
     answered(change, reply, text);
   };
   answer.await(request, engine::bound(bag_.view, told));
-  answer.whenLost(engine::bound(bag_.view, bag_.answerLost));
+  const std::function<void()> lost = [this] {
+    if (shown_ == UPDATE_NICK_NAME_BY_DIAMOND) dialog_.close();  // whoever does it again may pay again
+    bag_.answerLost();
+  };
+  answer.whenLost(engine::bound(bag_.view, lost));
   bag_.view.request(kRequest, request);
 }
 

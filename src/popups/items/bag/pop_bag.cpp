@@ -29,6 +29,7 @@ class PopBag : public Window {
 
  private:
   void askForData() override { request(kAllGoods); }
+  void answerLost();
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
 
   std::set<int> listed_;  // goods ids
@@ -46,7 +47,7 @@ bool PopBag::init() {
       {"vip_lookin", kPressSound, [] { windows::open(windows::kVipPop); }},
   });
   overhear<mtPtclGetPackage_resp>([this](const auto& page) { dealGetGoodsPtcl(page); });
-  bag_.answerLost = [this] { dataOutdated(); };
+  bag_.answerLost = [this] { answerLost(); };
   bag_.goods.take(layout());
   bag_header::show(layout());
   return true;
@@ -59,6 +60,12 @@ void PopBag::onPress(engine::Widget& button) {
 void PopBag::onEvent(engine::Widget& sender, const engine::WidgetEvent& event) {
   Window::onEvent(sender, event);
   if (event.kind == engine::WidgetEventKind::textField) giving_.removeSelectNickname();
+}
+
+// It may have been done: nobody shall do it again before he sees what he has.
+void PopBag::answerLost() {
+  bag_.dialog.close();
+  goodsOutdated();
 }
 
 // The wait goes on until the last page. Others ask for the list, too: what hasn't changed stays under a finger.

@@ -32,7 +32,7 @@ class PopDayLiveness : public Window {
 
  private:
   void askForData() override;
-  void arrived(bool& part);
+  void arrived(bool& part);  // the wait goes on until both are there
   void onExit() override;
   void dealTaskListResp(const mtPtclHallTaskList_resp& page);
   void taskClaimed(const mtPtclHallTaskRewards_resp& reply);
@@ -92,6 +92,8 @@ void PopDayLiveness::askForData() {
 
 void PopDayLiveness::arrived(bool& part) {
   part = true;
+  if (!hasPoints_) goOnWaiting<mtPtclHallActivityInfo_resp>();
+  if (!hasAllTasks_) goOnWaiting<mtPtclHallTaskList_resp>();
   if (hasAllTasks_ && hasPoints_) dataArrived();
 }
 

@@ -132,7 +132,7 @@ void PopNew7Joy::receive(const mtPtclGetRegAwardNew_resp& award) {
   const bool hasDiamonds = std::ranges::find(goods, kDiamond, &mtGoodsVal::usType) != goods.end();
   const auto room = SceneMgr::getInstance().fishingRoom();
   if (room && hasDiamonds) room->popPaoTips();
-  askForData();
+  bringUpToDate();
 }
 
 }  // namespace

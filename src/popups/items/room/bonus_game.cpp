@@ -16,7 +16,7 @@ void limitWaiting(BaseView& game, std::function<bool()> isWaiting, std::function
   constexpr double kPatience = 60;  // seconds, as for every request
   engine::once(game, "answer", kPatience, [isWaiting = std::move(isWaiting), leave = std::move(leave)] {
     if (!isWaiting()) return;
-    SceneMgr::getInstance().send(kAllGoods);  // it may have been dealt with
+    SceneMgr::getInstance().goodsOutdated();  // it may have been dealt with
     leave();
   });
 }

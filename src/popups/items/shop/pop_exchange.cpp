@@ -139,9 +139,9 @@ void PopExchange::choose(const engine::Widget& button) {
 void PopExchange::exchanged(const mtPtclExchange_resp& reply) {
   UserData::getInstance().spendProp(reply.kCost.usType, reply.kCost.uiNum);
   const mtGoodsVal goods{reply.usType, reply.uiNum};
-  if (goods.uiNum != 0) return received_goods::show(*this, {&goods, 1}, [this] { askForData(); });
+  if (goods.uiNum != 0) return received_goods::show(*this, {&goods, 1}, [this] { bringUpToDate(); });
   engine::send(events::kUserInfo);
-  askForData();
+  bringUpToDate();
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ bool PopLotteryDisk::init() {
 void PopLotteryDisk::askForData() {
   if (std::exchange(isDrawLost_, false)) {
     for (auto& wheel : wheels_) std::exchange(wheel, nullptr)->removeSelf();
-    SceneMgr::getInstance().send(kAllGoods);
+    SceneMgr::getInstance().goodsOutdated();
   }
   sendLottery(PopLottery::kGoldWheel);
   sendLottery(PopLottery::kBillWheel);

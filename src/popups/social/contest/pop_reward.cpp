@@ -81,7 +81,7 @@ void PopReward::fillRow(engine::Node& row, const mtPrixRewardsItem& reward) cons
 void PopReward::dealGetReward(const mtPtclGetRewards_resp& reply) {
   claimed_ = reply.iId;
   received_goods::creditBesideDesk({&reply.kReward, 1});
-  showReceived({&reply.kReward, 1}, [this] { askForData(); });
+  showReceived({&reply.kReward, 1}, [this] { bringUpToDate(); });
 }
 
 }  // namespace

@@ -237,7 +237,7 @@ void PopDragonBox::dealDragonBoxOpen(const mtPtclDragonBoxOpen_resp& reply) {
   }
   opened_.showOpenBox(reply.usBoxType, std::span(reply.pkGoodsList, reply.sGoodsNum));
   setDiamonds(reply.iDiamondNum);
-  SceneMgr::getInstance().send(kAllGoods);
+  SceneMgr::getInstance().goodsOutdated();
 }
 
 // The hall hears of the boxes, too.

@@ -140,7 +140,7 @@ void PopDragonLvUp::dealDragonUserLevelup(const mtPtclDragonUserLevelup_resp& re
   updateLevelUpInfo(line, reply.kSkillInfo);
   showLevelUpSucc(line, before, reply.kSkillInfo);
   tellHall(line, reply.kSkillInfo);
-  SceneMgr::getInstance().send(kAllGoods);  // the books lie in his bag
+  SceneMgr::getInstance().goodsOutdated();  // the books lie in his bag
 }
 
 void PopDragonLvUp::tellHall(int line, const levelUpInfo& info) {

@@ -4,11 +4,11 @@
 #include "core/scene/scene_mgr.h"
 
 void GuildParts::refreshInfo() const {
-  SceneMgr::getInstance().send(mtPtclGUInfoRefresh_invoke{});
+  SceneMgr::getInstance().ask(mtPtclGUInfoRefresh_invoke{});
 }
 
 void GuildParts::refreshMembers() const {
-  SceneMgr::getInstance().send(mtPtclGURefreshMem_invoke{});
+  SceneMgr::getInstance().ask(mtPtclGURefreshMem_invoke{});
 }
 
 void endMembership(bool byHimself) {

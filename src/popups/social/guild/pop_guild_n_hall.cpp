@@ -67,6 +67,7 @@ void PopGuildNHall::askForData() {
   request(mtPtclGUInfoRefresh_invoke{});
   parts_.refreshMembers();
   management_.refreshApplicants();
+  packets_.refresh();
 }
 
 void PopGuildNHall::refresh() {
@@ -86,8 +87,12 @@ void PopGuildNHall::dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply) {
 
 void PopGuildNHall::infoFailed(int result) {
   if (hasLeft_) return;
-  if (result == FAIL_GU_NAME_NOEXIST) endMembership();
-  hasInfo_ ? showFailure(result) : giveUp(result);
+  const bool isOver = result == FAIL_GU_NAME_NOEXIST;
+  if (isOver) {
+    memberGone();
+    endMembership();
+  }
+  hasInfo_ && !isOver ? showFailure(result) : giveUp(result);
 }
 
 void PopGuildNHall::updateGuInfo() {

@@ -42,10 +42,7 @@ RedPackets::RedPackets(GuildParts& parts)
       });
   askForRules_.whenLost([this] { closeRules(); });
   grab_.onReply<mtPtclGrabRedPacket_resp>([this](const auto& reply, int) { dealGrabRedPacket(reply); });
-  grab_.whenLost([this] {
-    parts_.goodsOutdated();
-    sendGUGroupRedPacket();
-  });
+  grab_.whenLost([this] { parts_.goodsOutdated(); });
 }
 
 void RedPackets::addButtons() {
@@ -65,6 +62,10 @@ void RedPackets::addButtons() {
       {"Image_RedPactBtnCnt", press, [this] { showRules(packetRules_, kPacketRules); }},
       {"Image_RedPactCntlX", close, [this] { packetRules_.close(); }},
   });
+}
+
+void RedPackets::refresh() {
+  if (isWanted_) sendGUGroupRedPacket();
 }
 
 void RedPackets::sendGUGroupRedPacket() {

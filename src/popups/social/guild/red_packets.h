@@ -11,6 +11,7 @@ class RedPackets {
  public:
   explicit RedPackets(GuildParts& parts);
   bool isOneLeft() const { return status_.ucLeftRedPacketH != 0; }
+  void refresh();  // while they are shown
 
  private:
   void addButtons();

@@ -136,8 +136,7 @@ void MailShow::showGoods(engine::Node& detail, std::span<const mtGoodsVal> goods
 // The new list shows that the letter has been read.
 void MailShow::onCloseMailItemNoAttachment() {
   detail_.close();
-  dataOutdated();
-  askForData();
+  bringUpToDate();
 }
 
 void MailShow::onTouchMailGetGoods() {

@@ -152,6 +152,7 @@ void PopRankFamous::dealGoodsRankMessage(const mtPtclGoodsRankMessage_resp& repl
   if (reply.iUserId == UserData::getInstance().userId) ownWord_ = reply.pcMessage;
   if (reason == Reason::toSave) showNotice(texts::get("FAMOUS_LEAVE_MESS_SUCC"));
   if (reason == Reason::toRead) searchLeaveMessage(reply);
+  if (!hasData()) goOnWaiting<mtPtclOtherRankList_resp>();
 }
 
 void PopRankFamous::searchLeaveMessage(const mtPtclGoodsRankMessage_resp& word) {
