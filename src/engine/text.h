@@ -38,8 +38,8 @@ class Text : public Widget {
   Size box() const { return box_; }
   void setAlign(Align across, Align down = Align::start);
   void setOutline(Color color, int width);  // 0: none
-  // In the fat letters of the pictures, which look as large as the others at a smaller size, with an edge: for light
-  // texts on a button, a bar or the open sea. One with a font of its own gets the edge alone.
+  // In the round, fat letters of the pictures, with an edge: for light texts on a button, a bar or the open sea. One
+  // with a font of its own gets the edge alone.
   void setBold(Color edge = kDarkEdge);
   void setShadow(Color color, Vec2 offset, int opacity = 255);
   // Behind the last character that is drawn: how far from the left, and in which line, counted from 1.

@@ -3,6 +3,10 @@ import math
 
 import cairo
 
+from sea import face
+
+face.use()
+
 
 def rgb(color):
     if isinstance(color, str):
@@ -135,8 +139,10 @@ class Pen(cairo.Context):
 
     def words(self, text, x, y, size, fill, edge=None, width=0, align=0.5):
         """Bold text with its middle line at y; the edge lies around the letters."""
-        self.select_font_face("DejaVu Sans", cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
-        self.set_font_size(size)
+        self.select_font_face(face.NAME, cairo.FONT_SLANT_NORMAL, cairo.FONT_WEIGHT_BOLD)
+        self.set_font_size(size * face.AS_LARGE)
+        letters = self.get_scaled_font().text_to_glyphs(0, 0, text, False)
+        assert all(letter.index for letter in letters), text + " has a letter that the face lacks"
         box = self.text_extents(text)
         left = x - box.x_advance * align
         ends = [self.user_to_device(end, y)[0] for end in (left, left + box.x_advance)]

@@ -133,12 +133,7 @@ for number, color in FIELDS:
         pen.paint_in(down(-72, 72, (0, lighter(color, .12), .9), (1, darker(color, .35), .9)))
         pen.outline(lighter(color, .5), 3)
         pen.new_path()
-        pen.set_font_size(96)
-        pen.select_font_face("DejaVu Sans", 0, 1)
-        pen.move_to(-30, 38)
-        pen.text_path(number)
-        pen.paint_in("ffffff", .13)
-        pen.new_path()
+        pen.words(number, 0, 3, 96, cairo.SolidPattern(1, 1, 1, .13))
 
 
 @page.still("nn_field_light", 244, 158)
@@ -271,7 +266,9 @@ def rays(pen):
 @page.still("nn_won", 52)
 def bull(pen):
     pen.dot(0, 0, 24, "c81e2a")
-    pen.words("✓", 0, 0, 30, "ffffff")
+    pen.shape([(-11, 1), (-3, 9), (11, -9)], closed=False)
+    pen.outline("ffffff", 6.5)
+    pen.new_path()
 
 
 @page.still("nn_lost", 52)

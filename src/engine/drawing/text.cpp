@@ -95,12 +95,8 @@ void Text::setOutline(Color color, int width) {
 }
 
 void Text::setBold(Color edge) {
-  constexpr char kFatLetters[] = "DejaVuSans-Bold.ttf";
-  constexpr float kFatSize = 0.86f;
   setOutline(edge, 1);
-  if (!font_.empty()) return;
-  setFont(kFatLetters);
-  setFontSize(fontSize_ * kFatSize);
+  if (font_.empty()) setFont("Baloo2-ExtraBold.ttf");
 }
 
 void Text::setShadow(Color color, Vec2 offset, int opacity) {
