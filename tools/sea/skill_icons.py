@@ -132,14 +132,25 @@ def hook(pen):
 
 
 def shell_horn(pen):
-    pen.soft([(-22, 8), (-10, -10), (10, -20), (23, -8), (20, 12), (4, 15), (-10, 14)])
-    pen.paint_in(down(-20, 15, (0, "fff0d8"), (1, "f0a06a")))
-    pen.outline("5a2a14", 2.8)
-    for x in (-10, -2, 7):
-        pen.line([(x, -8 - (x + 10) * .5), (x + 5, 3), (x + 2, 13)], "b8603a", 2.2)
-    pen.ellipse(17, 0, 5, 9, 12)
-    pen.paint_in("8a2a3a")
+    """Its spire points up to the left; the mouth is open and pink."""
+    edge = "5a2a14"
+    pen.save()
+    pen.rotate(math.radians(36))
+    for x, high in ((-24, 3.6), (-19.5, 6.4), (-13.5, 9.4), (-6.5, 12.6)):  # the turns, each over the smaller one
+        pen.ellipse(x, 0, high * .62, high)
+        pen.paint_in(down(-high, high, (0, "fffaf0"), (.5, "ffd9a0"), (1, "e08a4a")))
+        pen.outline(edge, 2.2)
+    pen.soft([(-6, -13), (4, -17), (15, -14), (23, -5), (27, 7), (20, 9), (12, 17), (1, 17), (-7, 11)])
+    pen.paint_in(down(-17, 17, (0, "fffaf0"), (.5, "ffd9a0"), (1, "e08a4a")))
+    pen.outline(edge, 2.6)
+    pen.soft([(0, 6), (6, -4), (15, -6), (22, 0), (25, 6), (17, 7), (10, 13), (3, 13)])
+    pen.paint_in("ff9ab4")
+    pen.outline(edge, 1.6)
+    pen.soft([(4, 7), (9, 0), (15, -1), (19, 3), (13, 6), (8, 10)])
+    pen.paint_in("a82a56")
     pen.new_path()
+    pen.line([(0, -12), (7, -13), (14, -10)], "ffffff", 2, .9)
+    pen.restore()
 
 
 def arsenal(pen):
