@@ -5,7 +5,7 @@ from sea import lights, skill_icons
 from sea.hud import card
 from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page
-from sea.words import BLUE, DIGITS, GOLD, GREEN, ON_BLUE, ON_GOLD, PURPLE, RED, SILVER, add_strip, add_word, shaded
+from sea.words import BLUE, DIGITS, GOLD, ON_BLUE, ON_GOLD, PURPLE, SILVER, add_strip, add_word, shaded
 
 page = Page("Fish/bonus_games")
 
@@ -101,8 +101,8 @@ def flash(pen, part):
 
 SEGMENTS = 2, 3, 4, 1, 2, 0, 1, 2, 3, 4, 1, 2, 0, 3
 KINDS = {  # what it does to the gold in the middle
-    0: ("×2", "ffd24a", "c8501a", GOLD), 1: ("+25%", "6fd07a", "1f7a4a", GREEN), 2: ("±0", "7fb4d8", "2f5f86", SILVER),
-    3: ("+50%", "6ac8ff", "1f62b0", BLUE), 4: ("−50%", "e87a8a", "8a2040", RED)}
+    0: ("×2", "ffd24a", "c8501a"), 1: ("+25%", "6fd07a", "1f7a4a"), 2: ("±0", "7fb4d8", "2f5f86"),
+    3: ("+50%", "6ac8ff", "1f62b0"), 4: ("−50%", "e87a8a", "8a2040")}
 INNER, OUTER, MIDDLE = 180, 282, 232
 
 add_word("turntable_word_spin", "Spin", 27, ON_GOLD, page=page)
@@ -124,7 +124,7 @@ def board(pen):
     pen.dot(0, 0, 294, down(-294, 294, (0, "ffe08a"), (.5, "e08a1e"), (1, "a04a0a")))
     pen.dot(0, 0, OUTER + 2, "3a1404")
     for i, kind in enumerate(SEGMENTS):
-        word, top, bottom, colors = KINDS[kind]
+        word, top, bottom = KINDS[kind]
         pen.save()
         pen.rotate(2 * math.pi * i / len(SEGMENTS))
         segment(pen)
@@ -134,7 +134,7 @@ def board(pen):
         pen.restore()
         x, y = lights.on_circle(MIDDLE, i / len(SEGMENTS) - .25)
         size = 40 if kind == 0 else 25
-        pen.words(word, x, y, size, shaded(colors, y - size / 2, y + size / 2), colors[2], 3)
+        pen.words(word, x, y, size, "ffffff", darker(bottom, .6), 3)
     pen.dot(0, 0, INNER, "3a1404")
     pen.dot(0, 0, INNER - 3, "f0b84a")
     pen.dot(0, 0, INNER - 8, round_about(0, -40, INNER + 40, (0, "2a7aa8"), (.6, "14486e"), (1, "0a2a44")))
@@ -154,14 +154,14 @@ def light(pen):
     pen.new_path()
 
 
-for kind, (word, top, bottom, colors) in KINDS.items():
-    def result(pen, word=word, top=top, bottom=bottom, colors=colors):
+for kind, (word, top, bottom) in KINDS.items():
+    def result(pen, word=word, top=top, bottom=bottom):
         pen.glow(0, 0, 72, lighter(top, .5), .9)
         pen.dot(0, 0, 54, darker(bottom, .5))
         pen.dot(0, 0, 50, down(-50, 50, (0, top), (1, bottom)))
         pen.ellipse(0, 0, 45)
         pen.outline(lighter(top, .6), 2.5, .8)
         pen.new_path()
-        size = 44 if len(word) < 3 else 30
-        pen.words(word, 0, 0, size, shaded(colors, -size / 2, size / 2), colors[2], 3.5)
+        size = 44 if len(word) < 3 else 26
+        pen.words(word, 0, 0, size, "ffffff", darker(bottom, .6), 3.5)
     page.still("fish_turntable_ret_%d_1" % kind, 150)(result)
