@@ -36,6 +36,8 @@ float placeOf(size_t index, size_t count) {
   return kMiddle + distance * (static_cast<float>(index) - gaps / 2);
 }
 
+constexpr float kLabel = 116;  // the plate that "icon_fx" has for the number
+
 constexpr double kItemDelay = 0.08, kFirstItem = 0.25;
 
 }  // namespace
@@ -110,6 +112,7 @@ void GetGoods::showItem(size_t index) {
   count->setPicture(ResourceMgr::getInstance().getTexSprName("num_get_goods.png"), {18, 28}, '0');
   count->setText(std::to_string(goods.uiNum));
   count->setPosition(0, -45);
+  count->setWidest(kLabel);
   item->add(count);
 
   layout_->add(item);

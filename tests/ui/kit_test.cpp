@@ -285,7 +285,7 @@ TEST_F(KitTest, AnEffectTakesItselfAwayAlsoWhenThereIsNothingToPlay) {
   effects::playSkeleton(view(), {}, "no such skeleton", "run", note("a"));
   effects::playFrames(view(), {}, engine::makeAnimation("none_%d.png", 0, 3, 0.1), note("b"));
   effects::playFrames(view(), {}, frames, note("c"));
-  effects::playSkeleton(view(), {}, "icon_fx", "Animation1", note("d"));
+  effects::playSkeleton(view(), {}, "reward", "Animation1", note("d"));
   EXPECT_EQ(ended, "") << "nothing ends inside the call";
   stage.frames(2);
   EXPECT_EQ(ended, "ab");

@@ -103,10 +103,7 @@ for name, text, size, colors in (("task_reward_score_suc", "The race is won!", 3
 
 @page.still("comp_rays", 300)
 def rays(pen):
-    for i in range(14):
-        pen.shape([(0, 0), lights.on_circle(148, i / 14 - .016), lights.on_circle(148, i / 14 + .016)])
-        pen.paint_in("ffe48a", .3)
-    pen.new_path()
+    lights.rays(pen, 148, "ffe48a", 1.6)
     pen.glow(0, 0, 146, "ffe07a", .75)
 
 

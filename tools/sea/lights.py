@@ -55,6 +55,17 @@ def star(pen, x, y, size, color, alpha=1.0):
     pen.new_path()
 
 
+def rays(pen, radius, color, strength=1.0):
+    """Long and short ones; the same again after an eighth of a turn."""
+    for i in range(16):
+        reach, wide, light = (radius, .027, .11 * strength) if i % 2 == 0 else (radius * .76, .017, .09 * strength)
+        for part in range(1, 9):  # soft edges
+            pen.shape([(0, 0), *(on_circle(reach, i / 16 + side * wide * part / 8) for side in (-1, 1))])
+            pen.paint_in(round_about(0, 0, reach, (0, color, light), (.5, color, light * .6), (.85, color, light * .1),
+                                     (1, color, 0)))
+            pen.new_path()
+
+
 def burst(pen, radius, color, part, rays=12, seed=2):
     """A blast: puffs around jagged fire around a bright core; the core goes first."""
     dice = random.Random(seed)

@@ -15,11 +15,11 @@ SEGMENTS = 8
 WHEELS = {"lottery_board_gold": ("ffe9b0", "f7b84a", "a8540a"), "lottery_board_bill": ("d8f0ff", "6ab8f0", "1a4a8a")}
 
 
-def wedge(pen, radius, turn, width=1 / SEGMENTS):
+def wedge(pen, radius, turn):
     pen.new_path()
     pen.move_to(0, 0)
-    start = math.radians(360 * (turn - width / 2) - 90)
-    pen.arc(0, 0, radius, start, start + math.radians(360 * width))
+    start = math.radians(360 * (turn - .5 / SEGMENTS) - 90)
+    pen.arc(0, 0, radius, start, start + math.radians(360 / SEGMENTS))
     pen.close_path()
 
 
@@ -189,10 +189,7 @@ furnace.middle("fsmelt_6_01", 24, 24, lambda pen: pen.glow(0, 0, 12, "fff0b0"))
 
 @files.still("fsmelt_success_light", 420)
 def rays(pen):
-    for i in range(12):
-        wedge(pen, 200, i / 12, 1 / 26)
-        pen.paint_in(round_about(0, 0, 200, (0, "fff2b0", .85), (1, "ffc03a", 0)))
-        pen.new_path()
+    lights.rays(pen, 208, "ffdc80", 1.9)
     pen.glow(0, 0, 130, "ffe08a", .7)
 
 

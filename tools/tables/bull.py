@@ -256,10 +256,7 @@ for name, text, colors in (("all_won", "The banker pays everybody!", words.GOLD)
 
 @page.still("nn_rays", 320)
 def rays(pen):
-    for i in range(12):
-        pen.shape([(0, 0), lights.on_circle(158, i / 12 - .022), lights.on_circle(158, i / 12 + .022)])
-        pen.paint_in("ffe07a", .3)
-    pen.new_path()
+    lights.rays(pen, 158, "ffe07a", 1.6)
     pen.glow(0, 0, 120, "ffe07a", .4)
 
 
