@@ -97,8 +97,15 @@ table.still("ddz_top_bg", 760, 76)(plate(760, 76, radius=18))
 table.still("ddz_gold_label_bg", 150, 26)(plate(150, 26, radius=12))
 table.still("ddz_gold_icon", 34)(lambda pen: lights.coin(pen, 15, 0))
 table.still("ddz_text_bg", 48)(plate(48, 48, "06182a", "8ac8e8"))
-table.still("ddz_num_bg", 220, 56)(plate(220, 56, "06221a"))
 table.still("ddz_special_zhong_kuang", 90)(plate(90, 90, "1c3a2e", "c8a050", .8))
+
+
+@table.still("ddz_num_bg", 220, 56)
+def stake(pen):
+    """Its number stands in the middle."""
+    plate(220, 56, "06221a")(pen)
+    pen.translate(-78, 0)
+    lights.coin(pen, 16, 0)
 
 
 @table.still("ddz_base_label", 126, 48)
@@ -186,6 +193,12 @@ def clock(pen):
 
 
 def alarm(pen, tilt):
+    """A siren that sends its light to both sides."""
+    for side in (-1, 1):
+        for lean in (-.07, 0, .07):
+            way = lean if side > 0 else .5 - lean
+            pen.line([lights.on_circle(29, way), lights.on_circle(40, way)], "ffe07a", 4.5)
+    pen.scale(.74, .86)
     pen.rotate(math.radians(tilt))
     pen.soft([(0, -30), (22, -10), (26, 18), (-26, 18), (-22, -10)])
     pen.paint_in(down(-30, 20, (0, "ff9a7a"), (1, "c81e14")))
@@ -291,7 +304,7 @@ def board(width, height):
 
 table.still("ddz_select_bg", 620, 370)(board(620, 370))
 words.add_word("ddz_basenum", "What do you play for?", 32, words.GOLD, table)
-table.still("ddz_texiaogameend_bg", 690, 500)(board(690, 500))
+table.still("ddz_texiaogameend_bg", 666, 500)(board(666, 500))
 for name, text in (("rocket", "Rocket"), ("bomb", "Bomb"), ("spring", "Spring"), ("grab", "Grabs"),
                    ("total", "Total"), ("dizhu", "Landlord")):
     table.still("ddz_%s_zi" % name, 130, 34)(
@@ -303,11 +316,8 @@ words.add_word("ddz_title_success_word", "You win!", 64, words.GOLD, shows)
 
 
 @shows.still("ddz_title_success_light", 300)
-def rays(pen):
-    for i in range(12):
-        pen.shape([(0, 0), lights.on_circle(148, i / 12 - .02), lights.on_circle(148, i / 12 + .02)])
-        pen.paint_in("ffe07a", .35)
-    pen.new_path()
+def shine(pen):
+    lights.rays(pen, 148, "ffe07a", 1.6)
     pen.glow(0, 0, 110, "ffe07a", .6)
 
 
