@@ -5,7 +5,7 @@ from sea.sheet import Page, picture, save
 from tables import buttons, cards
 from tables.buttons import plate
 
-page = Page("HappySix/sc_table")
+page = Page("HappySix/sc_table", all_colors=True)
 
 WIDTH, HEIGHT = 165, 225
 SUITS = (cards.spade, cards.heart, cards.club, cards.diamond)

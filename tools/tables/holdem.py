@@ -8,7 +8,7 @@ from sea.sheet import PACK, Page, picture
 from tables import bull, buttons, cards
 from tables.buttons import plate
 
-page = Page("DeZhouPuke/dz_table")
+page = Page("DeZhouPuke/dz_table", all_colors=True)
 people = Page("DeZhouPuke/dz_people")
 
 RED, BLUE, GREEN, GOLD = "b8341e", "2a6ac0", "2a8a3a", "d08a14"
@@ -197,7 +197,7 @@ page.still("nine_broadcast_bg-2", 60, 40)(plate(60, 40, "140c24", "ffffff", .7))
 page.still("dz_userinfo_bg", 184, 84)(plate(184, 84, "140c24", "e0b060", .94))
 page.still("dz_wager", 40)(lambda pen: lights.coin(pen, 16, 0))
 page.still("dz_bet_label", 160, 30)(  # the chip stands behind it, and the table takes two of them
-    lambda pen: pen.words("Your bet   2 ×", 62, 0, 18, "f0d890", "140c24", 1.5, align=1))
+    lambda pen: pen.words("First bet   2 ×", 62, 0, 18, "f0d890", "140c24", 1.5, align=1))
 
 
 @page.still("dz_icon_user", 38)
@@ -307,9 +307,7 @@ words.add_word("dz_BankerAllLose", "The banker pays everybody!", 44, words.GOLD,
 
 @page.still("caijin_rays", 260)
 def rays(pen):
-    for i in range(14):
-        pen.shape([(0, 0), lights.on_circle(128, i / 14 - .018), lights.on_circle(128, i / 14 + .018)])
-        pen.paint_in("ffe07a", .4)
+    lights.rays(pen, 128, "ffe07a", 1.6)
     pen.glow(0, 0, 90, "ffe07a", .6)
 
 
