@@ -148,7 +148,7 @@ def banner(pen, color, text, note, colors):
 page.still("dragon_will_start_tip", 730, 160)(lambda pen: banner(
     pen, "8a2418", "The dragons are coming!", "The cannons rest until they are here", words.GOLD))
 page.still("dragon_will_end_tip", 730, 160)(lambda pen: banner(
-    pen, "2a4a78", "The nest falls silent", "The dragons leave. The scores are counted", words.SILVER))
+    pen, "2a4a78", "The fight is over", "The scores are counted", words.SILVER))
 
 
 @page.still("dragon_desc", 640, 214)
@@ -210,7 +210,7 @@ def call(pen, part):
 
 
 for name, text, size, colors in (("dn_next_wave", "Next wave begins in", 44, words.GOLD),
-                                 ("dn_word_won", "The nest is yours!", 52, words.GOLD),
+                                 ("dn_word_won", "You have held out!", 52, words.GOLD),
                                  ("dn_word_lost", "The dragons have won", 44, words.SILVER)):
     words.add_word(name, text, size, colors, page)
 words.add_strip("num_level_up_w", ".×" + words.DIGITS, 22, 30, words.GOLD, page)
@@ -260,6 +260,7 @@ def opened(pen):
     body(pen)
 
 
-chests.still("dn_chest_rays", 200)(lambda pen: (
-    [(pen.shape([(0, 0), lights.on_circle(98, i / 12 - .018), lights.on_circle(98, i / 12 + .018)]),
-      pen.paint_in("ffe48a", .42), pen.new_path()) for i in range(12)], pen.glow(0, 0, 90, "fff0a0", .8)))
+@chests.still("dn_chest_rays", 200)
+def rays(pen):
+    lights.rays(pen, 98, "ffe48a", 1.6)
+    pen.glow(0, 0, 90, "fff0a0", .8)
