@@ -20,6 +20,17 @@ Vec2 scaleOf(const Transform& place) {
   return isUpright ? Vec2{place.a, place.d} : Vec2{};
 }
 
+// Of the glyphs of a text that grows, shrinks or turns. Those of its own size would be sharp in the few frames in which
+// they meet whole pixels, and flicker; larger ones look alike in all frames.
+Vec2 movingScale(const Transform& place) {
+  const auto larger = [](float x, float y) {
+    constexpr float kLeast = 0.125f, kMost = 2;
+    const float shown = std::max(std::hypot(x, y), kLeast);
+    return std::min(std::exp2(std::ceil(std::log2(shown) + 0.5f)), kMost);
+  };
+  return {larger(place.a, place.b), larger(place.c, place.d)};
+}
+
 Transform onPixels(Transform place) {
   const Vec2 origin = fonts::onPixel({place.tx, place.ty});
   place.tx = origin.x;
@@ -122,11 +133,13 @@ void Text::draw(Canvas& canvas, const Look& look) {
   if (text_.empty()) return;
   Font& font = Font::get(font_, fontSize_);
   const Vec2 scale = scaleOf(look.place);
-  // One that grows or shrinks keeps the glyphs of its last rest.
   const bool isResting = std::exchange(lastScale_, scale) == scale && scale != Vec2{};
-  lines_->findGlyphs(font, outlineWidth_, isResting ? scale : lines_->scale);
+  if (isResting) lines_->hasRested = true;
+  // One that pops up makes do with the glyphs that its rest will need, so that no frame makes both.
+  const Vec2 moving = lines_->hasRested ? movingScale(look.place) : lines_->scale;
+  lines_->findGlyphs(font, outlineWidth_, isResting ? scale : moving);
   const Vec2 drawn = lines_->scale;
-  const Transform place = scale == drawn ? onPixels(look.place) : look.place;
+  const Transform place = isResting ? onPixels(look.place) : look.place;
   const auto drawLines = [&](auto glyphs, Vec2 offset, uint32_t color) {
     forEachLine(font, [&](const TextLine& line, Vec2 start) {
       drawGlyphs(canvas, line.*glyphs, place, fonts::onPixel(start, drawn) + fonts::onPixel(offset, drawn),

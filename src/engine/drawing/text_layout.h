@@ -21,6 +21,7 @@ struct TextLayout {
   unsigned edition = 0;  // of the glyphs; 0: not made yet
   int border = 0;
   Vec2 scale{1, 1};
+  bool hasRested = false;  // drawn in two frames alike
 
   // Leaves out what a fixed box has no room for: first lines, or the beginning of a single one.
   void keepEnd(Font& font, Size box);

@@ -1,6 +1,7 @@
 // Texts: their sizes are right at once, and what is drawn lies within.
 #include "engine/text.h"
 
+#include <cmath>
 #include <map>
 #include <string>
 
@@ -125,6 +126,23 @@ TEST_F(TextDrawing, IsSharpAtEverySizeInEveryWindow) {
     EXPECT_FALSE(once.empty());
     EXPECT_EQ(colors(), once) << size.width;
   }
+}
+
+// It would be bright in the frames in which its letters meet whole pixels, and grey in all others.
+TEST_F(TextDrawing, GrowsAndShrinksWithoutFlicker) {
+  const auto label = add(make<Text>("First offer", 16.0f), {100, 100});
+  label->setOutline(kDarkEdge, 1);
+  const auto brightness = [&](float scale) {
+    label->setScale(scale);
+    stage.frames();
+    double sum = 0;
+    for (int y = 526; y < 554; ++y)
+      for (int x = 40; x < 160; ++x) sum += std::pow(std::stod(window::pixel(x, y)), 2);
+    return sum / (scale * scale);
+  };
+  const double resting = brightness(1);
+  for (const float scale : {1.01f, 1.1f, 1.2f, 1.1f, 1.0f, 0.9f, 1.0f, 1.05f})
+    EXPECT_NEAR(brightness(scale) / resting, 1, 0.08) << scale;
 }
 
 TEST_F(TextDrawing, SharesOneDrawCallWhateverTheFont) {
