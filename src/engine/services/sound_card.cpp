@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/clock.h"
 #include "engine/files.h"
 #include "engine/post.h"
 #include "engine/services/report.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr int kSamplesPerSecond = 44100;
 constexpr int kBufferedSamples = 1024;
+constexpr int64_t kAtOnce = 40'000;  // microseconds
 
 std::atomic<int> idOfSlot[sound::kMostEffects];
 
@@ -101,13 +103,16 @@ class SoundCard : public SoundDevice {
     Chunk chunk = decoded(file);
     if (!chunk) return false;
     idOfSlot[slot] = id;
-    Mix_Volume(slot, mixerVolume(volume));
+    shareOfSlot_[static_cast<size_t>(slot)] = nextShare(file);
+    setVolume(slot, volume);
     const bool playing = Mix_PlayChannel(slot, chunk.get(), loop ? -1 : 0) >= 0;
     playing_[static_cast<size_t>(slot)] = std::move(chunk);
     return playing;
   }
   void stop(int slot) override { Mix_HaltChannel(slot); }
-  void setVolume(int slot, float volume) override { Mix_Volume(slot, mixerVolume(volume)); }
+  void setVolume(int slot, float volume) override {
+    Mix_Volume(slot, mixerVolume(volume * shareOfSlot_[static_cast<size_t>(slot)]));
+  }
   void pauseEffects(bool paused) override { paused ? Mix_Pause(-1) : Mix_Resume(-1); }
 
  private:
@@ -115,6 +120,22 @@ class SoundCard : public SoundDevice {
     Chunk chunk;
     uint64_t changes = 0;
   };
+  struct Burst {
+    int64_t begin = -kAtOnce;
+    float share = 1;  // of its volume that the last start was given
+  };
+
+  // The same sound several times at once is that sound, only louder, and soon too loud for the card. So each
+  // further start has half the volume of the one before, and all together never reach twice the first.
+  float nextShare(const std::string& file) {
+    Burst& burst = bursts_[file];
+    const int64_t now = wallClock();
+    if (now - burst.begin < kAtOnce)
+      burst.share /= 2;
+    else
+      burst = {now};
+    return burst.share;
+  }
 
   // Null when it was not decoded yet, or has changed.
   const Decoded* find(const std::string& file) const {
@@ -147,7 +168,9 @@ class SoundCard : public SoundDevice {
   const Owner owner_;
   std::unordered_map<std::string, Decoded> decoded_;
   std::array<Chunk, sound::kMostEffects> playing_;  // kept as long as the mixer may read it
-  std::string musicFile_, musicBytes_;              // the track is decoded while it plays
+  std::unordered_map<std::string, Burst> bursts_;   // by file
+  std::array<float, sound::kMostEffects> shareOfSlot_{};
+  std::string musicFile_, musicBytes_;  // the track is decoded while it plays
   uint64_t musicChanges_ = 0;
   std::unique_ptr<Mix_Music, EndMusic> music_;
 };

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/clock.h"
 #include "tests/engine/services/services_test.h"
 
 using ::testing::ElementsAre;
@@ -18,13 +19,14 @@ class SoundTest : public ServicesTest {
   SoundTest() {
     sound::useSilentDevice();
     files::setSearchPaths({writable("")});
-    EXPECT_TRUE(files::write("coin.wav", silence()));
+    EXPECT_TRUE(files::write("coin.wav", steady(0)));
   }
   ~SoundTest() override { sound::useSilentDevice(); }
 
-  // Ten milliseconds.
-  static std::string silence() {
-    const std::string samples(441 * 2, '\0');
+  // Ten milliseconds of one level, given by its higher byte.
+  static std::string steady(char level) {
+    std::string samples(441 * 2, '\0');
+    for (size_t i = 1; i < samples.size(); i += 2) samples[i] = level;
     return std::string(
                "RIFF\x96\x03\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x44\xAC\0\0\x88\x58\1\0\2\0\x10\0data\x72\x03\0\0",
                44) +
@@ -33,6 +35,18 @@ class SoundTest : public ServicesTest {
 
   void hear(int id) {
     sound::onFinished(owner, id, [this](int ended) { finished.push_back(ended); });
+  }
+
+  // On a card that writes to a file: the level of what it plays from now on.
+  int heard() const {
+    constexpr std::streamoff kBuffer = 4096;
+    std::ifstream card(writable("heard.raw"), std::ios::binary);
+    const auto size = [&card] { return static_cast<std::streamoff>(card.seekg(0, std::ios::end).tellg()); };
+    for (const std::streamoff before = size(); size() < before + 3 * kBuffer;)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    int16_t sample = 0;
+    card.seekg(-kBuffer, std::ios::end).read(reinterpret_cast<char*>(&sample), sizeof sample);
+    return sample / 256;
   }
 
   std::vector<int> finished;
@@ -118,4 +132,30 @@ TEST_F(SoundTest, TheMixerPlaysToTheEndAndStaysSilentForBadFiles) {
   sound::stopAll();
   engine::runPosted();
   EXPECT_THAT(finished, ElementsAre(once));
+}
+
+TEST_F(SoundTest, ManyStartsOfOneFileAtOnceStayBelowTwiceItsVolume) {
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", writable("heard.raw").c_str(), 1);
+  setenv("SDL_DISKAUDIODELAY", "1", 1);
+  ASSERT_TRUE(files::write("coin.wav", steady(32)));
+  ASSERT_TRUE(files::write("bell.wav", steady(32)));
+  const int64_t now = engine::wallClock();
+  engine::setWallClock(now);
+  sound::useSoundCard();
+
+  sound::play("coin.wav", true);
+  EXPECT_EQ(heard(), 32);
+  const int second = sound::play("coin.wav", true);
+  engine::setWallClock(now + 39'000);
+  sound::play("coin.wav", true);
+  EXPECT_EQ(heard(), 32 + 16 + 8);
+  sound::setVolume(second, 0.5f);
+  EXPECT_EQ(heard(), 32 + 8 + 8);
+  sound::play("bell.wav", true);
+  EXPECT_EQ(heard(), 32 + 8 + 8 + 32) << "another file has its own volume";
+  engine::setWallClock(now + 40'000);
+  sound::play("coin.wav", true);
+  EXPECT_EQ(heard(), 32 + 8 + 8 + 32 + 32);
+  engine::setWallClock(-1);
 }
