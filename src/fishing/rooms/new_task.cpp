@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "core/format.h"
-#include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
 #include "core/tables/fish_data.h"
@@ -113,13 +112,6 @@ void NewTask::reset() {
   tasks_ = {};
 }
 
-// Its end, the answer to its claim or the list itself may have been missed.
-void NewTask::clear() {
-  const bool isGuided =
-      FishMgr::getInstance().roomRules().guidesNewcomers && !UserData::getInstance().iosReview;
-  if (isGuided) askForNext();
-}
-
 // What the server says.
 
 void NewTask::dealPtclHallTaskList(const mtPtclHallTaskList_resp& list) {
@@ -156,7 +148,7 @@ void NewTask::claim(int id) {
   if (claim_.begin(request, keyOf(request))) SceneMgr::getInstance().send(request);
 }
 
-// After a refusal the list tells how things stand. In a restore it has been asked for already.
+// After a refusal the list tells how things stand. After a gap it has been asked for already.
 void NewTask::paid(const mtPtclHallTaskRewards_resp& reply, int id) {
   if (reply.sResult == OK) received_goods::credit(received_goods::of(reply.kRewards, reply.usNum));
   if (!isCurrent(id)) return;

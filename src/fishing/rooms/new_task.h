@@ -15,7 +15,6 @@ class NewTask : public RoomPart {
   void dealHallTaskFinished(int id);
 
   void reset() override;
-  void clear() override;
 
  private:
   void paid(const mtPtclHallTaskRewards_resp& reply, int id);

@@ -27,12 +27,18 @@ DeskRelief::DeskRelief(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_
   view().onReply<mtDeskCRGiveGold>([this](const auto& reply) { dealDeskCRGiveGold(reply); });
 }
 
-// A reply that was lost is not waited for: the cannon asks again when it comes back without gold.
+// A reply that was lost is not waited for.
 void DeskRelief::reset() {
   for (const char* const timer : {kSend, kTick, kGoAway}) engine::cancel(view(), timer);
   isAsked_ = isReady_ = false;
   wait_.stop();
   popOutGivenGoldTip();
+}
+
+// The cannon asks by itself only as it runs out of gold.
+void DeskRelief::restored(const mtDeskCRRestore&) {
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (cannon && cannon->levels.isBankRupt()) sendDayGivenGold(kAsk);
 }
 
 engine::Node* DeskRelief::panel() const {

@@ -17,6 +17,7 @@ class DeskRelief : public RoomPart {
 
   void reset() override;
   void clear() override { reset(); }
+  void restored(const mtDeskCRRestore&) override;
 
  private:
   void onClickGivenGoldTip();

@@ -9,6 +9,7 @@
 #include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "fishing/rooms/bonus/award_pool.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
@@ -25,9 +26,8 @@ RoomExit::RoomExit(RoomFrame& frame, Seats& seats, CannonUnlock* unlock, DeskRel
 }
 
 void RoomExit::showLeaveRoom() {
-  const UserData& user = UserData::getInstance();
   const auto leave = [this] { room().confirmLeaveRoom(); };
-  if (user.iosReview) return leave();
+  if (UserData::getInstance().iosReview) return leave();
   if (!view().canKeyback() || windows::isOpen(windows::kPopNewGuide)) return;
   if (hasReward())
     return ask(view(), {.text = texts::get("LEAVE_THE_FISH_ROOM_4"),
@@ -38,8 +38,7 @@ void RoomExit::showLeaveRoom() {
   const PaoTai* const cannon = seats_.ownCannon();
   const bool reminds = frame_.kind.remindsOnLeaving;
   if (reminds && cannon && cannon->levels.isBankRupt()) return view().showQuestion(bankruptText(), leave);
-  const bool isPoolFull = user.getNumKilled() >= user.getNumNeedKilled();
-  if (!reminds || !windows::open(windows::kPopAwardExit, isPoolFull ? 2 : 1))
+  if (!reminds || !windows::open(windows::kPopAwardExit, AwardPool::awardFishIsClicked() ? 2 : 1))
     view().showQuestion(texts::get("LEAVE_NORMAL_REMAIN_ONLINE"), leave);
 }
 

@@ -15,12 +15,9 @@
 #include "engine/layout.h"
 #include "engine/settings.h"
 #include "fishing/world/bullets/bullet.h"
-#include "fishing/world/desk_command.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
-#include "net/protocol/hall_goods.h"
-#include "net/protocol/tasks.h"
 
 namespace {
 
@@ -157,7 +154,8 @@ void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
   if (login.sResult == FAIL_ENTER_ROOM_ALREADY) restore_.sendRestore();
   seats_.loginRoomSetData(login);
   seats_.loginRoomSelfPos();
-  loginRoomInitValue();
+  Bullet::setBulletId(1);
+  restore_.askForAll(false);
   frame_.isLoggedIn = true;
   frame_.tell(&RoomPart::loggedIn, login);
   loading_.answered();
@@ -176,23 +174,6 @@ void RoomLogin::refuse(const mtPtclLoginRoom_resp& login) {
     UserData::getInstance().reloadRooms = true;
     toLogin();
   });
-}
-
-// What the room shows from the beginning.
-void RoomLogin::loginRoomInitValue() {
-  const RoomRules& rules = FishMgr::getInstance().roomRules();
-  SceneMgr& server = SceneMgr::getInstance();
-  Bullet::setBulletId(1);
-  if (rules.guidesNewcomers) {
-    if (UserData::getInstance().iosReview) return;
-    server.send(mtPtclHallTaskList_invoke{1, 0});
-  }
-  server.send(mtPtclHallTaskList_invoke{2, 0});
-  server.send(Request::activityInfo);
-  server.send(kAllGoods);
-  desk::send(E_CMD_FL_DESK_LOTTERY_CFG);
-  desk::send(E_CMD_FL_DESK_BEAUTY_MONEY);
-  if (rules.offersTimedGift) server.sendGetTimedGift();
 }
 
 void RoomLogin::takeUpSea() {

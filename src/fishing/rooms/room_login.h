@@ -22,7 +22,6 @@ class RoomLogin : public RoomPart {
   void leaveAgain(int roomId);
   void accept(const mtPtclLoginRoom_resp& login);
   void refuse(const mtPtclLoginRoom_resp& login);
-  void loginRoomInitValue();
   void takeUpSea();
 
   NetWaits& waits_;

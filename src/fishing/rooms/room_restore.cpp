@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/effects/effect_layer.h"
@@ -10,6 +12,7 @@
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
 #include "net/protocol/hall_goods.h"
+#include "net/protocol/tasks.h"
 
 RoomRestore::RoomRestore(RoomFrame& frame, NetWaits& waits, RoomLoading& loading)
     : RoomPart(frame), waits_(waits), loading_(loading) {
@@ -26,8 +29,23 @@ void RoomRestore::restoreBehindLoading() {
   worldMarks().g_PaoIsLevelUpGivenGold = 0;
   room().clearUserInfoArray();
   sendRestore();
-  SceneMgr::getInstance().send(kAllGoods);
+  askForAll(true);
   loading_.showRestoring();
+}
+
+void RoomRestore::askForAll(bool afterGap) {
+  const RoomRules& rules = FishMgr::getInstance().roomRules();
+  SceneMgr& server = SceneMgr::getInstance();
+  const bool isReviewed = rules.guidesNewcomers && UserData::getInstance().iosReview;
+  if (afterGap || !isReviewed) server.send(kAllGoods);
+  if (isReviewed) return;
+  if (rules.guidesNewcomers) server.send(mtPtclHallTaskList_invoke{1, 0});
+  server.send(mtPtclHallTaskList_invoke{2, 0});
+  server.send(Request::activityInfo);
+  desk::send(E_CMD_FL_DESK_LOTTERY_CFG);
+  desk::send(E_CMD_FL_DESK_BEAUTY_MONEY);
+  const bool isOffered = afterGap && server.getTimeGiftLeft() > 0;  // he has seen it
+  if (rules.offersTimedGift && !isOffered) server.sendGetTimedGift();
 }
 
 void RoomRestore::clearPopTips() {

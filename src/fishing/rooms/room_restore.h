@@ -15,6 +15,9 @@ class RoomRestore : public RoomPart {
 
   void restoreBehindLoading();
   void sendRestore();
+  // For what the room shows from the beginning and the server tells only when asked. A gap may have taken the
+  // answers along, or newer news.
+  static void askForAll(bool afterGap);
 
  private:
   void clearSea();

@@ -13,6 +13,7 @@ class RoomTasks : public RoomPart {
   bool hasDeskTask() const { return race_->isOn(); }
 
   void reset() override { lastDaily_ = 0; }
+  void clear() override { lastDaily_ = 0; }
   void build(engine::Node& layout) override;
 
  private:

@@ -144,10 +144,10 @@ TEST_F(RoomTasksTest, ATaskWhoseEndWasMissedIsAskedForAnew) {
   login();
   const int lists = requests(112);
   room().restoreBehindLoading();
-  EXPECT_EQ(requests(112), lists + 1) << "the first list, too, may have been lost";
+  EXPECT_EQ(requests(112), lists + 2) << "the first lists, too, may have been lost";
   receive(tasks(1, 7));
   room().restoreBehindLoading();
-  EXPECT_EQ(requests(112), lists + 2);
+  EXPECT_EQ(requests(112), lists + 4);
   receive(tasks(1, 8));
   stage.seconds(1.5);
   const int claims = requests(113);

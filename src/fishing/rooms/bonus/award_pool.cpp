@@ -62,9 +62,10 @@ void AwardPool::brush() {
   });
 }
 
+// Not before the server has said how many that are.
 bool AwardPool::awardFishIsClicked() {
   const UserData& user = UserData::getInstance();
-  return user.getNumKilled() >= user.getNumNeedKilled();
+  return user.getNumNeedKilled() > 0 && user.getNumKilled() >= user.getNumNeedKilled();
 }
 
 // The panel beside the button.
@@ -130,9 +131,8 @@ void AwardPool::showProgress() const {
   engine::Node* const progress = engine::find(layout(), "Node_TipsLottery/Node_v");
   engine::setText(progress, "NumFish", formatText("%d/%d", caught, needed));
   if (auto* const bar = engine::find<engine::LoadingBar>(progress, "BarLotter"))
-    bar->setPercentage(needed > 0
-                           ? std::min(100.0f, static_cast<float>(caught) * 100 / static_cast<float>(needed))
-                           : 100.0f);
+    bar->setPercentage(
+        needed > 0 ? std::min(100.0f, static_cast<float>(caught) * 100 / static_cast<float>(needed)) : 0);
 }
 
 void AwardPool::showReady(bool on) {

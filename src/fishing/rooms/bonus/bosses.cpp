@@ -115,9 +115,9 @@ void Bosses::brush() {
   if (hasJackpot()) sidePanels_.offer(SidePanel::jackpot, kAfter);
 }
 
+// Who is there the server tells anew, but not who comes.
 void Bosses::clear() {
   stopFishBossLeaveTimer();
-  stopClownBossComingTimer();
   stopClownBossLeaveTimer();
 }
 

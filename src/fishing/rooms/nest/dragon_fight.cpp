@@ -7,7 +7,6 @@
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
-#include "engine/timers.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/comb_fish_object.h"
 #include "fishing/world/desk_command.h"
@@ -22,7 +21,6 @@
 namespace {
 
 enum Harm { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
-constexpr char kNextWave[] = "DRAGON_NEXT_WAVE_COMES", kResult[] = "SCHDULEONCE_SHOWDNRESULT";
 
 FishMgr& fishMgr() {
   return FishMgr::getInstance();
@@ -103,19 +101,12 @@ void DragonFight::reset() {
 }
 
 void DragonFight::clear() {
-  cancelPanels();
   buffs_ = {};
   shields_ = {};
   hasAllGroups_ = false;
 }
 
-void DragonFight::cancelPanels() {
-  engine::cancel(view(), kNextWave);
-  engine::cancel(view(), kResult);
-}
-
 void DragonFight::removePanels() {
-  cancelPanels();
   skills_.removeGuide();
   panels_.removeAll();
 }
@@ -137,15 +128,13 @@ void DragonFight::dealDeskSIDragonStart(const mtDeskSIDragonStart& start) {
 }
 
 void DragonFight::dealDeskSIDragonNext(const mtDeskSIDragonNext& next) {
-  constexpr double kDelay = 2.5;
   room().onCancelledShootForAuto();
   skills_.removeGuide();
   fishMgr().clearBullets();
   fishMgr().changeState(FishState::dragonNextWave, 0, 0);
   fishMgr().delayChangeState(FishState::dragonFight, next.usFightFrame);
   look_.endSkills();
-  engine::once(view(), kNextWave, kDelay,
-               [this, next] { panels_.showNextWave(next.sWaveArg1, next.sWaveArg2); });
+  panels_.announceWave(next);
 }
 
 void DragonFight::dealDeskSIDragonOver(const mtDeskSIDragonOver& over) {
@@ -156,11 +145,10 @@ void DragonFight::dealDeskSIDragonOver(const mtDeskSIDragonOver& over) {
 }
 
 void DragonFight::dealDeskSIDragonResult(const mtDeskSIDragonResult& result) {
-  constexpr double kDelay = 2;
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   cannon->health.judgeIsDead(result.ucResultType == 0);
-  engine::once(view(), kResult, kDelay, [this, result] { panels_.showResult(result); });
+  panels_.announceResult(result);
 }
 
 void DragonFight::dealDeskSIDragonEnd(const mtDeskSIDragonEnd& end) {

@@ -32,8 +32,7 @@ class DragonFight : public RoomPart {
     std::uint32_t caster;
   };
 
-  void cancelPanels();  // that would come in a while
-  void removePanels();  // these and all that are shown
+  void removePanels();
   void dealDeskSIDragonStart(const mtDeskSIDragonStart& start);
   void dealDeskSIDragonNext(const mtDeskSIDragonNext& next);
   void dealDeskSIDragonOver(const mtDeskSIDragonOver& over);

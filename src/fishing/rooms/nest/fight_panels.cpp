@@ -11,10 +11,18 @@
 #include "engine/timers.h"
 #include "engine/widgets.h"
 #include "fishing/world/desk_command.h"
+#include "fishing/world/fish_mgr.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;
 using engine::Vec2;
+
+namespace {
+
+constexpr char kNextWave[] = "DRAGON_NEXT_WAVE_COMES", kResult[] = "SCHDULEONCE_SHOWDNRESULT";
+constexpr int kCountsFrom = 6;  // to the next wave
+
+}  // namespace
 
 FightPanels::FightPanels(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(seats) {
   view().buttons({
@@ -23,20 +31,45 @@ FightPanels::FightPanels(RoomFrame& frame, Seats& seats) : RoomPart(frame), seat
       {"Image_ResetFull", BaseView::kPressSound, [this] { sendDragonSupply(kFullHeal); }, BaseView::kShrinks},
       {"Panel_DragonRslt", "",
        [this] {
-         if (isResultClosable_) result_.close();
+         if (!unread_) result_.close();
        }},
   });
 }
 
 void FightPanels::removeAll() {
+  clear();
+  pause_.stop();
+  unread_.reset();
+}
+
+void FightPanels::clear() {
+  for (const char* const timer : {kNextWave, kResult}) engine::cancel(view(), timer);
   for (SubDialog* const dialog : {&nextWave_, &result_})
     if (engine::Node* const node = dialog->node()) node->removeSelf();
 }
 
+// The players may come after it.
+void FightPanels::seaCame() {
+  constexpr double kSoon = 0.5, kBeforeCount = 2;
+  pause_.tick();
+  const int seconds = std::min(kCountsFrom, static_cast<int>(pause_.left() - kBeforeCount));
+  if (seconds > 0 && FishMgr::getInstance().getState() == FishState::dragonNextWave)
+    engine::once(view(), kNextWave, kSoon, [this, seconds] { showNextWave(seconds); });
+  if (unread_) engine::once(view(), kResult, kSoon, [this] { showResult(); });
+}
+
 // The next wave.
 
-void FightPanels::showNextWave(int fullPrice, int revivePrice) {
-  constexpr int kLayout = 421, kFrom = 6;
+void FightPanels::announceWave(const mtDeskSIDragonNext& next) {
+  constexpr double kDelay = 2.5;
+  constexpr int kFrames = 20;  // a second
+  next_ = next;
+  pause_.start(static_cast<double>(next.usFightFrame) / kFrames);
+  engine::once(view(), kNextWave, kDelay, [this] { showNextWave(kCountsFrom); });
+}
+
+void FightPanels::showNextWave(int seconds) {
+  constexpr int kLayout = 421;
   constexpr double kFirst = 1.5;
   constexpr Vec2 kOutside{-356, 490}, kPlace{568, 490};
   if (nextWave_.isOpen()) return;
@@ -46,54 +79,62 @@ void FightPanels::showNextWave(int fullPrice, int revivePrice) {
   engine::setVisible(panel, "AtlasLabel_NextWaveTimer", false);
   engine::every(
       *panel, "DRAGON_NEXT_WAVE", 1,
-      [panel, left = kFrom](double) mutable {
+      [panel, left = seconds](double) mutable {
         engine::setNumber(panel, "AtlasLabel_NextWaveTimer", --left);
         engine::setVisible(panel, "AtlasLabel_NextWaveTimer", true);
         if (left == 0) panel->removeSelf();
       },
-      kFrom - 1, kFirst);
+      seconds - 1, kFirst);
   engine::setVisible(panel, "Node_Bottom", false);
   engine::Node* const title = panel->find("Sprite_NextWave");
   if (title) title->setPosition(kOutside);
   if (!seats_.ownCannon()) return;
   if (title) title->run(act::moveTo(1, kPlace));
-  offerSupply(*panel, fullPrice, revivePrice);
+  offerSupply(*panel);
 }
 
-void FightPanels::offerSupply(engine::Node& panel, int fullPrice, int revivePrice) const {
+void FightPanels::offerSupply(engine::Node& panel) const {
   const PaoTai& cannon = *seats_.ownCannon();
   engine::Node* const offer = panel.find("Node_Bottom");
   if (!offer || cannon.health.current() >= cannon.health.maximum()) return;
   const bool lives = cannon.health.current() > 0;
   engine::setVisible(offer, "Image_ResetFull", lives);
   engine::setVisible(offer, "Image_ResetRevive", !lives);
-  engine::setNumber(offer, "AtlasLabel_DiamondNum", lives ? fullPrice : revivePrice);
+  engine::setNumber(offer, "AtlasLabel_DiamondNum", lives ? next_.sWaveArg1 : next_.sWaveArg2);
   panel.run(act::sequence({act::wait(1), act::call([offer] { offer->setVisible(true); })}));
 }
 
 void FightPanels::sendDragonSupply(Supply kind) {
   if (engine::Node* const panel = nextWave_.node()) panel->removeSelf();
+  pause_.stop();
   desk::send(mtDeskCIDragonSupply{.ucSupplyId = kind, .ucSeatId = static_cast<std::uint8_t>(seats_.own())});
 }
 
 // The result.
 
-void FightPanels::showResult(const mtDeskSIDragonResult& result) {
+void FightPanels::announceResult(const mtDeskSIDragonResult& result) {
+  constexpr double kDelay = 2;
+  if (result_.isOpen()) return;
+  unread_ = result;
+  engine::once(view(), kResult, kDelay, [this] { showResult(); });
+}
+
+void FightPanels::showResult() {
   constexpr int kLayout = 420;
   constexpr double kReads = 3.4, kStays = 1.6;
-  if (result_.isOpen()) return;
+  if (result_.isOpen() || !unread_) return;
+  const mtDeskSIDragonResult& result = *unread_;
   engine::Node* const panel =
       result_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false});
   if (!panel) return;
-  isResultClosable_ = false;
   const bool isWon = result.ucResultType != 0;
   engine::setVisible(panel, "rays", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltSucc", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltFail", !isWon);
   showScores(*panel, result);
   showGoods(*panel, result);
-  panel->run(act::sequence({act::wait(kReads), act::call([this] { isResultClosable_ = true; }),
-                            act::wait(kStays), act::call([this] { result_.close(); })}));
+  panel->run(act::sequence({act::wait(kReads), act::call([this] { unread_.reset(); }), act::wait(kStays),
+                            act::call([this] { result_.close(); })}));
 }
 
 // One after the other, each from the left.

@@ -2,6 +2,9 @@
 // after the fight he sees what he has won.
 #pragma once
 
+#include <optional>
+
+#include "core/countdown.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
 #include "net/protocol/dragon_desk.h"
@@ -11,17 +14,21 @@ class FightPanels : public RoomPart {
  public:
   FightPanels(RoomFrame& frame, Seats& seats);
 
-  void showNextWave(int fullPrice, int revivePrice);
-  void showResult(const mtDeskSIDragonResult& result);
-  void removeAll();
+  // Each comes a moment later. A gap takes it away, and then it comes again: the server tells neither twice.
+  void announceWave(const mtDeskSIDragonNext& next);
+  void announceResult(const mtDeskSIDragonResult& result);
+  void removeAll();  // for good
 
   void reset() override { removeAll(); }
-  void clear() override { removeAll(); }
+  void clear() override;
+  void seaCame() override;
 
  private:
   enum Supply : std::uint8_t { kFullHeal = 0, kRevival = 1 };
 
-  void offerSupply(engine::Node& panel, int fullPrice, int revivePrice) const;
+  void showNextWave(int seconds);
+  void showResult();
+  void offerSupply(engine::Node& panel) const;
   void sendDragonSupply(Supply kind);
   static void showScores(engine::Node& panel, const mtDeskSIDragonResult& result);
   static void showGoods(engine::Node& panel, const mtDeskSIDragonResult& result);
@@ -29,5 +36,7 @@ class FightPanels : public RoomPart {
 
   Seats& seats_;
   SubDialog nextWave_{view()}, result_{view()};
-  bool isResultClosable_ = false;
+  mtDeskSIDragonNext next_{};  // its prices
+  Countdown pause_;            // until it comes
+  std::optional<mtDeskSIDragonResult> unread_;
 };

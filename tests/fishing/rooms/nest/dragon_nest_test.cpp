@@ -12,7 +12,7 @@ constexpr std::uint32_t kFirst = 0x10001;
 class DragonNestTest : public RoomTest {
  protected:
   static constexpr int kNest = 25, kBlood = 100;
-  enum SeaState { kPeace = 1, kFight = 8 };
+  enum SeaState { kPeace = 1, kFight = 8, kNextWave = 9 };
   enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 
   DragonNestTest() {
@@ -169,6 +169,22 @@ TEST_F(DragonNestTest, ShieldAndRestingSkillsOutlastARestore) {
     stage.seconds(10);
     EXPECT_EQ(dragHealing(cannon().position()).size(), 1u);
   }
+}
+
+TEST_F(DragonNestTest, ARevivalIsStillOfferedAfterARestoreBetweenTheWaves) {
+  fight();
+  push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
+  stage.seconds(3);
+  room().restoreBehindLoading();
+  reply(mtDeskCRRestore{.sResult = OK});
+  mtDeskSIFishCur pause = seaIn(kNextWave);
+  pause.usNextStateFrame = 140;
+  push(pause);
+  push(fighter(0, 0));
+  stage.seconds(2);
+  EXPECT_EQ(text("AtlasLabel_DiamondNum"), "20");
+  stage.seconds(5);
+  EXPECT_FALSE(room().find("Sprite_NextWave"));
 }
 
 // Such a panel would offer a revival, or a result, to who fishes in peace.

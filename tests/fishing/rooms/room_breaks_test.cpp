@@ -1,0 +1,102 @@
+// What a break must not cost: he leaves the app for a moment or is cut off, and his room goes on as if he had stayed.
+#include <string>
+
+#include "net/protocol/dragon_desk.h"
+#include "tests/fishing/rooms/desk_line.h"
+#include "tests/fishing/rooms/room_walk.h"
+
+namespace {
+
+struct Break {
+  const char* name;
+  bool leavesApp, isCutOff;
+  int times = 1;
+};
+void PrintTo(const Break& what, std::ostream* out) {
+  *out << what.name;
+}
+constexpr Break kBreaks[] = {
+    {"he leaves the app", true, false},         {"the line breaks", false, true},
+    {"it breaks while he is away", true, true}, {"he leaves the app twice", true, false, 2},
+    {"the line breaks twice", false, true, 2},
+};
+
+class RoomBreaks : public RoomWalk, public testing::WithParamInterface<Break> {
+ protected:
+  void enter(int roomId) {
+    play("expect Image_quick_start\nwait 1\nroom " + std::to_string(roomId) + "\nexpect UserInfo_0");
+  }
+  void takeBreak() {
+    const Break& what = GetParam();
+    for (int i = 0; i < what.times; ++i) {
+      if (what.leavesApp) engine::stage::enterBackground();
+      if (what.isCutOff) game.server->closeAll();
+      game.server->release();
+      if (what.leavesApp) {
+        game.server->advance(3);
+        awaitOtherThreads();  // what is said meanwhile is lost
+        engine::stage::enterForeground();
+      }
+      seconds(0.2);
+      if (offers("tips_confirm")) stage.tap("tips_confirm");
+    }
+    seconds(1);
+    ASSERT_TRUE(until([this] {
+      if (offers("tips_confirm")) stage.tap("tips_confirm");
+      return isPlaying();
+    }));
+  }
+  static bool offers(const std::string& button) {
+    return engine::testing::findTarget(button).problem.empty();
+  }
+};
+
+TEST_P(RoomBreaks, FreeGoldStillComesToWhoHasNoneLeft) {
+  enter(2);
+  game.server->whileWaiting([this] { game.world.goods[kGold] = 0; });
+  desk->with([](peer::Desk& desk) { desk.pushUsers(); });
+  ASSERT_TRUE(until([] { return offers("Image_alms_bg"); }));
+  takeBreak();
+  play("patience 20\nexpect Text_get_prompt\nwait 1\ntap Image_alms_bg\nexpect getgoods_confirm");
+  EXPECT_EQ(UserData::getInstance().getPropNum(kGold), 2000u);
+  EXPECT_EQ(book(kGold), 2000u);
+}
+
+TEST_P(RoomBreaks, TheClownKingIsStillAnnounced) {
+  enter(2);
+  desk_line::hear(desk_line::said(desk_line::kPush, E_CMD_FL_DESK_CLOWN_COMING,
+                                  mtDeskSIBossComing{.usBossId = 316, .iLeftTime = 60}));
+  play("expect Image_ClownBossComing");
+  takeBreak();
+  EXPECT_TRUE(sea.room()->hasClownBoss());
+  play("patience 2\nexpect Image_ClownBossComing\npatience 70\nexpect Image_ClownBossComing gone");
+}
+
+TEST_P(RoomBreaks, WhatWasAskedForInTheBeginningIsShown) {
+  constexpr int kDeskCommand = 25;
+  game.server->keepBack(kDeskCommand);
+  enter(2);
+  seconds(1);
+  EXPECT_EQ(drive::shownText("NumCaijin"), "0");
+  takeBreak();
+  EXPECT_NE(drive::shownText("NumCaijin"), "0");
+  EXPECT_GT(UserData::getInstance().getNumNeedKilled(), 0);
+}
+
+TEST_P(RoomBreaks, TheResultOfAFightIsSeen) {
+  desk->plan({.seed = 3, .seat = 0, .rivals = 3, .events = false});
+  enter(25);
+  desk->with([](peer::Desk& desk) { desk.nest().startFight(false); });
+  seconds(14);
+  desk->with([](peer::Desk& desk) {
+    for (const int seat : {0, 1, 2, 3}) desk.nest().hurt(seat, 100'000);
+  });
+  seconds(7);  // it has come, and is about to be shown
+  EXPECT_FALSE(offers("Panel_DragonRslt"));
+  takeBreak();
+  play("expect Panel_DragonRslt");
+}
+
+INSTANTIATE_TEST_SUITE_P(All, RoomBreaks, testing::ValuesIn(kBreaks));
+
+}  // namespace
