@@ -90,7 +90,11 @@ void SeaMapVisit::restored(const mtDeskCRRestore& reply) {
 // At the end the server sends the player out.
 void SeaMapVisit::showTime(int seconds) const {
   engine::setText(layout(), "Image_BtnSeaMap/NumTimer", time3Str(seconds));
-  if (isSeaNorRoom()) UserData::getInstance().room28Seconds = seconds;
+  UserData& user = UserData::getInstance();
+  if (isSeaNorRoom())
+    user.room28Seconds = seconds;
+  else
+    user.seaMapVisit = {seconds, seconds};  // he may want to go on before the hall is told
   if (granted_ > 0 && clock_.left() <= 0) report(formatText("Timer_0_%d", granted_));
 }
 

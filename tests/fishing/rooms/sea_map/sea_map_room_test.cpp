@@ -65,6 +65,16 @@ TEST_F(SeaMapRoomTest, OnlyTheSecondRoomHasExtraBullets) {
   EXPECT_EQ(text("Node_SeaMap/AtlasLabel_BulletNum"), "20");
 }
 
+// The hall may not have been told yet when he wants to go on.
+TEST_F(SeaMapRoomTest, AVisitToTheSecondRoomCanBeContinuedUntilItsTimeIsOver) {
+  user().seaMapVisit = {};
+  enter(29, 3, 20);
+  stage.seconds(1.1);
+  EXPECT_GT(std::ranges::min(user().seaMapVisit), 0);
+  stage.seconds(3);
+  EXPECT_EQ(std::ranges::max(user().seaMapVisit), 0);
+}
+
 TEST_F(SeaMapRoomTest, ExtraBulletsCostGoldToo) {
   enter(29, 600, 20);
   const int price = room().getPaoByUserSeat(UserSeat{0})->look.getMuliteByLevel();
