@@ -5,6 +5,7 @@
 
 #include "core/countdown.h"
 #include "core/format.h"
+#include "core/music_mgr.h"
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
@@ -160,6 +161,7 @@ void MatchQuick::showQuickResultRank(const mtPtclCompResult_broadcast& result) {
 
 void MatchQuick::leaveResult() {
   if (!std::exchange(quickResultClosable_, false)) return;
+  MusicMgr::getInstance().playSoundEffet(BaseView::kPressSound);
   result_.close();
   room().confirmLeaveRoom();
 }

@@ -1,5 +1,6 @@
 // Prix, quick match and challenge: what is counted, how they end, and the way into the next one.
 #include "core/tables/fish_data.h"
+#include "engine/sound.h"
 #include "fishing/rooms/match/fish_alternate_match.h"
 #include "net/protocol/challenge.h"
 #include "tests/fishing/rooms/contest/contest_test.h"
@@ -217,10 +218,16 @@ TEST_F(MatchRoomTest, AQuickMatchTellsWhoLeadsAndWhoHasWon) {
   receive(result);
   loseTouch();
   EXPECT_EQ(text("Panel_bg/AtlasLabel_rank_mynum"), "2");
+  const auto presses = [] {
+    return std::ranges::count(engine::sound::played(), "btn1.ogg", &engine::sound::Played::file);
+  };
+  const auto before = presses();
   stage.tap("Panel_bg");
   stage.seconds(3.2);
   ASSERT_TRUE(room().hasEntered()) << "he shall see it first";
+  EXPECT_EQ(presses(), before);
   EXPECT_TRUE(leavesBy("Panel_bg"));
+  EXPECT_EQ(presses(), before + 1);
 }
 
 TEST_F(MatchRoomTest, WhoHasNoBulletsLeftMayWatch) {
