@@ -269,6 +269,19 @@ TEST_F(LandlordWalk, WhoHasNothingToRestoreGoesOnChoosingOrWaiting) {
   EXPECT_TRUE(until([this] { return isPlaying(); }));
 }
 
+TEST_F(LandlordWalk, WhoPlaysAsSoonAsHeIsBackComesToHisTable) {
+  game.useLine({.roundTrip = 0.3});
+  enter("EXTEND_DDZ", 4);
+  ASSERT_TRUE(until([] { return offers("start"); }));
+  engine::stage::enterBackground();
+  advance(3);
+  engine::stage::enterForeground();
+  seconds(0.1);
+  stage.tap("start");
+  EXPECT_TRUE(until([this] { return isAtTable() && isPlaying(); }, 20));
+  EXPECT_FALSE(offers("tips_confirm"));
+}
+
 TEST_F(LandlordWalk, NobodyWaitsForADealThatTheServerHasForgotten) {
   const auto forget = [this] {
     game.server->on(kRequest, [](peer::Client& client, const Message& request) {

@@ -111,7 +111,9 @@ void Landlord::sendLoginRoomPtcl() {
 
 void Landlord::dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply) {
   if (reply.sResult == OK) {
-    if (step_ != Step::asking) return;  // it comes late
+    // Choosing: the answer to an older question has led him back there meanwhile.
+    if (step_ != Step::asking && step_ != Step::choosing) return;  // it comes late
+    hasNoGame_ = false;
     initCardPlay();
     return go(Step::waiting);
   }
