@@ -1,6 +1,7 @@
 // The dog race by taps: whatever interrupts a race, the player has what the server's book says.
 #include "core/format.h"
 #include "core/random.h"
+#include "engine/scrolling.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "games/arcade/dograce/sai_gou_main_menu_scene.h"
@@ -142,6 +143,29 @@ TEST_F(DogRaceWalk, AfterALossAtAnyMomentTheHallKnowsWhatTheBookSays) {
     leave();
     play("tap EXTEND_DR");
   }
+}
+
+// After two losses in a row its bet was taken for lost, and has reached the table all the same.
+TEST_F(DogRaceWalk, AReplyThatNobodyWaitsForIsPaidToo) {
+  play("expect clock > 8");
+  game.server->whileWaiting([this] {
+    game.world.goods[kGold] -= 100;
+    game.server->pushBytes(peer::packetOf(
+        requestOf(MessageKey(E_CMD_FL_DR_BET).going(MessageKey::kReply), mtCmdDRCRBet{.sResult = OK})));
+  });
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+}
+
+TEST_F(DogRaceWalk, TheChartComesAfterALoss) {
+  play("expect clock > 5");
+  game.server->keepBack(kRequestId<mteCmdDRId>);
+  play("tap bt_map.png\nwait 0.5");
+  const auto* const list = dynamic_cast<const engine::List*>(engine::testing::findTarget("list").node);
+  ASSERT_TRUE(list);
+  EXPECT_TRUE(list->inner().children().empty());
+  game.server->closeAll();
+  game.server->release();
+  EXPECT_TRUE(until([&] { return !list->inner().children().empty(); }, 10));
 }
 
 TEST_F(DogRaceWalk, NothingIsHeardWhenThePlayerHasSwitchedTheSoundOff) {

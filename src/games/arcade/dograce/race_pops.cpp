@@ -86,8 +86,10 @@ class ChartPop : public RaceWindow {
 
  private:
   using Window::init;
+  void askForData() override { SceneMgr::getInstance().send(E_CMD_FL_DR_CHART); }
   void dealChartPtcl(const mtCmdDRCRChart& chart, bool skipNewest) {
     constexpr int kRows = 9;
+    dataArrived();
     auto* const list = layout()->find<engine::List>("list");
     if (!list) return;
     list->removeAll();

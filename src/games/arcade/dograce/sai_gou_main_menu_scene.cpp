@@ -46,7 +46,7 @@ void SaiGouMainMenuScene::start() {
       .sound = [this] { setVoice(); },
       .shop = [] { SceneMgr::getInstance().popBaseViewBuy(); },
       .repeat = [this] { reBet(); },
-      .history = [this] { sendChartPtcl(); },
+      .history = [this] { showChart(); },
       .bark = [this](int dog) { playVoice(formatText("sound_dog_0%d.mp3", dog)); },
       .bet = [this](int pair) { tabCallback(pair); },
       .chip = [this] { playVoice("sound_bt_02.mp3"); },
@@ -105,10 +105,9 @@ void SaiGouMainMenuScene::sendBetPtcl(int pair, int stake) {
   netNotice().watch();
 }
 
-void SaiGouMainMenuScene::sendChartPtcl() {
+void SaiGouMainMenuScene::showChart() {
   playVoice("sound_bt_01.mp3");
   showPop(makeChartPop(!results_.empty(), isVoiceOn_), false);
-  SceneMgr::getInstance().send(E_CMD_FL_DR_CHART);
   netNotice().watch();
 }
 
@@ -137,7 +136,9 @@ void SaiGouMainMenuScene::dealBetPtcl(const mtCmdDRCRBet& bet) {
     return;
   }
   idleSeconds_ = 0;
-  bookGold(ownGold() - bets_.confirmed(bet.ucBetNum));
+  const int cost = bets_.confirmed(bet.ucBetNum);
+  if (cost == 0) goodsOutdated();  // taken for lost, and then sent all the same
+  bookGold(ownGold() - cost);
   showBets();
 }
 

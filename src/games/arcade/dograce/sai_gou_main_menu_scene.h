@@ -37,7 +37,7 @@ class SaiGouMainMenuScene final : public SideGameView {
   void listen();
   void sendLoginPtcl();
   void sendBetPtcl(int pair, int stake);
-  void sendChartPtcl();
+  void showChart();
   void dealLoginPtcl(const mtCmdDRCRLogin& table);
   void dealBetPtcl(const mtCmdDRCRBet& bet);
   void dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stakes);
