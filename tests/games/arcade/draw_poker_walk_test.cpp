@@ -1,4 +1,6 @@
 // Draw poker by taps: whatever interrupts a round, the player has what the server's book says.
+#include <algorithm>
+#include <array>
 #include <iterator>
 #include <set>
 #include <utility>
@@ -140,6 +142,26 @@ TEST_F(DrawPokerWalk, ABoughtCardJoinsTheOthersWhenItsPrizeIsCounted) {
   const auto placeOf = [](const char* card) { return engine::testing::findTarget(card).node->position().x; };
   const float step = placeOf("card 5") - placeOf("card 4");
   EXPECT_NEAR(placeOf("sixth card") - placeOf("card 5"), step, 30);
+}
+
+TEST_F(DrawPokerWalk, NothingCanBeKeptAnyMoreWhileTheSixthCardIsOffered) {
+  const auto showsKeep = [] {
+    return std::ranges::any_of(std::array{"card 1", "card 2", "card 3", "card 4", "card 5"}, [](auto* card) {
+      return engine::testing::findTarget(card).node->find("imgKeep")->isVisible();
+    });
+  };
+  do {
+    ASSERT_TRUE(isAtRest());
+    stage.tap("btnStart");
+    ASSERT_TRUE(isAtRest());
+  } while (round().status != Status::offer || round().keepFlag == 0);
+  EXPECT_FALSE(showsKeep());
+  const int before = game.server->received(kRequestId<mteCmdSCId>);
+  game.server->closeAll();
+  ASSERT_TRUE(until([&] { return game.server->received(kRequestId<mteCmdSCId>) > before; }, 10));
+  ASSERT_TRUE(isAtRest());
+  EXPECT_EQ(round().status, Status::offer);
+  EXPECT_FALSE(showsKeep());
 }
 
 TEST_F(DrawPokerWalk, WhoLosesTheConnectionBetweenTwoRoundsEntersAgain) {

@@ -522,7 +522,7 @@ void HappySixMainScene::restored() {
     card.node().setPosition(isAside ? asideOf(i) : placeOf(i, *table));
     card.setCardInfo(round_.hand.cards[static_cast<std::size_t>(i)]);
     card.setFrontVisible(true);
-    card.setKeep(round_.keepFlag & keepBit(i));
+    card.setKeep(!isAside && round_.keepFlag & keepBit(i));
   }
   sixth_.rest();
   sixth_.setFrontVisible(isSixCard(round_.sixth));
