@@ -13,8 +13,7 @@ constexpr char kTouchBlocker[] = "SET_TOUCH_ENABLE_LAYER";
 }  // namespace
 
 FishAlternateNormal::FishAlternateNormal()
-    : FishAlternateNormal({.layout = 88,
-
+    : FishAlternateNormal({.layout = "FishAlternateNor.csb",
                            .hasTasks = true,
                            .hasUnlocking = true,
                            .hasAwardPool = true,

@@ -35,9 +35,8 @@ void RoomLoading::showRestoring() {
 }
 
 void RoomLoading::show(const char* name) {
-  constexpr int kLoadingLayout = 3;
   isAnswered_ = hasSea_ = false;
-  if (const auto layer = view().showLoading(this, ResourceMgr::getInstance().getResCsbName(kLoadingLayout)))
+  if (const auto layer = view().showLoading(this, ResourceMgr::getInstance().getCsbName("LoadingLayer.csb")))
     layer->setName(name);
 }
 

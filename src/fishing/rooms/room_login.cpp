@@ -108,7 +108,7 @@ void RoomLogin::enter() {
 bool RoomLogin::loadLayout() {
   constexpr int kBuilt = 19;
   if (frame_.layout) frame_.layout->removeSelf();
-  frame_.layout = engine::layouts::load(ResourceMgr::getInstance().getResCsbName(frame_.kind.layout));
+  frame_.layout = engine::layouts::load(ResourceMgr::getInstance().getCsbName(frame_.kind.layout));
   if (!frame_.layout) return false;
   view().add(frame_.layout);
   engine::settings::setInt(kStateCode, kBuilt);

@@ -16,7 +16,7 @@ struct mtPtclLoginRoom_resp;
 
 // What sets one kind of room apart from another, as far as plain values tell it.
 struct RoomKind {
-  int layout = 0;             // the number of the resource
+  const char* layout = "";
   const char* sheets = "";    // its own group of "load.plist", besides that of all rooms
   bool hasTasks = false;      // races of the desk, and the lists of tasks
   bool hasUnlocking = false;  // of higher cannon levels

@@ -35,7 +35,7 @@ std::shared_ptr<Room> make(RoomType type) {
 
 namespace {
 
-constexpr int kUsualBackground = 126;  // a resource id
+constexpr char kUsualBackground[] = "FishBg_1.csb";
 
 int roomId() {
   return UserData::getInstance().roomId;
@@ -108,7 +108,7 @@ void FishScene::loadBackGroudBg() {
   if (names.empty()) return leave("FishSceneLoadBackGroudBg");
   const std::string name = turnOf(names, turn_);
   const std::string file = name.empty() ? "" : resources.getCsbName(name + ".csb");
-  if (file.empty() || !showBackground(file)) showBackground(resources.getResCsbName(kUsualBackground));
+  if (file.empty() || !showBackground(file)) showBackground(resources.getCsbName(kUsualBackground));
 }
 
 void FishScene::loadDragonBackGroudBg() {

@@ -55,7 +55,7 @@ struct RoomRules {
 // - a RoomType, the ids of its rooms in `roomTypeOf`, and a row here that says what is not as above;
 // - these rooms in "room.conf", and the game server that they are on in core/scene/server_types.cpp;
 // - a class derived from FishAlternateNormal, in a folder of its own in fishing/rooms, and a line for it in
-//   `addRooms` (app/tables.cpp); the layout that its RoomKind names is a number in core/resource_names.h;
+//   `addRooms` (app/tables.cpp); its RoomKind names its layout;
 // - a way in: a window or a hall that calls `SceneMgr::enterRoom`;
 // - what happens there on the test server: `contestOf` in tests/peer/fishing/contest.cpp.
 inline constexpr RoomRules kRoomRules[] = {

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "core/music_mgr.h"
-#include "core/resource_mgr.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
 #include "fishing/world/room.h"
@@ -44,8 +43,7 @@ void EmptyStock::check() {
 
 void EmptyStock::show() {
   isTold_ = true;
-  engine::Node* const notice =
-      notice_.open(ResourceMgr::getInstance().getResCsbName(look_.layout), {.popIn = look_.popIn});
+  engine::Node* const notice = notice_.open(look_.layout, {.popIn = look_.popIn});
   if (engine::Timeline* const timeline = engine::Timeline::of(notice)) timeline->play(false);
   if (*look_.sound) MusicMgr::getInstance().playSoundEffet(look_.sound);
 }

@@ -10,7 +10,7 @@
 class EmptyStock : public RoomPart {
  public:
   struct Notice {
-    int layout = 0;          // the number of the resource
+    const char* layout = "";
     const char* sound = "";  // as it opens
     bool popIn = false;
   };

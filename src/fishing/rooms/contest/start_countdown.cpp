@@ -1,7 +1,6 @@
 #include "fishing/rooms/contest/start_countdown.h"
 
 #include "core/music_mgr.h"
-#include "core/resource_mgr.h"
 #include "engine/named_nodes.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
@@ -12,9 +11,8 @@ void StartCountdown::reset() {
 }
 
 void StartCountdown::load() {
-  constexpr int kLayout = 103, kSeconds = 3;
-  engine::Node* const dialog =
-      dialog_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false});
+  constexpr int kSeconds = 3;
+  engine::Node* const dialog = dialog_.open("PopCompStart.csb", {.popIn = false});
   left_ = dialog ? kSeconds : 0;
   if (!dialog) return tick();
   if (engine::Timeline* const timeline = engine::Timeline::of(dialog)) timeline->play(false);

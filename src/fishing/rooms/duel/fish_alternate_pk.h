@@ -12,7 +12,8 @@
 
 class FishAlternatePk : public FishAlternateNormal {
  public:
-  FishAlternatePk() : FishAlternateNormal({.layout = 92, .sheets = "gdhpk", .marksEmptySeats = false}) {}
+  FishAlternatePk()
+      : FishAlternateNormal({.layout = "FishAlternatePk.csb", .sheets = "gdhpk", .marksEmptySeats = false}) {}
 
   bool waitsForCannonTarget() const override;
   void sendUserSkill(int skillId, int cancel, int buy, std::uint8_t argument, int target) override;
@@ -28,7 +29,7 @@ class FishAlternatePk : public FishAlternateNormal {
   void dealPtclCompResultBc(const mtPtclCompResult_broadcast& result);
 
   SeatScores scores_{frame_, seats_, {"pk_score_icon.png", "pk_bullet_icon.png"}};
-  EmptyStock emptyStock_{frame_, seats_, scores_, {.layout = 507}};
+  EmptyStock emptyStock_{frame_, seats_, scores_, {.layout = "PopGDHBulletZero.csb"}};
   StartCountdown countdown_{frame_, "pirate_go.ogg"};
   PkPanel panel_{frame_};
   PkDoubleScore double_{frame_, seats_};

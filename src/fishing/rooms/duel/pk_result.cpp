@@ -5,7 +5,6 @@
 #include "core/format.h"
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
-#include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
 #include "engine/timeline.h"
@@ -22,7 +21,6 @@ void showPlayer(engine::Node* dialog, int side, const mtCompResultItem& player) 
 }  // namespace
 
 void PkResult::showPkEndToResult(const mtPtclCompResult_broadcast& result) {
-  constexpr int kWin = 499, kLose = 500;
   if (std::exchange(isShown_, true)) return;
   const bool isWon = UserData::getInstance().nickname == result.kResultItem[0].pcNickName;
   const mtCompResultItem& own = result.kResultItem[isWon ? 0 : 1];
@@ -30,7 +28,7 @@ void PkResult::showPkEndToResult(const mtPtclCompResult_broadcast& result) {
   if (isWon) received_goods::credit(std::span(&goods, 1));
   MusicMgr::getInstance().playSoundEffet(isWon ? "gdh_pk_win.ogg" : "gdh_pk_fail.ogg");
   engine::Node* const dialog =
-      dialog_.open(ResourceMgr::getInstance().getResCsbName(isWon ? kWin : kLose), {.popIn = false});
+      dialog_.open(isWon ? "PopGDHPkEndWin.csb" : "PopGDHPkEndLose.csb", {.popIn = false});
   if (engine::Timeline* const timeline = engine::Timeline::of(dialog)) timeline->play(false);
   showPlayer(dialog, 1, own);
   showPlayer(dialog, 2, result.kResultItem[isWon ? 1 : 0]);

@@ -49,7 +49,8 @@ class MatchShots : public ScoredShots {
 
 }  // namespace
 
-FishAlternateMatch::FishAlternateMatch() : FishAlternateNormal({.layout = 89, .hasTasks = true}) {
+FishAlternateMatch::FishAlternateMatch()
+    : FishAlternateNormal({.layout = "FishAlternateMatch.csb", .hasTasks = true}) {
   seats_.counters = [this](int seat) -> std::optional<Seats::Counters> {
     if (rules().takesGold && seats_.isOwn(seat)) return std::nullopt;  // he sees his gold
     return Seats::Counters{scores_.of(seat).points, scores_.of(seat).bullets};

@@ -5,7 +5,6 @@
 #include "core/format.h"
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
-#include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
 #include "engine/timeline.h"
@@ -60,8 +59,7 @@ void MatchPrix::reset() {
 }
 
 void MatchPrix::load() {
-  constexpr int kTitle = 85;
-  widgets::setPicture(layout(), "Sprite_comp_title", ResourceMgr::getInstance().getResPicName(kTitle));
+  widgets::setPicture(layout(), "Sprite_comp_title", "comp_prix_title.png");
   sidePanels_.prepare(SidePanel::contestTitle);
   showAfter(engine::find(layout(), "Node_comp_info"), 1);
 }
@@ -86,11 +84,9 @@ void MatchPrix::clear() {
 }
 
 void MatchPrix::onGiveUpPrixChallenge() {
-  constexpr int kDialog = 103;
   constexpr float kMiddle = 417;
   if (frame_.isMatchOver) return;  // it has ended while he was being asked
-  engine::Node* const dialog =
-      giveUp_.open(ResourceMgr::getInstance().getResCsbName(kDialog), {.popIn = false});
+  engine::Node* const dialog = giveUp_.open("PopCompStart.csb", {.popIn = false});
   if (engine::Timeline* const timeline = engine::Timeline::of(dialog)) timeline->play(false);
   engine::setVisible(dialog, "Sprite_bg/AtlasLabel_timer", false);
   widgets::setPicture(dialog, "Sprite_bg/Sprite_title", "word_challeng_end.png");
@@ -120,11 +116,10 @@ void MatchPrix::dealPtclAutoPrixResultBc(const mtPtclAutoPrixResult_bc& result) 
 }
 
 void MatchPrix::showPrixResult(const mtPtclAutoPrixResult_bc& result) {
-  constexpr int kDialog = 81;
   giveUp_.close();
   if (result_.isOpen() || !seats_.ownCannon()) return;
   MusicMgr::getInstance().playSoundEffet("arena_result.ogg");
-  result_.open(ResourceMgr::getInstance().getResCsbName(kDialog));
+  result_.open("CompeteEndPrix.csb");
   scores_.earnPoints(seats_.own(), basePoints(result) - scores_.own().points);
   room().clearUserInfoArray();
   showSum(result);

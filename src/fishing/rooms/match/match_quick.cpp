@@ -6,7 +6,6 @@
 #include "core/countdown.h"
 #include "core/format.h"
 #include "core/music_mgr.h"
-#include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
@@ -19,11 +18,10 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kTitle = 86, kOtherRow = 108, kOwnRow = 109, kWaiting = 82, kResult = 83;  // resources
 constexpr std::size_t kResultRows = 8;
 
 void fillRank(engine::Node& row, const RankLine<mtCompRankItem>& line) {
-  const std::string back = ResourceMgr::getInstance().getResPicName(line.isOwn ? kOwnRow : kOtherRow);
+  const char* const back = line.isOwn ? "score_rank_item_mybg.png" : "score_rank_item_bg.png";
   widgets::setPicture(&row, "Sprite_bg", back);
   engine::setNumber(&row, "AtlasLabel_rank_num", line.place);
   engine::setNumber(&row, "AtlasLabel_score_num", line.item->iScore);
@@ -71,7 +69,8 @@ MatchQuick::MatchQuick(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, S
     : RoomPart(frame),
       sidePanels_(sidePanels),
       start_(start),
-      emptyStock_(frame, seats, scores, {.layout = kWaiting, .sound = "arena_result.ogg", .popIn = true}) {
+      emptyStock_(frame, seats, scores,
+                  {.layout = "CompeteEnd.csb", .sound = "arena_result.ogg", .popIn = true}) {
   view().onPush<mtPtclCompRank_broadcast>([this](const auto& ranks) { procRankItems(ranks); });
   view().onPush<mtPtclCompResult_broadcast>([this](const auto& result) { dealPtclCompResultBc(result); });
   view().buttons({
@@ -88,7 +87,7 @@ void MatchQuick::reset() {
 }
 
 void MatchQuick::load() {
-  widgets::setPicture(layout(), "Sprite_comp_title", ResourceMgr::getInstance().getResPicName(kTitle));
+  widgets::setPicture(layout(), "Sprite_comp_title", "comp_quick_title.png");
   sidePanels_.prepare(SidePanel::contestTitle);
   match_end::showAfter(engine::find(layout(), "Node_comp_score"), 1);
   isLoaded_ = true;
@@ -139,7 +138,7 @@ void MatchQuick::started() {
 
 void MatchQuick::showQuickResultRank(const mtPtclCompResult_broadcast& result) {
   constexpr double kLook = 3;
-  engine::Node* const dialog = result_.open(ResourceMgr::getInstance().getResCsbName(kResult));
+  engine::Node* const dialog = result_.open("CompeteSettlement.csb");
   if (!dialog) return;
   engine::once(*dialog, "closable", kLook, [this, dialog] {
     quickResultClosable_ = true;

@@ -69,12 +69,10 @@ void FightPanels::announceWave(const mtDeskSIDragonNext& next) {
 }
 
 void FightPanels::showNextWave(int seconds) {
-  constexpr int kLayout = 421;
   constexpr double kFirst = 1.5;
   constexpr Vec2 kOutside{-356, 490}, kPlace{568, 490};
   if (nextWave_.isOpen()) return;
-  engine::Node* const panel =
-      nextWave_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false, .dim = false});
+  engine::Node* const panel = nextWave_.open("DragonNextWave.csb", {.popIn = false, .dim = false});
   if (!panel) return;
   engine::setVisible(panel, "AtlasLabel_NextWaveTimer", false);
   engine::every(
@@ -120,12 +118,10 @@ void FightPanels::announceResult(const mtDeskSIDragonResult& result) {
 }
 
 void FightPanels::showResult() {
-  constexpr int kLayout = 420;
   constexpr double kReads = 3.4, kStays = 1.6;
   if (result_.isOpen() || !unread_) return;
   const mtDeskSIDragonResult& result = *unread_;
-  engine::Node* const panel =
-      result_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false});
+  engine::Node* const panel = result_.open("DragonNestRslt.csb", {.popIn = false});
   if (!panel) return;
   const bool isWon = result.ucResultType != 0;
   engine::setVisible(panel, "rays", isWon);

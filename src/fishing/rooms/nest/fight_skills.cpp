@@ -210,11 +210,9 @@ void FightSkills::removeGuide() {
 
 // Arrows light up one after the other, from the skills to the own cannon.
 void FightSkills::showGuide() {
-  constexpr int kLayout = 422;
   constexpr double kStep = 0.2;
   if (!guide_.expired()) return;
-  const auto guide =
-      effects::addLayout(view(), {568, 320}, ResourceMgr::getInstance().getResCsbName(kLayout));
+  const auto guide = effects::addLayout(view(), {568, 320}, "DragonNestGuide.csb");
   if (!guide) return;
   guide_ = guide;
   if (engine::Node* const circle = guide->find("Sprite_ACircle"))

@@ -1,7 +1,7 @@
 #include "fishing/rooms/nest/fish_alternate_dragon_nest.h"
 
 FishAlternateDragonNest::FishAlternateDragonNest()
-    : FishAlternateNormal({.layout = 90,
+    : FishAlternateNormal({.layout = "FishAlternateDragonNest.csb",
                            .sheets = "dragonnest",
                            .hasTasks = true,
                            .hasUnlocking = true,

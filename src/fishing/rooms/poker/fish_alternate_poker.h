@@ -11,7 +11,9 @@
 
 class FishAlternatePoker : public FishAlternateNormal {
  public:
-  FishAlternatePoker() : FishAlternateNormal({.layout = 93, .sheets = "gdhpk", .marksEmptySeats = false}) {}
+  FishAlternatePoker()
+      : FishAlternateNormal(
+            {.layout = "FishAlternatePoker.csb", .sheets = "gdhpk", .marksEmptySeats = false}) {}
 
  protected:
   std::unique_ptr<Shots> makeShots() override;

@@ -37,11 +37,9 @@ void PokerEnd::reset() {
 
 // Comes up slowly: first the player sees what his hand is worth.
 void PokerEnd::showPokerEndToWait(bool outOfBullets, int secondsLeft) {
-  constexpr int kLayout = 508;
   constexpr double kSoon = 0.1, kAfterTheHand = 3, kFade = 1.5;
   if (wait_.isOpen()) return;
-  engine::Node* const notice =
-      wait_.open(ResourceMgr::getInstance().getResCsbName(kLayout), {.popIn = false, .dim = false});
+  engine::Node* const notice = wait_.open("PopGDHPokerWait.csb", {.popIn = false, .dim = false});
   if (!notice) return;
   engine::setVisible(notice, "bullettips", outOfBullets);
   engine::setVisible(notice, "pokerstips", !outOfBullets);
@@ -56,9 +54,8 @@ void PokerEnd::showTime(int seconds) const {
 }
 
 void PokerEnd::showPokerEndToResult(const mtPtclCompResult_broadcast& result) {
-  constexpr int kLayout = 509;
   if (table_.isOpen()) return;
-  engine::Node* const table = table_.open(ResourceMgr::getInstance().getResCsbName(kLayout));
+  engine::Node* const table = table_.open("PopGDHPokerResult.csb");
   std::size_t place = 0;
   for (const mtCompResultItem& item : playersOf(result)) {
     engine::Node* const row = engine::find(table, rowName(place++));

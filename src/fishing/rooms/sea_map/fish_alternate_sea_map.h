@@ -6,7 +6,7 @@
 
 class FishAlternateSeaMap : public FishAlternateNormal {
  public:
-  FishAlternateSeaMap() : FishAlternateNormal({.layout = 91}) {}
+  FishAlternateSeaMap() : FishAlternateNormal({.layout = "FishAlternateSeaMap.csb"}) {}
 
   bool isSeaNorRoom() const override { return SeaMapVisit::isSeaNorRoom(); }
 
