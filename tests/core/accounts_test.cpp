@@ -1,6 +1,9 @@
 // The files of the player's device: accounts, payments not yet confirmed, tips, versions.
 #include <gmock/gmock.h>
 
+#include <filesystem>
+#include <functional>
+
 #include "core/host/java_bridge.h"
 #include "core/player/password_notes.h"
 #include "core/scramble.h"
@@ -225,6 +228,70 @@ TEST_F(AccountsTest, OlderFilesAreTakenOver) {
   put(brought, bytesOf({account("eve", 3)}));
   EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob")) << "there is a current file";
   EXPECT_FALSE(files::exists(brought));
+}
+
+// Two starts with each, and a login after the first.
+TEST_F(AccountsTest, WhateverAnybodyLaysOnTheCardTheOwnAccountsStay) {
+  const std::string older = card + "/newaccout.data";
+  std::string strangers;
+  for (int i = 0; i < 12'400; ++i) strangers += bytesOf({account("stranger", 1000 + i)});
+  const auto layVast = [](const std::string& file) {
+    ASSERT_TRUE(files::write(file, ""));
+    std::filesystem::resize_file(file, std::uintmax_t{1} << 32);
+  };
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"an older file", [&] { files::remove(copy), put(older, strangers); }},
+      {"a forged copy", [&] { put(copy, scramble(strangers + digestOf("device"))); }},
+      {"4 GiB", [&] { layVast(copy), layVast(older); }},
+      {"an older file of 4 GiB", [&] { files::remove(copy), layVast(older); }},
+      {"a cut copy", [&] { put(copy, scramble(bytesOf({account("ann", 1)}))); }},
+      {"folders", [&] { files::remove(copy), put(copy + "/full", ""), put(older + "/full", ""); }},
+  };
+  for (const auto& [what, lay] : cases) {
+    SCOPED_TRACE(what);
+    user.setFirstAccout(account("ann", 1));
+    user.setFirstAccout(account("bob", 2));
+    for (const char* first : {"bob", "ann"}) {
+      lay();
+      const auto names = namesAfterRestart();
+      ASSERT_GE(names.size(), 2u);
+      EXPECT_EQ(names[0], first);
+      user.setFirstAccout(account("ann", 1));
+    }
+    files::removeFolder(copy);
+    files::removeFolder(older);
+    user.writeUserAccountInfo();
+    files::remove(usual);
+    EXPECT_EQ(namesAfterRestart().at(1), "bob") << "the copy can still be read";
+    files::emptyFolder(folder);
+    UserData::reset();
+  }
+}
+
+TEST_F(AccountsTest, TheOwnFileIsReadHoweverLargeAndTheCopyWhenItIsDamaged) {
+  std::string content;
+  for (int i = 0; i < 12'500; ++i) content += bytesOf({account("ann", 1)});
+  content += bytesOf({account("bob", 2)}) + digestOf("device");
+  put(usual, std::string("\0safe", 5) + engine::host().seal(content));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob"));
+  for (const size_t left : {3, 40}) {
+    user.writeUserAccountInfo();
+    put(usual, files::read(usual).substr(0, left));
+    EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob")) << left;
+  }
+}
+
+TEST_F(AccountsTest, OlderFilesOutliveAFullDisk) {
+  put(usual + "/full", "");
+  put(copy + "/full", "");
+  put(brought, bytesOf({account("ann", 1)}));
+  put(card + "/newaccout.data", bytesOf({account("bob", 2)}));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob"));
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("ann", "bob")) << "still full";
+  user.setFirstAccout(account("guest", 9));
+  files::removeFolder(usual);
+  user.writeUnsaved();
+  EXPECT_THAT(namesAfterRestart(), ElementsAre("guest", "ann", "bob"));
 }
 
 TEST_F(AccountsTest, WhatCannotBeWrittenIsNotDeleted) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
 #include <optional>
 #include <tuple>
 
@@ -23,14 +24,32 @@ constexpr char kFile[] = "secaccout.data", kOlderFile[] = "newaccout.data",
 constexpr char kAside[] = "secaccout.data.aside";  // and a number from the second on
 // Before the protected bytes. Older files are scrambled and never begin like this.
 constexpr std::string_view kProtected("\0safe", 5);
+// Anybody may write on the card: no larger file is read there, and nobody is added from there to so many accounts.
+constexpr std::int64_t kLargest = 1 << 20;
+constexpr size_t kMost = 1000;
 
 std::string protectedFile() {
   return files::writablePath() + kFile;
 }
 
+// The own one, and the card's if there is a card.
+std::vector<std::string> folders() {
+  std::vector<std::string> folders{files::writablePath(), CppCallJava::getSDPath()};
+  if (folders.back().empty()) folders.pop_back();
+  return folders;
+}
+
 std::string copyOnCard() {
   const std::string card = CppCallJava::getSDPath();
   return card.empty() ? card : files::join(card, kFile);
+}
+
+bool isOwn(const std::string& file) {
+  return file.substr(0, file.rfind('/') + 1) == files::writablePath();
+}
+
+bool mayBeRead(const std::string& file, std::int64_t size) {
+  return size <= kLargest || isOwn(file);
 }
 
 bool isAside(const std::string& file) {
@@ -50,8 +69,8 @@ std::vector<std::string> filesAside(const std::string& folder) {
 // written. What the first one says of an account counts.
 std::vector<std::string> possibleFiles() {
   std::vector<std::string> files{protectedFile(), copyOnCard()};
-  for (const std::string& folder : {files::writablePath(), CppCallJava::getSDPath()})
-    if (!folder.empty()) std::ranges::copy(filesAside(folder), std::back_inserter(files));
+  for (const std::string& folder : folders())
+    std::ranges::copy(filesAside(folder), std::back_inserter(files));
   return files;
 }
 
@@ -110,15 +129,15 @@ void putAway(const std::string& file, bool mayBeOurs) {
   if (!mayBeOurs) files::remove(file);
   if (!mayBeOurs || isAside(file)) return;
   std::string place = file + ".aside";
-  for (int number = 2; files::exists(place); ++number) place = file + ".aside" + std::to_string(number);
+  for (int number = 2; files::exists(place) || files::isFolder(place); ++number)
+    place = file + ".aside" + std::to_string(number);
   files::rename(file, place);
 }
 
 // The accounts of a file; nothing when it is missing or none of ours, and then it is gone afterwards.
 std::optional<Found> take(const std::string& file) {
-  constexpr std::int64_t kLargest = 1 << 20;  // anybody may write on the card
   const std::int64_t size = files::size(file);
-  if (size <= 0 || size > kLargest) return std::nullopt;
+  if (size <= 0 || !mayBeRead(file, size)) return std::nullopt;
   const std::string bytes = files::read(file), deviceId = CppCallJava::getDeviceID();
   const bool isWhole = std::ssize(bytes) == size;
   const auto content = isWhole ? openContent(bytes) : std::nullopt;
@@ -133,16 +152,32 @@ std::optional<Found> take(const std::string& file) {
   return found;
 }
 
+// An older file bears no mark: on the card it may be anybody's, and counts only until the own file is protected.
+// Nothing when it cannot be read now.
+std::optional<Accounts> olderAccounts(const std::string& folder) {
+  const std::string older = files::join(folder, kOlderFile);
+  const std::int64_t size = files::size(older), sizeWithMark = size + std::ssize(markOf(""));
+  const bool isForeign = !isOwn(older) && files::read(protectedFile()).starts_with(kProtected);
+  if (isForeign || !mayBeRead(older, sizeWithMark)) return Accounts();
+  const std::string bytes = files::read(older);
+  return std::ssize(bytes) < size ? std::nullopt : std::optional(accountsOf(bytes));
+}
+
 void transformFile(const std::string& folder) {
-  const std::string file = files::join(folder, kFile), older = files::join(folder, kOlderFile);
-  const Accounts accounts = files::exists(file) ? Accounts() : accountsOf(files::read(older));
-  if (accounts.empty() || files::write(file, scramble(contentOf(accounts)))) files::remove(older);
+  const std::string file = files::join(folder, kFile);
+  const auto accounts = files::exists(file) ? Accounts() : olderAccounts(folder);
+  if (accounts && (accounts->empty() || files::write(file, scramble(contentOf(*accounts)))))
+    files::remove(files::join(folder, kOlderFile));
 }
 
 // Adds those that are new.
-void addOthers(Accounts& accounts, const Accounts& others) {
+void addOthers(Accounts& accounts, const Accounts& others, size_t most = std::numeric_limits<size_t>::max()) {
   for (const stAccoutInfoNew& other : others)
-    if (std::ranges::none_of(accounts, sameAs(other))) accounts.push_back(other);
+    if (accounts.size() < most && std::ranges::none_of(accounts, sameAs(other))) accounts.push_back(other);
+}
+
+void addFound(Accounts& accounts, const Found& found, const std::string& file) {
+  isOwn(file) ? addOthers(accounts, found.accounts) : addOthers(accounts, found.accounts, kMost);
 }
 
 CMD5::Digest digestOf(const std::string& hex) {
@@ -212,9 +247,7 @@ bool SavedAccounts::isAnyFileIn(const std::string& folder) {
 }
 
 void SavedAccounts::transformAccountFile() {
-  transformFile(files::writablePath());
-  const std::string card = CppCallJava::getSDPath();
-  if (!card.empty()) transformFile(card);
+  for (const std::string& folder : folders()) transformFile(folder);
 }
 
 void SavedAccounts::readUserAccountInfo() {
@@ -225,10 +258,12 @@ void SavedAccounts::readUserAccountInfo() {
   for (const std::string& file : possibleFiles()) {
     const auto found = take(file);
     if (!found) continue;
-    addOthers(accounts_, found->accounts);
+    addFound(accounts_, *found, file);
     if (file == protectedFile() && found->isProtected) safe = accounts_.size();
     if (isAside(file)) aside.push_back(file);
   }
+  for (const std::string& folder : folders())
+    if (const auto left = olderAccounts(folder)) addOthers(accounts_, *left);  // the disk is full
   if (accounts_.size() > safe && !writeUserAccountInfo()) return;
   for (const std::string& file : aside) files::remove(file);
 }
@@ -237,7 +272,7 @@ void SavedAccounts::readUserAccountInfo() {
 // everybody on a card that was not there at the start.
 void SavedAccounts::addSaved() {
   for (const std::string& file : {protectedFile(), copyOnCard()})
-    if (const auto saved = take(file)) addOthers(accounts_, saved->accounts);
+    if (const auto saved = take(file)) addFound(accounts_, *saved, file);
 }
 
 bool SavedAccounts::writeUserAccountInfo() {
