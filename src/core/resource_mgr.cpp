@@ -10,6 +10,7 @@
 #include "core/web_request.h"
 #include "engine/files.h"
 #include "engine/lasting.h"
+#include "engine/layout.h"
 #include "engine/picture.h"
 
 namespace {
@@ -47,9 +48,9 @@ std::string ResourceMgr::getResPicName(int id) {
 std::string ResourceMgr::getTexSprName(const std::string& name) {
   if (!isFileName(name)) return replaced(kUsing, 0, name, kDefaultPicture);
   if (engine::pictures::sheetFrame(name)) return name;
-  const std::string path = engine::files::find(name);
-  if (path.empty()) return replaced(kUsing, 0, name, kDefaultPicture);
-  return engine::pictures::picture(path) ? path : replaced(kUnreadable, 0, name, kDefaultPicture);
+  if (!engine::files::exists(name)) return replaced(kUsing, 0, name, kDefaultPicture);
+  const auto picture = engine::pictures::picture(name);
+  return picture ? picture->name() : replaced(kUnreadable, 0, name, kDefaultPicture);
 }
 
 std::string ResourceMgr::getResCsbName(int id) {
@@ -60,7 +61,8 @@ std::string ResourceMgr::getResCsbName(int id) {
 std::string ResourceMgr::getCsbName(const std::string& name) {
   if (!isFileName(name)) return replaced(kUsing, 0, name, kDefaultLayout);
   const std::string current = UserData::getInstance().getResName(name, kHallRes);
-  return engine::files::exists(current) ? current : replaced(kUsing, 0, name, kDefaultLayout);
+  if (current != name && engine::layouts::exists(current)) return current;
+  return engine::files::exists(name) ? name : replaced(kUsing, 0, name, kDefaultLayout);
 }
 
 std::string ResourceMgr::replaced(const char* kind, int id, const std::string& name, int otherwise) {

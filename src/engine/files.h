@@ -33,6 +33,9 @@ bool exists(const std::string& name);
 bool isFolder(const std::string& path);
 int64_t size(const std::string& name);  // −1 when there is no such file
 void forgetLookUps();
+// For whoever finds that the file behind a name is damaged. `path` is what `find` gave for it; true: the name now
+// leads to the file of a later folder, and stays with it until the damaged one changes.
+bool passOver(const std::string& path, const std::string& name);
 // Another number as soon as what `read` gives for this name may have changed. Whoever keeps what a file held
 // (pictures, layouts, sounds) keeps this with it and reads again when it differs.
 uint64_t changes(const std::string& name);

@@ -29,7 +29,7 @@ std::shared_ptr<Node> load(const std::string& file);
 // Loads the pictures that no sheet has brought, so that none is decoded when the layout is first shown.
 // Tells of the end in a later frame.
 void prepare(const Owner& owner, const std::string& file, std::function<void()> done = {});
-bool exists(const std::string& file);
+bool exists(const std::string& file);  // and isn't damaged
 
 // Makes the root nodes of the class that a file names; registering again replaces.
 using Reader = std::function<std::shared_ptr<LayoutRoot>()>;

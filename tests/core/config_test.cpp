@@ -43,6 +43,17 @@ TEST_F(ConfigFiles, OddLinesAreReadAsTheTablesNeedThem) {
   EXPECT_TRUE(Util::parseConfigFile("missing.conf").empty());
 }
 
+TEST_F(ConfigFiles, ADamagedTableGivesWayToThatOfALaterFolder) {
+  engine::files::setSearchPaths({writable(""), ""});
+  write("table.conf", "[s]\na=1\n");
+  for (const char* damaged : {"", "damaged", "\xEF\xBB\xBF"}) {
+    ASSERT_TRUE(engine::files::write(writable("table.conf"), damaged));
+    EXPECT_EQ(shown(Util::parseConfigFile("table.conf")), "s{a=1;}") << damaged;
+  }
+  ASSERT_TRUE(engine::files::write(writable("table.conf"), "# No rows any more.\n"));
+  EXPECT_EQ(shown(Util::parseConfigFile("table.conf")), "");
+}
+
 TEST(ConfigValueTest, NumbersAreReadUpToTheFirstOtherCharacter) {
   const struct {
     const char* text;

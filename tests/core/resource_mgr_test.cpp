@@ -67,12 +67,15 @@ TEST_F(ResourceMgrTest, WhatIsMissingIsReplacedAndReportedOnce) {
   EXPECT_EQ(exhausted, 0);
 }
 
-TEST_F(ResourceMgrTest, TheLayoutOfTheCurrentVersionComesFirst) {
+TEST_F(ResourceMgrTest, TheLayoutOfTheCurrentVersionComesFirstUnlessItIsDamaged) {
   write("LoadingLayer.csb", "{}");
   write("LoadingLayer_12.csb", "{}");
+  write("LoadingLayer_13.csb", "{");
   EXPECT_EQ(resources.getResCsbName(3), "LoadingLayer.csb");
   EXPECT_TRUE(UserData::getInstance().setVersionInfo({kHallRes, 12}));
   EXPECT_EQ(resources.getResCsbName(3), "LoadingLayer_12.csb");
+  EXPECT_TRUE(UserData::getInstance().setVersionInfo({kHallRes, 13}));
+  EXPECT_EQ(resources.getResCsbName(3), "LoadingLayer.csb");
 }
 
 TEST_F(ResourceMgrTest, ASceneMayMissThreeHundredResources) {

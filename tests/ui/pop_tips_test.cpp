@@ -97,7 +97,7 @@ TEST_F(PopTipsTest, AQuestionIsAnsweredOnceHoweverFastThePlayerTaps) {
 TEST_F(PopTipsTest, WithoutButtonsATapRefusesWhatNobodyCouldRead) {
   for (const char* layout : {"TipsConfirm.csb", "TipsConfirmCancle.csb"})
     ASSERT_TRUE(engine::files::write(stage.folder() + layout, R"({"size": [1136, 640]})"));
-  engine::files::setSearchPaths({stage.folder(), "", "config", "Hall", "Fish", "Image"});
+  engine::files::setSearchPaths({stage.folder(), "", "config", "Fish", "Image"});
   std::string answers;
   const auto tap = [&] {
     stage.seconds(0.6);

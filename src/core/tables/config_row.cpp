@@ -65,14 +65,17 @@ class Reader {
 }  // namespace
 
 ConfigFile Util::parseConfigFile(const std::string& name) {
-  const std::string bytes = engine::files::read(name);
+  const std::string path = engine::files::find(name), bytes = engine::files::read(path);
   std::string_view rest = bytes;
   if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);
+  const bool mayBeEmpty = rest.starts_with('#');  // of all but its head
   Reader reader;
   while (!rest.empty()) {
     const size_t end = std::min(rest.find('\n'), rest.size());
     reader.line(rest.substr(0, end));
     rest.remove_prefix(std::min(end + 1, rest.size()));
   }
-  return reader.finish();
+  ConfigFile file = reader.finish();
+  const bool isDamaged = file.empty() && !mayBeEmpty;
+  return isDamaged && engine::files::passOver(path, name) ? parseConfigFile(name) : file;
 }

@@ -58,8 +58,9 @@ FramePtr wholeFile(const std::string& name) {
     report("no picture " + name);
     return nullptr;
   }
-  const FramePtr frame = kept(path);
-  return frame ? frame : keep(readFile(path, gl::context()));
+  FramePtr frame = kept(path);
+  if (!frame) frame = keep(readFile(path, gl::context()));
+  return !frame && files::passOver(path, name) ? wholeFile(name) : frame;
 }
 
 std::shared_ptr<const Picture> pictureOf(const FramePtr& frame) {
@@ -99,9 +100,9 @@ FramePtr wholeFrame(std::shared_ptr<const Picture> picture) {
   return frame;
 }
 
-void load(const Owner& owner, const std::string& file, Loaded loaded) {
-  using Picked = std::shared_ptr<const Picture>;
-  const auto tell = bound<const std::string&, Picked>(owner, std::move(loaded));
+namespace {
+
+void loadFile(const std::string& file, const Loaded& tell) {
   const std::string path = files::find(file);
   const FramePtr ready = path.empty() ? nullptr : kept(path);
   if (path.empty()) report("no picture " + file);
@@ -112,9 +113,17 @@ void load(const Owner& owner, const std::string& file, Loaded loaded) {
   inBackground(
       lasting<Owner>(), [=, isDrawn = gl::context() != 0] { *read = readFile(path, isDrawn); },
       [=] {
-        const FramePtr meanwhile = kept(path);
-        tell(file, pictureOf(meanwhile ? meanwhile : keep(std::move(*read))));
+        FramePtr frame = kept(path);
+        if (!frame) frame = keep(std::move(*read));
+        if (!frame && files::passOver(path, file)) return loadFile(file, tell);
+        tell(file, pictureOf(frame));
       });
+}
+
+}  // namespace
+
+void load(const Owner& owner, const std::string& file, Loaded loaded) {
+  loadFile(file, bound<const std::string&, std::shared_ptr<const Picture>>(owner, std::move(loaded)));
 }
 
 void dropUnusedPictures() {

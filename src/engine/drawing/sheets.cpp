@@ -166,7 +166,13 @@ bool addSheet(const std::string& plist, const std::string& pictureName) {
   if (known != all().sheets.end() && (pictureFile.empty() || pictureFile == known->second.picture) &&
       isReady(known->second))
     return true;
-  return readSheet(path, pictureFile.empty() ? pictureName : pictureFile);
+  // When the sheet or its picture is damaged, both are taken from a later folder: they fit only each other.
+  const std::string beside = withEnding(path, ".png");
+  const bool isTorn = !pictureFile.empty() && pictureFile != beside && files::exists(beside);
+  if (!isTorn && readSheet(path, pictureFile.empty() ? pictureName : pictureFile)) return true;
+  if (!files::passOver(path, plist)) return isTorn && readSheet(path, pictureFile);
+  files::passOver(beside, pictureName);
+  return addSheet(plist);
 }
 
 bool hasSheet(const std::string& plist) {

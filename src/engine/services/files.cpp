@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <mutex>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/lasting.h"
 #include "engine/services/new_file.h"
@@ -30,6 +31,7 @@ struct LookUps {
   std::string writable, packaged = fullFolder("");
   std::vector<std::string> folders{""};
   std::unordered_map<std::string, std::string> found;  // by the name asked for; misses are empty
+  std::unordered_set<std::string> damaged;             // full paths that are passed over
   // Counted by bare file name: a name can be asked for in many spellings.
   std::unordered_map<std::string, uint64_t> changes;
   uint64_t changesOfAll = 0;
@@ -55,14 +57,21 @@ bool isFile(const std::string& path) {
 std::string search(const LookUps& all, const std::string& name) {
   for (const std::string& folder : all.folders) {
     std::string path = join(isFull(folder) ? folder : join(all.packaged, folder), name);
-    if (isFile(path)) return path;
+    if (!all.damaged.contains(path) && isFile(path)) return path;
   }
   return {};
 }
 
 void forgetAll(LookUps& all) {
   all.found.clear();
+  all.damaged.clear();
   ++all.changesOfAll;
+}
+
+// Every spelling of the name is looked up anew.
+void forget(LookUps& all, const std::string& bareName) {
+  ++all.changes[bareName];
+  std::erase_if(all.found, [&](const auto& entry) { return entry.first.ends_with(bareName); });
 }
 
 bool makeParent(const std::string& path) {
@@ -164,11 +173,27 @@ uint64_t changes(const std::string& name) {
 }
 
 void changed(const std::string& path) {
-  const std::string name = bareName(path);
   LookUps& all = lookUps();
   const std::lock_guard lock(all.mutex);
-  ++all.changes[name];
-  std::erase_if(all.found, [&](const auto& entry) { return entry.first.ends_with(name); });
+  const std::string name = bareName(path);
+  std::erase_if(all.damaged, [&](const std::string& damaged) { return bareName(damaged) == name; });
+  forget(all, name);
+}
+
+bool passOver(const std::string& path, const std::string& name) {
+  if (path.empty() || isFull(name)) return false;
+  LookUps& all = lookUps();
+  const std::lock_guard lock(all.mutex);
+  const bool isNew = all.damaged.insert(path).second;  // else another thread was quicker
+  if (search(all, name).empty()) {
+    all.damaged.erase(path);
+    return false;
+  }
+  if (isNew) {
+    forget(all, bareName(path));
+    report("damaged: " + path);
+  }
+  return true;
 }
 
 std::string read(const std::string& name) {

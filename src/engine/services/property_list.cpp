@@ -57,9 +57,13 @@ std::vector<float> Property::numbers(size_t count) const {
 }
 
 PropertyList::PropertyList(const std::string& file) {
-  const std::string bytes = files::read(file);
-  if (document_.load_buffer(bytes.data(), bytes.size()))
-    root_ = Property(document_.child("plist").child("dict"));
+  std::string path, bytes;
+  do {
+    path = files::find(file);
+    bytes = files::read(path);
+    if (document_.load_buffer(bytes.data(), bytes.size()))
+      root_ = Property(document_.child("plist").child("dict"));
+  } while (!root_ && files::passOver(path, file));
   if (!root_) report((bytes.empty() ? "no property list " : "not a property list: ") + file);
 }
 

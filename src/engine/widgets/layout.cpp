@@ -110,7 +110,7 @@ void prepare(const Owner& owner, const std::string& file, std::function<void()> 
 }
 
 bool exists(const std::string& file) {
-  return files::exists(file);
+  return files::exists(file) && LayoutFile::get(file);
 }
 void registerReader(const std::string& name, Reader reader) {
   lasting<Readers>().byName[name] = std::move(reader);

@@ -125,8 +125,9 @@ std::shared_ptr<const LayoutFile> LayoutFile::get(const std::string& name) {
   const uint64_t version = files::changes(name);
   if (kept.file && kept.version == version) return kept.file;
   kept = {nullptr, version};
-  const std::string text = files::read(name);
+  const std::string path = files::find(name), text = files::read(path);
   auto file = std::make_shared<LayoutFile>(text);
+  if (file->root()["children"].size() == 0 && files::passOver(path, name)) return get(name);
   if (text.empty() || !file->root().isObject()) {
     report("layout " + name + ": " + (text.empty() ? "missing" : file->document.problem()));
     return nullptr;

@@ -51,7 +51,8 @@ struct LayoutFile {
   std::shared_ptr<const TimelineData> timeline;  // null without one
   Json root() const { return document.root(); }
 
-  // Kept until the file changes; null for a missing or damaged one.
+  // Kept until the file changes; null for a missing or damaged one. One that shows nothing gives way to that of a
+  // later folder.
   static std::shared_ptr<const LayoutFile> get(const std::string& name);
 };
 

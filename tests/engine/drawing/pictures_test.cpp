@@ -105,6 +105,39 @@ TEST_F(Sheets, ComeBackWhenTheyAreAddedAgain) {
   EXPECT_EQ(pictures::sheetFrame("fish.png")->picture->size(), (Size{32, 32}));
 }
 
+// The later folder's have another size.
+TEST_F(Sheets, AndPicturesThatAreDamagedGiveWayTogetherToThoseOfALaterFolder) {
+  const std::string newer = stage.folder() + "new/", older = stage.folder() + "old/";
+  files::setSearchPaths({newer, older});
+  const auto put = [](const std::string& file, const std::string& bytes) {
+    ASSERT_TRUE(files::write(file, bytes));
+  };
+  const auto picture = [](int size) { return pngBytes(size, size, [](int, int) -> Rgba { return {}; }); };
+  const std::string area = entry("frame", "{{2,3},{4,2}}");
+  put(older + "a.png", picture(32));
+  put(older + "a.plist", sheet(area));
+  const std::pair<std::string, std::string> cases[] = {
+      {"damaged", sheet(area)}, {picture(16), "damaged"}, {"", ""}, {picture(16), sheet(area)}};
+  for (const auto& [png, plist] : cases) {
+    const float size = plist == sheet(area) && png == picture(16) ? 16 : 32;
+    put(newer + "a.png", png);
+    put(newer + "a.plist", plist);
+    pictures::removeAllSheets();
+    Size loaded;
+    pictures::load(*scene, "a.png", [&](const std::string& name, const auto& whole) {
+      ASSERT_TRUE(whole);
+      ASSERT_TRUE(pictures::addSheet("a.plist", name));
+      loaded = pictures::sheetFrame("fish.png")->picture->size();
+    });
+    for (int folder = 0; folder < 2; ++folder) stage.settle();
+    EXPECT_EQ(loaded, (Size{size, size})) << png.size() << " " << plist;
+    EXPECT_EQ(pictures::picture("a.png")->size(), loaded);
+    pictures::removeAllSheets();
+    EXPECT_TRUE(pictures::addSheet("a.plist"));
+    EXPECT_EQ(pictures::sheetFrame("fish.png")->picture->size(), loaded);
+  }
+}
+
 TEST_F(Sheets, AndPicturesThatAreNoGoodChangeNothing) {
   const std::string good = sheetPicture(false);
   write("good.png", good);

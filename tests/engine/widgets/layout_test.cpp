@@ -71,6 +71,33 @@ TEST_F(Layouts, HoldATreeWhoseCallbacksGoToItsReader) {
   EXPECT_THAT(Router::heard, ElementsAre("ok 0", "ok 2"));
 }
 
+TEST_F(Layouts, ThatAreDamagedOrEmptyGiveWayToThoseOfALaterFolder) {
+  const std::string newer = stage.folder() + "new/", older = stage.folder() + "old/";
+  files::setSearchPaths({newer, older});
+  const auto layoutOf = [](const std::string& child) {
+    return R"({"children": [{"name": ")" + child + "\"}]}";
+  };
+  const auto put = [](const std::string& file, const std::string& text) {
+    ASSERT_TRUE(files::write(file, text));
+  };
+  put(older + "test.csb", layoutOf("old"));
+  put(older + "outer.csb", R"({"children": [{"type": "layout", "file": "test.csb"}]})");
+  for (const std::string& damaged :
+       {std::string(), std::string(500, '\0'), std::string("{}"), layoutOf("new").substr(0, 20)}) {
+    put(newer + "test.csb", damaged);
+    EXPECT_TRUE(layouts::exists("test.csb"));
+    const auto root = layouts::load("outer.csb");
+    ASSERT_TRUE(root);
+    EXPECT_TRUE(root->find("old")) << damaged;
+    EXPECT_EQ(files::find("test.csb"), older + "test.csb");
+  }
+  put(newer + "test.csb", layoutOf("new"));
+  EXPECT_TRUE(layouts::load("outer.csb")->find("new")) << "it was mended";
+  put(older + "test.csb", "");
+  put(newer + "test.csb", "");
+  EXPECT_FALSE(layouts::load("test.csb"));
+}
+
 TEST_F(Layouts, ThatAreDamagedGiveNothingOrTheirRest) {
   for (const char* text : {"", "{", "[]", "7", R"({"children": )"}) EXPECT_FALSE(load(text)) << text;
   EXPECT_FALSE(layouts::load("missing.csb"));
