@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "core/forgotten.h"
 #include "core/format.h"
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
@@ -21,6 +22,12 @@ constexpr size_t kMostMissing = 300;                          // in one scene
 
 bool isFileName(const std::string& name) {
   return name.find('.') != std::string::npos;
+}
+
+// Names may come from downloaded tables.
+bool isPlain(const std::string& name) {
+  constexpr char kPlain[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-.";
+  return !name.empty() && name.find_first_not_of(kPlain) == std::string::npos;
 }
 
 }  // namespace
@@ -72,6 +79,8 @@ std::string ResourceMgr::replaced(const char* kind, int id, const std::string& n
 
 void ResourceMgr::procResException(const std::string& kind, int id, const std::string& name) {
   lastFailureId_ = id;
+  if (isPlain(name) && !engine::files::exists(name))
+    tellForgotten("the file " + name, "pack, or ask for it by its right name");
   if (kind == kUsing) {
     if (reported_.insert(name).second) postResException(kind, id, name);
     if (reported_.size() <= kMostMissing) return;

@@ -67,6 +67,16 @@ TEST_F(ResourceMgrTest, WhatIsMissingIsReplacedAndReportedOnce) {
   EXPECT_EQ(exhausted, 0);
 }
 
+TEST_F(ResourceMgrTest, WhoeverMisspellsANameIsToldOnce) {
+  testing::internal::CaptureStderr();
+  for (int i = 0; i < 2; ++i) resources.getTexSprName("coim.png"), resources.getCsbName("PopBog.csb");
+  resources.getTexSprName("coin.png");
+  resources.getTexSprName("from a\ntable.png");
+  const std::string told = testing::internal::GetCapturedStderr();
+  EXPECT_EQ(std::ranges::count(told, '\n'), 2) << told;
+  EXPECT_THAT(told, testing::AllOf(testing::HasSubstr("coim.png"), testing::HasSubstr("PopBog.csb")));
+}
+
 TEST_F(ResourceMgrTest, TheLayoutOfTheCurrentVersionComesFirstUnlessItIsDamaged) {
   write("LoadingLayer.csb", "{}");
   write("LoadingLayer_12.csb", "{}");
@@ -82,7 +92,7 @@ TEST_F(ResourceMgrTest, ASceneMayMissThreeHundredResources) {
   write("reset_data.conf", "");
   FishData::getInstance().loadAppConfig();  // nowhere to report to
   const auto miss = [&](int count) {
-    for (int i = 0; i < count; ++i) resources.getCsbName(std::to_string(i) + ".csb");
+    for (int i = 0; i < count; ++i) resources.getCsbName("no layout " + std::to_string(i) + ".csb");
   };
   miss(300);
   miss(300);

@@ -18,10 +18,11 @@ constexpr Rooms kRooms[] = {
 
 // Whoever taps at the door of any other game stays in the hall, and nobody tells him why.
 constexpr bool canBeEntered(const SideGame& game) {
-  return isKnown(game.serverType) && scenes::isGame(game.scene);
+  return isKnown(game.serverType) && !isFishing(game.serverType) && scenes::isGame(game.scene);
 }
 static_assert(std::ranges::all_of(kSideGames, canBeEntered),
-              "kCount must be above every server type, and kLastScene the highest scene tag");
+              "kCount must be above every server type, none may be that of rooms, and kLastScene the highest "
+              "scene tag");
 
 }  // namespace
 
@@ -34,10 +35,6 @@ int ofRoom(int roomId) {
 int sceneOfGame(int serverType) {
   const SideGame* const game = findSideGame(&SideGame::serverType, serverType);
   return game ? game->scene : kNoScene;
-}
-
-bool isFishing(int serverType) {
-  return (serverType >= 1 && serverType <= 5) || (serverType >= 13 && serverType <= 18);
 }
 
 }  // namespace server_types

@@ -8,8 +8,10 @@ inline constexpr int kCount = 19;  // the address of a server beyond it is dropp
 constexpr bool isKnown(int serverType) {
   return serverType >= 0 && serverType < kCount;
 }
+constexpr bool isFishing(int serverType) {  // serves fishing rooms
+  return (serverType >= 1 && serverType <= 5) || (serverType >= 13 && serverType <= 18);
+}
 int ofRoom(int roomId);           // 0 for an unknown room
-bool isFishing(int serverType);   // serves fishing rooms
 int sceneOfGame(int serverType);  // the tag of its side game; 0 when it serves none
 
 }  // namespace server_types

@@ -1,5 +1,6 @@
 #include "ui/update/update_down_load.h"
 
+#include "core/forgotten.h"
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
@@ -61,8 +62,9 @@ void UpdateDownLoad::handleResultDoc(const engine::Json& reply) {
 
 // There is nothing new. A group that was never installed cannot do without.
 void UpdateDownLoad::handleUnwanted() {
-  if (resGroup_ == kRoomsRes || engine::files::exists(UserData::getVersionFileName(resGroup_)))
-    return updateEnd();
+  const std::string versionFile = UserData::getVersionFileName(resGroup_);
+  if (resGroup_ == kRoomsRes || engine::files::exists(versionFile)) return updateEnd();
+  tellForgotten("the version file " + versionFile, "pack, in the folder of its game");
   checkAgainOrLeave("WARN_NET_RETRY");
 }
 

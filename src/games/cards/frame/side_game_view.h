@@ -41,7 +41,7 @@
 // - a row in core/side_games.h, and for it a scene tag (core/scene_tags.h), a module of downloaded resources
 //   (core/res_versions.h) and a category of sounds (core/music_mgr.h);
 // - the scene in app/tables.cpp, and its messages in net/protocol;
-// - in the pack layouts, pictures, sounds, texts, and its sheets in "load.plist";
+// - in the pack layouts, pictures, sounds, texts, its version file, and its sheets in "load.plist";
 // - a server to play against: tests/peer/games, its row in game_tables.cpp, and its door in answers_hall.cpp.
 class SideGameView : public SceneView {
  public:

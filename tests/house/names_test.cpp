@@ -1,0 +1,99 @@
+// Code and layouts find each other by names, and one that is misspelled is a dead button or a picture that stays
+// away.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "tests/stage/in_source.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<fs::path> filesIn(const char* folder, const std::set<fs::path>& endings) {
+  std::vector<fs::path> files;
+  for (const auto& entry : fs::recursive_directory_iterator(inSource(folder)))
+    if (entry.is_regular_file() && (endings.empty() || endings.contains(entry.path().extension())))
+      files.push_back(entry.path());
+  return files;
+}
+
+std::string contentOf(const fs::path& file) {
+  std::ifstream in(file);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+using Names = std::set<std::string>;
+
+// Whatever stands between quotes in a layout, or between tags in a property list.
+Names namesIn(const fs::path& file) {
+  const bool isList = file.extension() == ".plist";
+  const std::string text = contentOf(file);
+  Names names;
+  for (size_t open = 0, close = 0; (open = text.find(isList ? '>' : '"', close)) != text.npos; ++close) {
+    close = std::min(text.find(isList ? '<' : '"', open + 1), text.size());
+    names.insert(text.substr(open + 1, close - open - 1));
+  }
+  return names;
+}
+
+// Of the entries of a table `{{"name", sound, action}, …}`, which begins the code.
+std::vector<std::string> namesInTable(std::string_view code) {
+  std::vector<std::string> names;
+  int depth = 0;
+  do {
+    const char first = code.front();
+    code.remove_prefix(1);
+    if (first == '{' && depth == 1) {
+      constexpr std::string_view kMember = ".name = ";
+      const std::string_view entry = code.substr(code.starts_with(kMember) ? kMember.size() : 0);
+      if (entry.starts_with('"')) names.emplace_back(entry.substr(1, entry.find('"', 1) - 1));
+    }
+    if (first == '"') code.remove_prefix(code.find('"') + 1);
+    depth += (first == '{' || first == '(') - (first == '}' || first == ')');
+  } while (depth > 0 && !code.empty());
+  return names;
+}
+
+}  // namespace
+
+TEST(Names, EveryButtonHasAWidgetInALayout) {
+  // Those that code makes, or that only some hosts' screens have.
+  Names widgets{"game_exit",          "Image_notice",         "first_start_game", "BTN_RECORD",
+                "Image_share_wxchat", "Image_share_wxfriend", "sixth card"};
+  for (const fs::path& layout : filesIn("pack", {".csb"})) widgets.merge(namesIn(layout));
+  const std::string table = "buttons(";
+  size_t buttons = 0;
+  for (const fs::path& file : filesIn("src", {".cpp", ".h"})) {
+    const std::string code = contentOf(file);
+    for (size_t at = 0; (at = code.find(table, at)) != code.npos;) {
+      at = code.find_first_not_of(" \n", at + table.size());
+      if (code[at] != '{') continue;
+      for (const std::string& name : namesInTable(std::string_view(code).substr(at))) {
+        ++buttons;
+        EXPECT_TRUE(widgets.contains(name)) << name << " in " << file;
+      }
+    }
+  }
+  EXPECT_GT(buttons, 400u);
+}
+
+TEST(Names, EveryFileThatALayoutNamesIsThere) {
+  Names there;  // files, and the frames of sheets
+  for (const fs::path& file : filesIn("pack", {})) {
+    there.insert(file.filename());
+    if (file.extension() == ".plist") there.merge(namesIn(file));
+  }
+  const Names endings{".png", ".jpg", ".csb", ".ExportJson", ".plist", ".ttf"};
+  for (const fs::path& layout : filesIn("pack", {".csb", ".ExportJson"}))
+    for (const std::string& name : namesIn(layout))
+      EXPECT_TRUE(there.contains(name) || !endings.contains(fs::path(name).extension()))
+          << name << " in " << layout;
+}
