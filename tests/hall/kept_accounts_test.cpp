@@ -45,6 +45,10 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.seaMapVisit = {95, 12};
   own.signIns = {31, peer::today()};
   own.firstDays = {7, peer::dateOf(20'000)};
+  own.monthGifts = {30, peer::today()};
+  own.fishCode = {1, peer::today()};
+  own.cardsCode = {2, peer::dateOf(20'000)};
+  own.goldHour = 480'012;
 
   auto accounts = open();
   const int guest = accounts->add("", password);

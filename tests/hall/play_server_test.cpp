@@ -52,11 +52,11 @@ class PlayServer : public StageTest {
   // He closes the game, and comes back as many days later.
   void comeBackAfter(int count) {
     server->whileWaiting([&] {
-      world->signIns.last -= days(count);
-      world->firstDays.last -= days(count);
-      std::map<peer::Date, peer::OwnPrix::Day> races;
-      for (const auto& [date, day] : world->prix.days) races[date - days(count)] = day;
-      world->prix.days = races;
+      for (peer::Presents* const presents :
+           {&world->signIns, &world->firstDays, &world->monthGifts, &world->fishCode, &world->cardsCode})
+        presents->last -= days(count);
+      for (const auto& [date, day] : std::exchange(world->prix.days, {}))
+        world->prix.days[date - days(count)] = day;
       world->leave();
     });
     start();
@@ -67,6 +67,12 @@ class PlayServer : public StageTest {
     player->sendBytes(messageOf(Reply::kId - 0x8000, request));
     return player->hear<Reply>();
   }
+  mtPtclHallRefresh_resp hall() { return ask<mtPtclHallRefresh_resp>(mtPtclHallRefresh_body{}); }
+  std::int16_t type(const char* code) {
+    mtPtclExchangeCode_body request{};
+    putText(request.pucCode, code);
+    return ask<mtPtclExchangeCode_resp>(request).sResult;
+  }
 
   int userId = 0;
   std::unique_ptr<peer::World> world;
@@ -76,14 +82,18 @@ class PlayServer : public StageTest {
 
 }  // namespace
 
-TEST_F(PlayServer, EachDayBringsOnePresentOfEitherKindHoweverOftenTheGameStarts) {
+TEST_F(PlayServer, EachDayBringsOnePresentOfEachKindHoweverOftenTheGameStarts) {
   for (int day = 0; day < 9; ++day) {
     SCOPED_TRACE(day);
     const bool hasAward = day < 7;
     EXPECT_EQ(ask<mtPtclMonthSignCfg_resp>().ucTodayIdx, day);
     for (const int start : {1, 2}) {
       const bool isFirst = start == 1;
-      EXPECT_EQ(ask<mtPtclHallRefresh_resp>(mtPtclHallRefresh_body{}).ucMonthSignState != 0, isFirst);
+      EXPECT_EQ(hall().ucMonthSignState != 0, isFirst);
+      EXPECT_EQ(ask<mtPctlGetGiftCard_Resp>().sResult, isFirst ? OK : FAIL_ALREADY_GIFT_MONTH);
+      EXPECT_EQ(type(" fish "), isFirst ? OK : FAIL_CODE_NO_TIMES);
+      EXPECT_EQ(type("CARDS"), isFirst ? OK : FAIL_CODE_NO_TIMES);
+      EXPECT_EQ(type("PEARL"), OK);
       EXPECT_EQ(ask<mtPtclMonthSign_resp>(mtPtclMonthSign_invoke{1}).sResult == OK, isFirst);
       const auto number = static_cast<std::uint8_t>(day + start);  // the next one is not due yet
       EXPECT_EQ(ask<mtPtclGetRegAwardNew_resp>(mtPtclGetRegAwardNew_body{number}).sResult == OK,
@@ -95,6 +105,28 @@ TEST_F(PlayServer, EachDayBringsOnePresentOfEitherKindHoweverOftenTheGameStarts)
     }
     comeBackAfter(1 + day % 2);
   }
+}
+
+TEST_F(PlayServer, AfterItsLastPresentTheMonthCardIsANewOne) {
+  server->whileWaiting([&] { world->monthGifts.taken = 28; });
+  for (const int left : {1, 30, 29}) {
+    EXPECT_EQ(ask<mtPctlGetGiftCard_Resp>().sResult, OK);
+    EXPECT_EQ(hall().usMonthRemind, left);
+    comeBackAfter(1);
+  }
+}
+
+TEST_F(PlayServer, TheGoldHourPaysOnceEachTimeThatItOpens) {
+  enum { kNotYet = 0, kReady = 1, kTaken = 2 };
+  for (const int hour : {12, 0, 19})
+    for (const int start : {1, 2}) {
+      SCOPED_TRACE(hour);
+      server->whileWaiting([&] { world->openGoldHour = [hour] { return hour; }; });
+      const bool pays = hour != 0 && start == 1;
+      EXPECT_EQ(ask<mtPtclTimedAwardsCfg_resp>().ucState, pays ? kReady : hour == 0 ? kNotYet : kTaken);
+      EXPECT_EQ(ask<mtPtclTimedAwards_resp>().sResult == OK, pays);
+      comeBackAfter(0);
+    }
 }
 
 TEST_F(PlayServer, ThePrixPaysWhatItsRankingShowsOnceFromTheNextDayOn) {
@@ -128,7 +160,7 @@ TEST_F(PlayServer, ThePrixPaysWhatItsRankingShowsOnceFromTheNextDayOn) {
 TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {
   constexpr std::uint32_t kMuch = 4'000'000'000, kMost = 2'147'483'647;
   server->whileWaiting([&] { world->goods.fill(kMuch); });
-  const auto hall = ask<mtPtclHallRefresh_resp>(mtPtclHallRefresh_body{});
+  const auto hall = this->hall();
   const auto nest = ask<mtPtclDragonHall_resp>(mtPtclDragonHall_invoke{});
   const auto bag = ask<mtPtclGetPackage_resp>(mtPtclGetPackage_body{0, 200});
   EXPECT_THAT((std::vector<std::uint32_t>{static_cast<std::uint32_t>(hall.kUserInfo.iUserGold),

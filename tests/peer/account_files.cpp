@@ -66,6 +66,13 @@ class Writer {
 
 using Counts = std::map<std::uint16_t, std::uint32_t>;  // by goods id
 
+constexpr std::pair<const char*, Presents Belongings::*> kPresents[] = {
+    {"sign-ins", &Belongings::signIns},
+    {"first days", &Belongings::firstDays},
+    {"month card", &Belongings::monthGifts},
+    {"code FISH", &Belongings::fishCode},
+    {"code CARDS", &Belongings::cardsCode}};
+
 void write(Writer& json, const Counts& counts) {
   for (const auto& [id, count] : counts) json.number(std::to_string(id).c_str(), count);
 }
@@ -131,8 +138,9 @@ std::string textOf(const Account& account) {
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
     json.object("grand prix", [&] { write(json, own.prix); });
     json.numbers("treasure cave", std::array{own.seaMapVisit.seconds, own.seaMapVisit.bullets});
-    if (own.signIns.taken) json.object("sign-ins", [&] { write(json, own.signIns); });
-    if (own.firstDays.taken) json.object("first days", [&] { write(json, own.firstDays); });
+    json.number("gold hour", own.goldHour);
+    for (const auto& [name, presents] : kPresents)
+      if ((own.*presents).taken) json.object(name, [&] { write(json, own.*presents); });
   });
   return json.written();
 }
@@ -270,8 +278,8 @@ bool read(const std::string& text, Account& account) {
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
   takeIfGood(json["grand prix"], own.prix);
   takeIfGood(json["treasure cave"], own.seaMapVisit);
-  takeIfGood(json["sign-ins"], own.signIns);
-  takeIfGood(json["first days"], own.firstDays);
+  takeIfGood(json["gold hour"], own.goldHour);
+  for (const auto& [name, presents] : kPresents) takeIfGood(json[name], own.*presents);
   return !account.name.empty() && take(json["password"], account.password) &&
          take(json["game"], account.game) && take(json["own name"], own.hasOwnName) &&
          take(json["picture"], own.headIcon) && take(json["cannon"], own.gunLevel, 1, 255) &&

@@ -46,6 +46,9 @@ struct Belongings {
   OwnPrix prix;
   SeaMapVisit seaMapVisit;
   Presents signIns, firstDays;  // of the month; of a newcomer
+  Presents monthGifts;          // of his month cards
+  Presents fishCode, cardsCode;
+  int goldHour = 0;  // the last that has paid him, by its number
 
   // How much he has of some goods. No client knows a larger number than it answers; the book does.
   std::uint32_t owned(int id) const;

@@ -22,7 +22,8 @@ constexpr std::int32_t kGoldOfTheHour = 2000;
 constexpr mtGoodsVal kGift[] = {{1, 3000}, {2, 20}, {6, 2}};
 constexpr mtGoodsVal kReviewReward{1, 1000};
 
-// By their codes: a small gift, all that is needed for stronger cannons, and gold for the side games.
+// By their codes: a small gift and gold for the side games, once a day each; and all that is needed for stronger
+// cannons.
 constexpr mtGoodsVal kStakes[] = {{kGold, 200'000}};
 constexpr mtGoodsVal kTreasure[] = {{kDiamond, 5000}, {8, 60},  {9, 60}, {10, 60},
                                     {11, 60},         {12, 30}, {41, 1}, {42, 1}};
@@ -65,10 +66,16 @@ mtPtclGiveGold_resp relief(World& world, const mtPtclGiveGold_body& request) {
 mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& request) {
   mtPtclExchangeCode_resp reply{.sResult = FAIL_CODE};
   std::copy(std::begin(request.pucCode), std::end(request.pucCode), reply.pucCode);
+  const auto giveOnceADay = [&](Presents& presents, const auto& goods) {
+    reply.sResult = FAIL_CODE_NO_TIMES;
+    if (!presents.isNextReady()) return;
+    presents.take();
+    reply.ucNumGoods = give(world, goods, reply.pkGoods);
+  };
   if (isCode(request.pucCode, "FISH")) {
-    reply.ucNumGoods = give(world, kGift, reply.pkGoods);
+    giveOnceADay(world.fishCode, kGift);
   } else if (isCode(request.pucCode, "CARDS")) {
-    reply.ucNumGoods = give(world, kStakes, reply.pkGoods);
+    giveOnceADay(world.cardsCode, kStakes);
   } else if (isCode(request.pucCode, "PEARL")) {
     reply.ucNumGoods = give(world, kTreasure, reply.pkGoods);
     world.gunLevel = std::max(world.gunLevel, kSmeltingBegins);  // the next refresh of the hall says so
@@ -77,10 +84,17 @@ mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& re
   return reply;
 }
 
+mtPtclTimedAwardsCfg_resp goldHour(const World& world) {
+  enum : std::uint8_t { kNotYet = 0, kReady = 1, kTaken = 2 };
+  const int open = world.openGoldHour();
+  return {kGoldOfTheHour, open == 0 ? kNotYet : open == world.goldHour ? kTaken : kReady};
+}
+
 mtPtclTimedAwards_resp goldOfTheHour(World& world) {
-  enum { kReady = 1, kTaken = 2 };
-  if (world.goldOfTheHour != kReady) return {.sResult = FAIL_TIMED_GIFT_ALREADY_OPEN};
-  world.goldOfTheHour = kTaken;
+  const int open = world.openGoldHour();
+  if (open == 0) return {.sResult = FAIL_ACTIVITY_IDX_TOO_OLD};  // it has ended
+  if (open == world.goldHour) return {.sResult = FAIL_TIMED_GIFT_ALREADY_OPEN};
+  world.goldHour = open;
   world.earn(kGold, kGoldOfTheHour);
   return {OK, kGoldOfTheHour};
 }
@@ -89,7 +103,8 @@ mtPtclOfficalNotice_resp notices() {
   mtPtclOfficalNotice_resp reply{.sResult = OK, .sNoticeNum = 2};
   putText(reply.kNotice[0].pcText, "Welcome! May your nets be full today.");
   putText(reply.kNotice[1].pcText,
-          "Gift codes for you: FISH, PEARL and CARDS. Type them in under Gift code in the settings.");
+          "Gift codes for you: FISH and CARDS each day, and PEARL for a cannon of 1000. Type them in under "
+          "Gift code in the settings.");
   return reply;
 }
 
@@ -130,9 +145,8 @@ void answerGoods(GameServer& server, World& world) {
     world.earn(kReviewReward);
     client.send(mtPtclAppStoreToTalk_resp{OK, kReviewReward});
   });
-  server.on(Request::timedAwardsCfg, [&world](Client& client, const Message&) {
-    client.send(mtPtclTimedAwardsCfg_resp{kGoldOfTheHour, world.goldOfTheHour});
-  });
+  server.on(Request::timedAwardsCfg,
+            [&world](Client& client, const Message&) { client.send(goldHour(world)); });
   server.on(Request::timedAwards,
             [&world](Client& client, const Message&) { client.send(goldOfTheHour(world)); });
 }

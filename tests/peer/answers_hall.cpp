@@ -47,10 +47,9 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.ucTimesGiveGoldLast = world.reliefClaimsLeft;
   reply.uiChargeRMB = kChargedForVip3;
   reply.ucMonthCard = 1;
-  reply.usMonthRemind = static_cast<std::uint16_t>(world.monthCardDays);
+  reply.usMonthRemind = static_cast<std::uint16_t>(kMonthCardDays - world.monthGifts.taken % kMonthCardDays);
   reply.iRoom28Time = world.caveSeconds;
   reply.iRoom28ValueB = reply.iRoom28ValueC = world.seaMapVisit.seconds;
-  reply.ucMonthGiftState = world.monthGiftTaken;
 }
 
 void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
@@ -103,7 +102,7 @@ void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& rep
   reply.ucActivityCtrl = greets && sceneType == kLogin ? kOnArrival : kFromTheirButton;
   if (world.signIns.isNextReady()) reply.ucMonthSignState = greets ? kOnArrival : kFromTheirButton;
   reply.ucNew7JoyDot = greets && reply.ucNew7JoyBtn && world.firstDays.isNextReady();
-  if (!stays) reply.ucMonthGiftState = 1;
+  reply.ucMonthGiftState = !greets || !world.monthGifts.isNextReady();
   reply.ucNeedShowNewGuide = world.greets;
 }
 

@@ -62,7 +62,7 @@ Each shot costs gold, and each fish that you catch brings some. Large fish take 
 open the draw.</p>
 <h2>Out of gold?</h2>
 <p>Wait a little, then tap for free gold. There is more for signing in each day and in your letters. The settings take gift
-codes: try FISH, PEARL and CARDS.</p>
+codes: try FISH and CARDS, each once a day.</p>
 <h2>Your account</h2>
 <p>You begin as a guest. Give yourself a name and a password in your bag, and you can log in by name.</p>
 </html>

@@ -197,11 +197,9 @@ class Mall {
 
 mtPctlGetGiftCard_Resp giveMonthGift(World& world) {
   constexpr mtGoodsVal kGift[] = {{kGold, 30000}, {kDiamond, 20}, {3, 2}, {4, 3}};
-  if (world.monthCardDays == 0) return {FAIL_NO_GIFT_MONTH};
-  if (world.monthGiftTaken) return {FAIL_ALREADY_GIFT_MONTH};
+  if (!world.monthGifts.isNextReady()) return {FAIL_ALREADY_GIFT_MONTH};
+  world.monthGifts.take();
   for (const mtGoodsVal& goods : kGift) world.earn(goods);
-  world.monthGiftTaken = true;
-  --world.monthCardDays;
   return {OK};
 }
 

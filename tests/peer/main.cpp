@@ -25,11 +25,12 @@
 
 namespace {
 
-bool isGoldHour() {
+int openGoldHour() {
   const std::time_t now = std::time(nullptr);
   const int hour = std::localtime(&now)->tm_hour;
-  return std::ranges::any_of(
+  const auto* const open = std::ranges::find_if(
       kGoldHours, [hour](const GoldHours& hours) { return hours.from <= hour && hour < hours.to; });
+  return open == std::end(kGoldHours) ? 0 : 24 * peer::numberOf(peer::today()) + open->from;
 }
 
 // Each minute in which his record can't be written.
@@ -70,7 +71,7 @@ int main(int count, char** arguments) {
   peer::World world;
   world.freeRaces = 1;
   world.caveSeconds = 30 * 60;  // "Play now" leads there once his cannon and his purse suffice
-  world.goldOfTheHour = isGoldHour();
+  world.openGoldHour = openGoldHour;
   const auto number = [&](int place, int otherwise) {
     return count > place ? std::atoi(arguments[place]) : otherwise;
   };
@@ -78,7 +79,6 @@ int main(int count, char** arguments) {
   const int seat = number(3, -1), milliseconds = number(4, 0);
   world.isKnown = false;
   world.greets = seat < 0;
-  world.monthGiftTaken = !world.greets;
   if (const std::string data = count > 5 ? arguments[5] : ""; !data.empty())
     if (const std::string folder = std::filesystem::absolute(data); !world.accounts.keepIn(folder)) {
       std::fprintf(stderr, "cannot write to %s\n", folder.c_str());

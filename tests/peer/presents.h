@@ -1,4 +1,5 @@
 // Presents of which a player may take one a day, as they stay with his account.
+// Each kind is a member of Belongings, and has a row in the table of account_files.cpp.
 #pragma once
 
 #include "tests/peer/dates.h"
@@ -17,6 +18,7 @@ struct Presents {
   bool operator==(const Presents&) const = default;
 };
 
-inline constexpr int kFirstDays = 7;  // of his first days there are so many
+inline constexpr int kFirstDays = 7;       // of his first days there are so many
+inline constexpr int kMonthCardDays = 30;  // a month card brings so many; then the next one begins
 
 }  // namespace peer

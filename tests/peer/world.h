@@ -23,9 +23,6 @@ struct Today {
   std::map<int, int> challengeEntries;  // by room
   int caveSeconds = 300;                // left of his time in the sea cave
   std::uint8_t reliefClaimsLeft = 3;    // of the gold for players who have none left
-  std::uint8_t goldOfTheHour = 0;       // 0: not yet, 1: ready, 2: taken
-  int monthCardDays = 30;               // left
-  bool monthGiftTaken = true;           // nothing opens on arrival
 };
 
 // What is the player's stays with his account.
@@ -50,7 +47,8 @@ struct World : Belongings, Today {
   bool greets = false;                                  // what may open when he arrives does so
   bool isKnown = true;  // he stands among the famous, and friends have come at his invitation
   std::vector<mtRoomInfo> rooms;
-  int firstRoom = 0;  // to which the hall sends him on, once; 0: none
+  int firstRoom = 0;                                     // to which the hall sends him on, once; 0: none
+  std::function<int()> openGoldHour = [] { return 0; };  // its number, as no other has; 0: none is open
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker
   std::function<void()> contestOver;  // the one that the hall has brought its players together for
   // Seconds left of contests that go by the hall's clock; 0: there is none, or it is closed.

@@ -6,7 +6,6 @@
 
 TEST_F(Walk, GreetingsComeOneAfterTheOther) {
   game.world.greets = true;
-  game.world.monthGiftTaken = false;
   launch();  // a new player is let in without a stop at the login
   play(R"(
     expect Image_ActivityClose

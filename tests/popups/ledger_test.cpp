@@ -74,7 +74,7 @@ const Entry kLedger[] = {
     {.name = "GoldOfTheHour",
      .request = 154,
      .press = "tap TimedRw_BtnGet",
-     .prepare = [](peer::World& world) { world.goldOfTheHour = 1; },
+     .prepare = [](peer::World& world) { world.openGoldHour = [] { return 12; }; },
      .window = windows::kPopTimedReward},
     {"Smelting", 5, "tap Image_fsmelt\n expect Image_fsmelt_confirm", "tap Image_fsmelt_confirm", canSmelt},
     {.name = "PrixReward",

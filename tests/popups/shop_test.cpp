@@ -51,11 +51,8 @@ class MonthCardTest : public PopupsTest {
   using PopupsTest::PopupsTest;
   static constexpr int kGiftRequest = 27;
 
-  // Another day: today's gift has not been taken yet.
-  void waitForTomorrow() {
-    game.server->whileWaiting([&] { return game.world.monthGiftTaken = false; });
-    UserData::getInstance().monthGiftState = 0;
-  }
+  // Nothing has greeted him: today's gift has not been taken yet.
+  void offerGift() { UserData::getInstance().monthGiftState = 0; }
   void takeGift() {
     play("expect getgoods_confirm");
     calmDown();
@@ -212,7 +209,7 @@ TEST_F(PopupsTest, AGiftPackShowsWhatItsTwoPlacesCanHold) {
 }
 
 TEST_F(MonthCardTest, TheWindowGetsTheGiftOnceAndCloses) {
-  waitForTomorrow();
+  offerGift();
   open(windows::kPopMonthCard);
   game.server->keepBack(kGiftRequest);
   play("tap get_private_get_btn\n wait 0.5");
@@ -224,7 +221,7 @@ TEST_F(MonthCardTest, TheWindowGetsTheGiftOnceAndCloses) {
 }
 
 TEST_F(MonthCardTest, AGiftWhoseAnswerIsLostIsThereAllTheSame) {
-  waitForTomorrow();
+  offerGift();
   open(windows::kPopMonthCard);
   game.server->keepBack(kGiftRequest);
   play("tap get_private_get_btn");
@@ -243,7 +240,7 @@ TEST_F(MonthCardTest, AGiftWhoseAnswerIsLostIsThereAllTheSame) {
 }
 
 TEST_F(MonthCardTest, AGiftThatThePlayerHasHadIsNotOfferedAgain) {
-  waitForTomorrow();
+  offerGift();
   game.server->answer(mtPctlGetGiftCard_Resp{.sResult = FAIL_ALREADY_GIFT_MONTH});
   open(windows::kPopMonthCard);
   play("tap get_private_get_btn\n tap tips_confirm");
@@ -252,15 +249,20 @@ TEST_F(MonthCardTest, AGiftThatThePlayerHasHadIsNotOfferedAgain) {
 
 class MorningTest : public MonthCardTest {
  protected:
-  MorningTest() : MonthCardTest([](peer::World& world) { world.monthGiftTaken = false; }) {}
+  MorningTest()
+      : MonthCardTest([](peer::World& world) {
+          world.greets = true;
+          world.signIns.last = world.firstDays.last = peer::today();
+        }) {}
 };
 
 TEST_F(MorningTest, TheHallGetsTheGiftOnArrival) {
+  play("tap Image_ActivityClose");
   takeGift();
 }
 
 TEST_F(MonthCardTest, InARoomTheDeskTellsOfGoldAndDiamonds) {
-  waitForTomorrow();
+  offerGift();
   play("tap Image_quick_start\n expect gold");
   calmDown();
   open(windows::kPopMonthCard);
@@ -278,7 +280,6 @@ TEST_F(MonthCardTest, APurchaseBringsTheGiftAndAutomaticFire) {
   UserData::getInstance().monthCardDays = 0;
   UserData::getInstance().monthCardActive = false;
   game.server->on(kCharge, [&](peer::Client& client, const Message&) {
-    game.world.monthGiftTaken = false;
     client.send(mtPctlCharge_resp{.sResult = OK,
                                   .usFeeType = kMonthCard,
                                   .iChargeId = kChargeId,
