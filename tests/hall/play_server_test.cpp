@@ -129,6 +129,27 @@ TEST_F(PlayServer, TheGoldHourPaysOnceEachTimeThatItOpens) {
     }
 }
 
+TEST_F(PlayServer, WhoCannotPayForADuelHasItsPriceWhenHeLogsInAgain) {
+  const struct {
+    std::uint32_t chips, torpedoes, then;
+  } kCases[] = {{0, 0, 1000}, {999, 0, 1000}, {1500, 0, 1500}, {0, 1, 0}};
+  for (const auto& each : kCases) {
+    server->whileWaiting([&] {
+      world->goods[kChips] = each.chips;
+      world->goods[kTorpedo] = each.torpedoes;
+    });
+    comeBackAfter(0);
+    EXPECT_EQ(world->goods[kChips], each.then);
+  }
+}
+
+TEST_F(PlayServer, WhoSellsAllThatHeHasStillNeedsToFish) {
+  for (const std::uint16_t torpedo : {6, 17, 18})
+    EXPECT_EQ(ask<mtPtclSellGoods_resp>(mtPtclSellGoods_body{torpedo, 5}).sResult, OK);
+  while (ask<mtPtclExchange_resp>(mtPtclExchange_body{kGold}).sResult == OK) continue;
+  EXPECT_LT(world->goods[kGold], 110'000);
+}
+
 TEST_F(PlayServer, ThePrixPaysWhatItsRankingShowsOnceFromTheNextDayOn) {
   const auto prizes = [this] { return ask<mtPtclGetRewardsList_resp>(); };
   server->whileWaiting([&] {

@@ -24,9 +24,9 @@ struct Tier {
   std::uint16_t first, last;
   mtGoodsVal prize;
 };
-constexpr Tier kTiers[] = {{1, 1, {kTorpedo, 2}},    {2, 2, {6, 2}},           {3, 3, {kTicket, 30}},
-                           {4, 4, {17, 2}},          {5, 5, {18, 2}},          {6, 10, {kGold, 50000}},
-                           {11, 20, {kGold, 20000}}, {21, 50, {kGold, 10000}}, {51, 100, {kGold, 5000}}};
+constexpr Tier kTiers[] = {{1, 1, {kTorpedo, 2}},   {2, 2, {6, 4}},          {3, 3, {kTicket, 150}},
+                           {4, 4, {17, 6}},         {5, 5, {18, 11}},        {6, 10, {kGold, 10000}},
+                           {11, 20, {kGold, 4000}}, {21, 50, {kGold, 2000}}, {51, 100, {kGold, 1000}}};
 
 mtGoodsVal prizeOf(int place) {
   for (const Tier& tier : kTiers)

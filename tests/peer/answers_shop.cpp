@@ -185,12 +185,9 @@ class Mall {
 
   World& world_;
   std::vector<mtExchangeItem> offers_{
-      offer("3 Freezes", {3, 3}, 10),
-      offer("1 Silver Torpedo", {17, 1}, 60),
-      offer("50,000 Gold", {kGold, 50000}, 50),
-      offer("2 Bombs", {5, 2}, 40, 2),
-      offer("5 Lamps", {20, 5}, 15),
-      offer("1 Platinum Torpedo", {7, 1}, 300),
+      offer("3 Freezes", {3, 3}, 10),          offer("1 Silver Torpedo", {17, 1}, 60),
+      offer("5,000 Gold", {kGold, 5000}, 50),  offer("2 Bombs", {5, 2}, 40, 2),
+      offer("5 Lamps", {20, 5}, 15),           offer("1 Platinum Torpedo", {7, 1}, 300),
       offer("1 Gold Torpedo", {6, 1}, 150, 5),
   };
 };

@@ -2,7 +2,9 @@
 
 namespace peer {
 
+// Who has nothing left to pay a duel with gets its price.
 void World::welcome(int newUserId) {
+  constexpr std::uint32_t kDuel = 1000;
   if (newUserId != userId) {
     leave();
     days_[userId] = *this;
@@ -11,6 +13,7 @@ void World::welcome(int newUserId) {
   userId = newUserId;
   ++logins;
   static_cast<Belongings&>(*this) = accounts.belongingsOf(userId);
+  if (goods[kTorpedo] == 0 && goods[kChips] < kDuel) earn(kChips, kDuel - goods[kChips]);
   keep();
 }
 

@@ -28,7 +28,7 @@ class BagWalk : public PopupsTest {
  protected:
   BagWalk() : PopupsTest(givePossessions) {}
 
-  // One row of the bag: freeze, torpedoes, crystals, a hat.
+  // One row of the bag: freeze, torpedoes, crystals, the chips that he gets at once. Below it a hat.
   static void givePossessions(peer::World& world) {
     std::fill(world.goods.begin() + 3, world.goods.end(), 0);
     world.goods[3] = 1;
@@ -75,7 +75,7 @@ TEST_F(BagWalk, WhatThePlayerDoesInHisBagIsWhatTheServerBooks) {
   EXPECT_EQ(booked(3), 2u);
   step("breaking up", "tap 840 480\n tap btn_yellow\n tap tips_confirm");
   EXPECT_EQ(booked(12), 1u);
-  step("wearing", "tap 974 480\n tap btn_yellow");
+  step("wearing", "tap 572 352\n tap btn_yellow");
   EXPECT_EQ(game.world.worn, 41);
   step("giving", R"(
       tap 706 480

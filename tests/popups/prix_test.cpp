@@ -417,7 +417,7 @@ TEST_F(PrixWalk, ARoomIsLeftForTheRaceAndBooksItsGoldItself) {
   const auto& list = *SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_body");
   stage.tap(list.item(1)->find("Image_get_reward")->toDesign({80, 30}));
   play("expect getgoods_confirm\n wait 1\n tap getgoods_confirm\n wait 0.5");
-  EXPECT_EQ(booked(kGold), 40000u);
+  EXPECT_EQ(booked(kGold), 24000u);
   expectBooked("in the room");
 
   constexpr int kLeave = 24;
@@ -426,7 +426,7 @@ TEST_F(PrixWalk, ARoomIsLeftForTheRaceAndBooksItsGoldItself) {
   EXPECT_EQ(user.returnTarget, 0);
   EXPECT_EQ(FishMgr::getInstance().getRoomType(), RoomType::prix);
   const std::uint32_t before = booked(kGold);
-  EXPECT_EQ(before, 39000u);
+  EXPECT_EQ(before, 23000u);
   play("press 500 300\n wait 2\n lift");
   EXPECT_NE(booked(kGold), before) << "the desk hears him again";
 }
