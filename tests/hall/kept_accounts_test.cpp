@@ -49,6 +49,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.fishCode = {1, peer::today()};
   own.cardsCode = {2, peer::dateOf(20'000)};
   own.goldHour = 480'012;
+  own.challenges.finishRace(700);
 
   auto accounts = open();
   const int guest = accounts->add("", password);

@@ -55,8 +55,8 @@ class PlayServer : public StageTest {
       for (peer::Presents* const presents :
            {&world->signIns, &world->firstDays, &world->monthGifts, &world->fishCode, &world->cardsCode})
         presents->last -= days(count);
-      for (const auto& [date, day] : std::exchange(world->prix.days, {}))
-        world->prix.days[date - days(count)] = day;
+      for (peer::OwnPrix* const races : {&world->prix, &world->challenges})
+        for (const auto& [date, day] : std::exchange(races->days, {})) races->days[date - days(count)] = day;
       world->leave();
     });
     start();
@@ -176,6 +176,50 @@ TEST_F(PlayServer, ThePrixPaysWhatItsRankingShowsOnceFromTheNextDayOn) {
   EXPECT_EQ(ask<mtPtclGetRewards_resp>(claim).sResult, FAIL_REGAWARD_NULL);
   EXPECT_EQ(prizes().ucNum, 0);
   EXPECT_EQ(ask<mtPtclGetPrixRank_resp>(mtPtclGetPrixRank_invoke{}).usMyRank, 5);
+}
+
+TEST_F(PlayServer, TheBestChallengeOfADayWinsATorpedoThatWaitsFromTheNextOneOn) {
+  constexpr int kSilverTorpedo = 17;
+  server->whileWaiting([&] {
+    for (const int points : {100, 4200}) world->challenges.finishRace(points);
+  });
+  EXPECT_EQ(ask<mtPtclGetRewardsList_resp>().ucNum, 0);
+  comeBackAfter(1);
+  const auto prizes = ask<mtPtclGetRewardsList_resp>();
+  ASSERT_EQ(prizes.ucNum, 1);
+  EXPECT_EQ(prizes.kItem[0].usRank, 5);
+  const mtPtclGetRewards_invoke claim{prizes.kItem[0].iId};
+  EXPECT_EQ(ask<mtPtclGetRewards_resp>(claim).kReward.usType, kSilverTorpedo);
+  EXPECT_EQ(ask<mtPtclGetRewards_resp>(claim).sResult, FAIL_REGAWARD_NULL);
+}
+
+TEST_F(PlayServer, PrizesOfThePrixGreetWhoStaysInTheHall) {
+  server->whileWaiting([&] { world->prix.finishRace(4200); });
+  const struct {
+    bool greets;
+    int firstRoom;
+    bool opens;
+  } kCases[] = {{false, 0, false}, {true, 0, true}, {true, 1, false}};
+  for (const auto& each : kCases) {
+    comeBackAfter(1);
+    server->whileWaiting([&] {
+      world->greets = each.greets;
+      world->firstRoom = each.firstRoom;
+    });
+    hall();
+    EXPECT_EQ(ask<mtPtclGetPrixInfo_resp>().ucHasRewards, each.opens);
+    EXPECT_TRUE(ask<mtPtclGetPrixInfo_resp>().ucHasRewards) << "its button says so";
+  }
+}
+
+TEST_F(PlayServer, ThePrixHasTheSameChampionOfTheWeekOnEachOfItsPages) {
+  for (const int points : {100, 90'000}) {
+    server->whileWaiting([&] { world->prix.finishRace(points); });
+    const auto day = ask<mtPtclGetPrixInfo_resp>();
+    const auto leader = ask<mtPtclPrixRankWeekCur_resp>().kItem[0];
+    EXPECT_STREQ(day.pcNickNameWeekly, leader.pcNickName);
+    EXPECT_EQ(day.iScoreWeekly, leader.iScore);
+  }
 }
 
 TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {

@@ -136,6 +136,7 @@ std::string textOf(const Account& account) {
     if (!account.gifts.empty()) json.object("gifts", [&] { write(json, account.gifts); });
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
+    if (!own.challenges.days.empty()) json.object("challenges", [&] { write(json, own.challenges); });
     json.object("grand prix", [&] { write(json, own.prix); });
     json.numbers("treasure cave", std::array{own.seaMapVisit.seconds, own.seaMapVisit.bullets});
     json.number("gold hour", own.goldHour);
@@ -277,6 +278,7 @@ bool read(const std::string& text, Account& account) {
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
   takeIfGood(json["grand prix"], own.prix);
+  takeIfGood(json["challenges"], own.challenges);
   takeIfGood(json["treasure cave"], own.seaMapVisit);
   takeIfGood(json["gold hour"], own.goldHour);
   for (const auto& [name, presents] : kPresents) takeIfGood(json[name], own.*presents);

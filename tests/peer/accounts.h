@@ -43,7 +43,7 @@ struct Belongings {
   std::vector<int> guns{1, 2, 11, 12, 13};  // skins: the one that he wears, then the others
   std::optional<OwnGuild> guild;
   std::optional<OwnNest> nest;  // once he has seen it
-  OwnPrix prix;
+  OwnPrix prix, challenges;
   SeaMapVisit seaMapVisit;
   Presents signIns, firstDays;  // of the month; of a newcomer
   Presents monthGifts;          // of his month cards

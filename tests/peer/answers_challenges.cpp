@@ -54,16 +54,13 @@ class Challenges {
     mtPtclGetChallengeRankList_resp reply{
         .ucRankBoard = request.ucRankBoard,
         .ucPageKind = request.ucPageKind,
-        .iMyRank = request.ucPageKind ? 0 : prixPlaceOf(world_.bestChallenge)};
+        .iMyRank = request.ucPageKind ? 0 : prixPlaceOf(world_.challenges.bestOf(today()))};
     for (const int rank : kRanks) {
       mtChallengeRankItem& item = reply.kRankItem[reply.ucNumRank++];
       item.iRank = rank;
       item.iScore = prixPointsOf(rank) * (10 - request.ucPageKind) / 10;
-      const bool isSingle = rank <= 5;
-      item.iUserId = isSingle || rank < 100 ? other(reply.ucNumRank + request.ucRankBoard).userId : 0;
-      item.kRewards[item.ucNumReward++] = {kGold, 60'000u / reply.ucNumRank};
-      if (isSingle) item.kRewards[item.ucNumReward++] = {kDiamond, 60u / reply.ucNumRank};
-      if (rank == 1) item.kRewards[item.ucNumReward++] = {kTorpedo, 1};
+      item.iUserId = rank < kPrixPlaces ? other(reply.ucNumRank + request.ucRankBoard).userId : 0;
+      item.kRewards[item.ucNumReward++] = torpedoFor(rank);
     }
     return reply;
   }
@@ -94,8 +91,7 @@ class Challenges {
                          .ucTimesUsed = entries(kFirstRoom + number),
                          .ucTzsLen = 1,
                          .pucTzsBytes = {static_cast<std::uint8_t>(number)}};
-    for (const mtGoodsVal& prize : {mtGoodsVal{kGold, 60'000}, {kDiamond, 60}, {kTorpedo, 1}})
-      room.kRewards[room.ucNumReward++] = prize;
+    room.kRewards[room.ucNumReward++] = torpedoFor(1);
     if (number % kRoomsInSpace == 0)
       room.puiOpenTime[room.ucNumTime++] = kAllDay;
     else if (number == 1)

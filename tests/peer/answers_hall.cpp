@@ -124,8 +124,10 @@ void answerHall(GameServer& server, World& world) {
     addButtons(reply);
     addGreetings(world, request.as<mtPtclHallRefresh_body>().ucSceneType, reply);
     client.send(reply);
-    if (const int room = std::exchange(world.firstRoom, 0))
+    if (const int room = std::exchange(world.firstRoom, 0)) {
+      world.isSentOn = true;
       server.after(std::chrono::seconds(1), [&server, room] { server.push(admission(room)); });
+    }
   });
 }
 

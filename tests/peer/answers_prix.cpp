@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <chrono>
 #include <memory>
-#include <ranges>
 #include <string>
 #include <utility>
 #include <vector>
@@ -33,8 +32,6 @@ mtGoodsVal prizeOf(int place) {
     if (tier.first <= place && place <= tier.last) return tier.prize;
   return {};
 }
-// The first three of a week win an amount each, which is no goods.
-constexpr int kChampions[] = {500, 300, 100};
 
 struct Racer {
   std::string name;
@@ -46,11 +43,13 @@ class PrixBook {
  public:
   explicit PrixBook(World& world) : world_(world) {}
 
-  // Nothing greets a player who has just logged in.
+  // The hall asks, too, when he has logged in: prizes that wait open their window then.
   mtPtclGetPrixInfo_resp info() {
     const bool isArriving = std::exchange(toldAfter_, world_.logins) != world_.logins;
+    const bool stays = world_.greets && !world_.isSentOn;
     const int best = world_.prix.bestOf(today());
     const std::vector<Racer> racers = racersOf(0, kPrixPlaces, best);
+    const Racer leader = racersOfWeek().front();
     mtPtclGetPrixInfo_resp info{.sResult = OK,
                                 .usRank = static_cast<std::uint16_t>(prixPlaceOf(best)),
                                 .iScore = best,
@@ -60,16 +59,14 @@ class PrixBook {
                                 .ucNumItem = std::size(kTiers),
                                 .ucGunLevelLimit = 5,
                                 .ucGunLevelLimitSwitch = 1,
-                                .ucHasRewards = !isArriving && rewards().ucNum > 0,
+                                .ucHasRewards = (stays || !isArriving) && rewards().ucNum > 0,
                                 .kPrixGoodsA = {kGold, 1000},
-                                .kPrixGoodsB = {0, std::size(kChampions)},
-                                .iScoreWeekly = championOf(0).score,
-                                .iPrixValueA = kChampions[0],
+                                .iScoreWeekly = leader.score,
                                 .uiGoldMin = 2000,
                                 .ucPrixFlagB = 1,
                                 .ucIsOpen = 1};
     putDate(info, today());
-    putText(info.pcNickNameWeekly, championOf(0).name);
+    putText(info.pcNickNameWeekly, leader.name);
     for (size_t i = 0; i < std::size(kTiers); ++i) {
       const Tier& tier = kTiers[i];
       const Racer& last = racers[tier.last - 1u];
@@ -81,16 +78,11 @@ class PrixBook {
   }
 
   mtPtclPrixRankWeekCur_resp week() const {
-    mtPtclPrixRankWeekCur_resp reply{.sResult = OK, .sNumItem = 18};
-    const int daysOfWeek = (today() - lastSunday()).count();
-    const std::vector<Racer> racers = racersOf(3, 18, pointsAfter(lastSunday()), daysOfWeek);
-    for (int i = 0; i < reply.sNumItem; ++i) {
-      mtPrixWeeklyRankCurItem& item = reply.kItem[i];
-      const bool isChampion = i < std::ssize(kChampions);
-      item = {.iScore = racers[static_cast<size_t>(i)].score,
-              .iRewardNum = isChampion ? 3 - i : 0,
-              .iChampionNum = isChampion ? kChampions[i] : 0};
-      putText(item.pcNickName, racers[static_cast<size_t>(i)].name);
+    mtPtclPrixRankWeekCur_resp reply{.sResult = OK};
+    for (const Racer& racer : racersOfWeek()) {
+      mtPrixWeeklyRankCurItem& item = reply.kItem[reply.sNumItem++];
+      item.iScore = racer.score;
+      putText(item.pcNickName, racer.name);
     }
     return reply;
   }
@@ -112,15 +104,11 @@ class PrixBook {
     const std::vector<Racer> racers = racersOf(isWeek ? 0 : request.ucType * 7u + 4, 20, own, isWeek ? 7 : 1);
     for (int i = 0; i < reply.ucNumItem; ++i) {
       const Racer& racer = racers[static_cast<size_t>(i)];
-      const bool isChampion = isWeek && i < std::ssize(kChampions);
       mtPrixRankItem& row = reply.kRankItem[i];
       row = {.usRank = static_cast<std::uint16_t>(i + 1),
              .ucVipLevel = racer.vip,
              .iScore = racer.score,
-             .kReward = isChampion ? mtGoodsVal{0, static_cast<std::uint32_t>(3 - i)}
-                        : isWeek   ? mtGoodsVal{}
-                                   : prizeOf(i + 1),
-             .iRankArgA = isChampion ? kChampions[i] : 0};
+             .kReward = isWeek ? mtGoodsVal{} : prizeOf(i + 1)};
       putText(row.pcNickName, racer.name);
     }
     return reply;
@@ -136,29 +124,38 @@ class PrixBook {
     return reply;
   }
 
+  // The torpedoes of his challenges wait among them, under ids of their own.
   mtPtclGetRewardsList_resp rewards() const {
     mtPtclGetRewardsList_resp reply{.sResult = OK};
-    for (const auto& [date, day] : std::views::reverse(world_.prix.days)) {
-      if (!world_.prix.isPrizeWaiting(date)) continue;
-      const int place = prixPlaceOf(day.best);
-      mtPrixRewardsItem& reward = reply.kItem[reply.ucNum++];
-      reward = {
-          .iId = numberOf(date), .usRank = static_cast<std::uint16_t>(place), .kReward = prizeOf(place)};
-      putDate(reward, date);
-    }
+    for (Date date = today(); date >= today() - OwnPrix::kPrizesWait; date -= days(1))
+      for (const int id : {numberOf(date), kChallenges + numberOf(date)})
+        if (bookOf(id).isPrizeWaiting(date)) reply.kItem[reply.ucNum++] = rewardOf(id);
     return reply;
   }
 
   mtPtclGetRewards_resp claim(int id) {
-    const Date date = dateOf(id);
-    if (!world_.prix.isPrizeWaiting(date)) return {.sResult = FAIL_REGAWARD_NULL, .iId = id};
-    const mtGoodsVal goods = prizeOf(prixPlaceOf(world_.prix.bestOf(date)));
-    world_.prix.days[date].isPaid = true;
+    const Date date = dateOf(id % kChallenges);
+    if (!bookOf(id).isPrizeWaiting(date)) return {.sResult = FAIL_REGAWARD_NULL, .iId = id};
+    const mtGoodsVal goods = rewardOf(id).kReward;
+    bookOf(id).days[date].isPaid = true;
     world_.earn(goods);
     return {.sResult = OK, .iId = id, .kReward = goods};
   }
 
  private:
+  static constexpr int kChallenges = 1'000'000;  // added to the number of the day
+
+  OwnPrix& bookOf(int id) const { return id < kChallenges ? world_.prix : world_.challenges; }
+  mtPrixRewardsItem rewardOf(int id) const {
+    const Date date = dateOf(id % kChallenges);
+    const int place = prixPlaceOf(bookOf(id).bestOf(date));
+    mtPrixRewardsItem reward{.iId = id,
+                             .usRank = static_cast<std::uint16_t>(place),
+                             .kReward = id < kChallenges ? prizeOf(place) : torpedoFor(place)};
+    putDate(reward, date);
+    return reward;
+  }
+
   static Date lastSunday() {  // before today
     return today() - days(std::chrono::weekday(today()).iso_encoding());
   }
@@ -167,6 +164,11 @@ class PrixBook {
     int points = 0;
     for (const auto& [each, day] : world_.prix.days) points += each > date ? day.best : 0;
     return points;
+  }
+
+  std::vector<Racer> racersOfWeek() const {  // so far
+    const int daysOfWeek = (today() - lastSunday()).count();
+    return racersOf(0, 18, pointsAfter(lastSunday()), daysOfWeek);
   }
 
   static Racer championOf(int weeksAgo) {

@@ -1,9 +1,11 @@
-// The player's grand prix, as it stays with his account.
+// The player's grand prix, as it stays with his account; and his challenges, which are counted like it.
 #pragma once
 
 #include <algorithm>
 #include <map>
 
+#include "core/goods.h"
+#include "net/protocol/common.h"
 #include "tests/peer/dates.h"
 
 namespace peer {
@@ -19,6 +21,12 @@ constexpr int prixPlaceOf(int points) {
   int place = 1;
   while (place <= kPrixPlaces && prixPointsOf(place) > points) ++place;
   return place <= kPrixPlaces ? place : 0;
+}
+
+// What a day's best challenge wins.
+constexpr mtGoodsVal torpedoFor(int place) {
+  constexpr std::uint16_t kBronze = 18, kSilver = 17, kGolden = 6;
+  return {place == 1 ? std::uint16_t{kTorpedo} : place == 2 ? kGolden : place <= 10 ? kSilver : kBronze, 1};
 }
 
 struct OwnPrix {

@@ -12,6 +12,7 @@ void World::welcome(int newUserId) {
   }
   userId = newUserId;
   ++logins;
+  isSentOn = false;
   static_cast<Belongings&>(*this) = accounts.belongingsOf(userId);
   if (goods[kTorpedo] == 0 && goods[kChips] < kDuel) earn(kChips, kDuel - goods[kChips]);
   keep();

@@ -19,7 +19,6 @@ struct Today {
   int unreadLetters = 0;
   int catches = 0;                      // what they were worth, but for contests
   int freeRaces = 0;                    // left, in the grand prix
-  int bestChallenge = 0;                // points
   std::map<int, int> challengeEntries;  // by room
   int caveSeconds = 300;                // left of his time in the sea cave
   std::uint8_t reliefClaimsLeft = 3;    // of the gold for players who have none left
@@ -48,6 +47,7 @@ struct World : Belongings, Today {
   bool isKnown = true;  // he stands among the famous, and friends have come at his invitation
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;                                     // to which the hall sends him on, once; 0: none
+  bool isSentOn = false;                                 // he has been, since he has logged in
   std::function<int()> openGoldHour = [] { return 0; };  // its number, as no other has; 0: none is open
   std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker
   std::function<void()> contestOver;  // the one that the hall has brought its players together for

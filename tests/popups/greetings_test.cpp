@@ -1,5 +1,5 @@
 // Everything that greets a player, in its order: notices before the login, then the activities, the gift of
-// the month card and the windows of the day. A new one is shown around in his first room.
+// the month card, prizes that wait and the windows of the day. A new one is shown around in his first room.
 #include "core/scene/windows.h"
 #include "engine/stage.h"
 #include "tests/hall/walk.h"
@@ -14,6 +14,7 @@ TEST_F(Walk, GreetingsComeOneAfterTheOther) {
     expect getgoods_confirm
     wait 1
     tap getgoods_confirm
+    tap Image_reward_close
     tap Image_MonthSignClose
     expect Image_MonthSignClose gone
     tap Image_New7X

@@ -67,8 +67,8 @@ void Challenge::tick() {
 
 void Challenge::tellResult() {
   const int points = desk_.player(desk_.own).points;
-  int& best = desk_.world.bestChallenge;
-  best = std::max(best, points);
+  desk_.world.challenges.finishRace(points);
+  const int best = desk_.world.challenges.bestOf(today());
   const mtPtclChallengeResult_bc result{
       .iResultA = points, .iResultB = best, .iResultC = prixPlaceOf(best), .kReward = desk_.entryPrice()};
   end([this, result] { desk_.send(result); });
