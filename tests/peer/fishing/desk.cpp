@@ -69,7 +69,8 @@ std::vector<std::function<void()>> Desk::events() {
 // He starts where his purse lasts, if the room admits so low a level.
 void Desk::sit() {
   constexpr int kModestMultiple = 10;
-  int level = std::max(1, core_.tables.rows().getRoomReqGunLevelMin(core_.plan.roomId));
+  const int least = core_.tables.rows().getRoomReqGunLevelMin(core_.plan.roomId);
+  int level = std::clamp(least, 1, core_.world.gunLevel);
   while (level < core_.world.gunLevel && core_.tables.multiple(level) < kModestMultiple) ++level;
   core_.player(core_.own) = {.userId = core_.world.userId,
                              .nick = core_.world.accounts.nameOf(core_.world.userId),
