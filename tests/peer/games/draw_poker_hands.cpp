@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <utility>
 #include <vector>
 
 #include "games/arcade/drawpoker/keep_rules.h"
@@ -64,8 +65,9 @@ int sixType(const std::vector<mtSCCard>& cards) {
   return look.counts == std::vector{2, 2, 2} ? 12 : 0;
 }
 
+// Some pay alike: then the one that the table of prizes lists higher.
 int better(int a, int b) {
-  return sixHandPays(b) > sixHandPays(a) ? b : a;
+  return std::pair(sixHandPays(b), b) > std::pair(sixHandPays(a), a) ? b : a;
 }
 
 int bestOf(const std::vector<mtSCCard>& cards, bool hasGhost) {
