@@ -5,6 +5,7 @@
 
 #include "core/field_text.h"
 #include "core/goods.h"
+#include "core/side_games.h"
 #include "net/protocol/hall.h"
 #include "tests/peer/answers.h"
 
@@ -66,17 +67,10 @@ void addRooms(const World& world, mtPtclHallRefresh_resp& reply) {
 
 // Those that can be played here.
 void addSideGames(mtPtclHallRefresh_resp& reply) {
-  const struct {
-    int serverType;
-    char code;
-    std::uint8_t* isOpen;
-  } games[] = {{10, 5, &reply.ucDDZCtrl}, {7, 4, &reply.ucDEPKCtrl}, {9, 2, &reply.ucNNCtrl},
-               {6, 1, &reply.ucSHZCtrl},  {8, 3, &reply.ucSGJCtrl},  {11, 6, &reply.ucDRCtrl},
-               {12, 7, &reply.ucSCCtrl}};
   int place = 0;
-  for (const auto& game : games) {
-    *game.isOpen = GameTables::serves(game.serverType);
-    if (*game.isOpen) reply.pcGameSort[place++] = game.code;
+  for (const SideGame& game : kSideGames) {
+    reply.*game.isOpen = GameTables::serves(game.serverType);
+    if (reply.*game.isOpen) reply.pcGameSort[place++] = game.code;
   }
   reply.iDDZGoldLimitMin = 1000;
   reply.iNNGoldLimitMin = 3000;

@@ -85,6 +85,7 @@ void answerLogin(GameServer& server, World& world) {
                         : mtPtclReconnect_resp{.sResult = FAIL_SESSION_KEY});
   });
   server.on(10, [](Client& client, const Message&) { client.send(0x800A); });
+  server.on(0x800A, nullptr);  // he has heard a ping
 }
 
 void answerWeb(WebService& web, const GameServer& server, World& world) {

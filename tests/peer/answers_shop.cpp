@@ -230,6 +230,7 @@ void answerShop(GameServer& server, World& world) {
     if (world.hasGiven) world.hasGiven();
   });
   server.answer(giftPacks());
+  server.answer(mtPtclDailyGiftList_resp{});  // those are for sale, and there is no shop
   server.on<mtPctlCheckCharge_invoke>([](Client& client, const auto& request) {
     client.send(mtPctlCheckCharge_resp{request.uiRMB, static_cast<std::int16_t>(request.usPayPoint), OK});
   });

@@ -112,6 +112,11 @@ void GameServer::on(int id, Answer answer) {
   answers_[id] = std::move(answer);
 }
 
+void GameServer::onUnknown(std::function<void(int id)> unknown) {
+  const std::lock_guard lock(mutex_);
+  unknown_ = std::move(unknown);
+}
+
 void GameServer::keepBack(int id) {
   const std::lock_guard lock(mutex_);
   keptBack_ = id;
@@ -250,6 +255,7 @@ bool GameServer::serve(Client& client) {
     arrived_.notify_all();
     const auto answer = answers_.find(request.id());
     client.keepsBack_ = request.id() == keptBack_;
+    if (answer == answers_.end() && unknown_) unknown_(request.id());
     if (answer != answers_.end() && answer->second) answer->second(client, request);
     client.keepsBack_ = false;
     if (!client.open_) return false;

@@ -96,6 +96,8 @@ class GameServer {
       answer(client, message.as<Record>());
     });
   }
+  // Hears the ids of requests without an answer. One that wants none has nullptr.
+  void onUnknown(std::function<void(int id)> unknown);
   // Always the same reply, to id n as 0x8000 + n.
   template <HasId Record>
   void answer(const Record& reply) {
@@ -172,6 +174,7 @@ class GameServer {
   bool ended_ = false;
   PhoneLine* line_ = nullptr;
   std::map<int, Answer> answers_;
+  std::function<void(int)> unknown_;
   std::vector<std::function<void(Client&)>> clientEnded_;
   std::vector<std::function<void(double)>> timePassed_;
   int keptBack_ = 0;  // id

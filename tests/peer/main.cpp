@@ -17,6 +17,7 @@
 #include <utility>
 
 #include "core/field_text.h"
+#include "core/forgotten.h"
 #include "engine/files.h"
 #include "hall/main/timed_reward.h"
 #include "net/protocol/social.h"
@@ -56,6 +57,12 @@ void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0,
                [&, toldAfter, failures] { keepRecord(server, world, toldAfter, failures); });
 }
 
+// For whoever adds a message.
+void tellUnanswered(MessageKey message) {
+  const std::string command = message.command < 0 ? "" : ", command " + std::to_string(message.command);
+  tellForgotten("the answer to message " + std::to_string(message.id) + command, "tests/peer");
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -91,6 +98,8 @@ int main(int count, char** arguments) {
   const auto desks = peer::answerEverything(server, world);
   if (seat >= 0) desks.fishing->plan({.seat = seat});
   peer::answerWeb(web, server, world);
+  server.onUnknown(tellUnanswered);
+  world.hasNoAnswer = tellUnanswered;
   server.whileWaiting([&] { keepRecord(server, world); });
   std::puts(web.address().c_str());
   std::fflush(stdout);

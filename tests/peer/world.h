@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "net/protocol/common.h"
+#include "net/protocol/message_key.h"
 #include "tests/peer/accounts.h"
 
 namespace peer {
@@ -54,6 +55,7 @@ struct World : Belongings, Today {
   // Seconds left of contests that go by the hall's clock; 0: there is none, or it is closed.
   std::function<int()> matchSeconds;
   std::function<int(int roomId)> challengeSeconds;
+  std::function<void(MessageKey)> hasNoAnswer = [](MessageKey) {};  // hears of commands that nobody answers
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
   std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
   std::function<void()> hasSpun;             // the lucky wheel

@@ -242,7 +242,7 @@ void Desk::command(const mtPtclFLDesk_All& command) {
       return core_.reply(mtDeskCRCheckFrame{.usClientFrame = command.kCICheckFrame.usClientFrame,
                                             .usServerFrame = static_cast<std::uint16_t>(core_.sea.frame())});
     default:
-      return;
+      core_.world.hasNoAnswer(static_cast<mteCmdDeskId>(command.ucCMDId));
   }
 }
 

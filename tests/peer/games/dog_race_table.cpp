@@ -31,7 +31,7 @@ void DogRaceTable::hear(const Message& request) {
     case E_CMD_FL_DR_LEAVE:
       return leave();
     default:
-      return;
+      return hasNoAnswer(request);
   }
 }
 

@@ -31,7 +31,7 @@ void DrawPokerTable::hear(const Message& request) {
     case E_CMD_FL_SC_LEAVE:
       return leave();
     default:
-      return;
+      return hasNoAnswer(request);
   }
 }
 

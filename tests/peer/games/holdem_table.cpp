@@ -59,7 +59,7 @@ void HoldemTable::hear(const Message& request) {
       return push(mtDzSIVoice{.ucSeatId = static_cast<std::uint8_t>(own_), .ucTypeId = phrase});
     }
     default:
-      return;
+      return hasNoAnswer(request);
   }
 }
 

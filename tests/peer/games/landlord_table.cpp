@@ -57,7 +57,7 @@ void LandlordTable::hear(const Message& request) {
       return;
     }
     default:
-      return;
+      return hasNoAnswer(request);
   }
 }
 

@@ -32,6 +32,12 @@ class Table {
   virtual void leave() {}
 
  protected:
+  // `hear` knows no such command.
+  void hasNoAnswer(const Message& request) const {
+    MessageKey key(request.id());
+    key.command = commandOf(request);
+    world().hasNoAnswer(key);
+  }
   // Now and then another player has won much, and everybody is told. `type`: the game's, of notices.
   void tellOfOthers(std::uint8_t type, Random& random) const {
     constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Pearl"};
