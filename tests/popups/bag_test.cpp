@@ -155,14 +155,14 @@ TEST_F(BagTest, SoldGoodsLeaveTheBagUnlessItSellsThem) {
   press("prop_confirm_sale_mul");
   press("prop_confirm_sale_max");
   EXPECT_EQ(label("num_text"), "3/3");
-  EXPECT_EQ(label("get_gold_text"), texts::get("PROP_OWER_SALEGOT", 300000));
+  EXPECT_EQ(label("get_gold_text"), texts::get("PROP_OWER_SALEGOT", 12000));
   press("prop_confirm_sale_confirm");
-  EXPECT_EQ(notice(), texts::get("PROP_CONFIRM_SELL_AGAIN", 3, "Gold Torpedo", 300000));
+  EXPECT_EQ(notice(), texts::get("PROP_CONFIRM_SELL_AGAIN", 3, "Gold Torpedo", 12000));
   press("tips_confirm");
-  answer(mtPtclSellGoods_resp{OK, kGoldTorpedo, 3, 300000});
+  answer(mtPtclSellGoods_resp{OK, kGoldTorpedo, 3, 12000});
   EXPECT_EQ(shown(), (std::vector<int>{kFreeze}));
   EXPECT_EQ(user.getPropNum(kGoldTorpedo), 0u);
-  EXPECT_EQ(label("gold_num"), "301000");
+  EXPECT_EQ(label("gold_num"), "13000");
   answer(mtPtclSellGoods_resp{OK, kFreeze, 2, 100});
   EXPECT_EQ(user.getPropNum(kFreeze), 2u) << "nobody has sold them";
 }

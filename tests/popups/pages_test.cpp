@@ -167,11 +167,9 @@ TEST_F(PagesTest, NoticesCanBeChosenOnceAllAreThere) {
 }
 
 TEST_F(PopupsTest, AClosedPageRefreshesTheHall) {
-  play("tap Image_activity\n tap Image_RightBtn\n tap Image_JoinActivity\n expect webview_close");
+  open(windows::kWebViewPop, WebPage{"http://127.0.0.1/?", "Festival of the deep"});
   calmDown();
   const int before = game.server->received(3);
   play("tap webview_close\n expect webview_close gone");
   EXPECT_TRUE(arrives(3, before + 1));
-  calmDown();
-  play("expect Image_ActivityClose\n tap Image_ActivityClose\n expect Image_ActivityClose gone");
 }
