@@ -26,21 +26,6 @@ void PrintTo(const Break& one, std::ostream* out) {
   *out << one.name;
 }
 
-constexpr char kInOwnGuild[] = R"(
-    expect Image_Join
-    tap Image_CreateGuild
-    tap TextField_InputCreateGuild
-    type Seagulls
-    tap Image_ConfirmCreateGuild
-    tap tips_confirm
-    expect Image_CreateGuild gone
-    tap 1087 271
-    expect Text_GuildName = Seagulls
-)";
-std::string inOwnGuild(const std::string& way) {
-  return kInOwnGuild + way;
-}
-
 const Break kBreaks[] = {
     {"GiftFromTheBag", windows::kPopBag,
      "tap prop_3\n tap btn_red\n wait 1\n tap nickname_input\n type captain\n tap password_input\n type "

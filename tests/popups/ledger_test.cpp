@@ -36,22 +36,6 @@ void livesFast(peer::World& world) {
   world.guildPause = std::chrono::milliseconds(20);
 }
 
-constexpr char kFoundingGuild[] = R"(
-    expect Image_Join
-    tap Image_CreateGuild
-    tap TextField_InputCreateGuild
-    type Seagulls
-)";
-std::string inOwnGuild(const std::string& way) {
-  return std::string(kFoundingGuild) + R"(
-      tap Image_ConfirmCreateGuild
-      tap tips_confirm
-      expect Image_CreateGuild gone
-      tap 1087 271
-      expect Text_GuildName = Seagulls
-  )" + way;
-}
-
 // One line each, in the order of the folders of the windows.
 const Entry kLedger[] = {
     {"ExchangeCode", 29, "tap Image_set\n tap set_btnexc\n tap exchangecode_input\n type FISH",

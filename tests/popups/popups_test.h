@@ -12,6 +12,23 @@
 #include "core/scene/windows.h"
 #include "tests/hall/walk.h"
 
+// For a script, in the window of a player without a guild; then the button leads to his own.
+inline constexpr char kFoundingGuild[] = R"(
+    expect Image_Join
+    tap Image_CreateGuild
+    tap TextField_InputCreateGuild
+    type Seagulls
+)";
+inline std::string inOwnGuild(const std::string& way) {
+  return std::string(kFoundingGuild) + R"(
+      tap Image_ConfirmCreateGuild
+      tap tips_confirm
+      expect Image_CreateGuild gone
+      tap 1087 271
+      expect Text_GuildName = Seagulls
+  )" + way;
+}
+
 class PopupsTest : public Walk {
  protected:
   explicit PopupsTest(const std::function<void(peer::World&)>& prepare = {}) {
