@@ -35,6 +35,15 @@ def add_button(page, name, width, height, color, text="", size=30):
     page.still(name, width, height)(button(width, height, color, text, size))
 
 
+def chevron(pen, size):
+    """Points right, to the left when the size is below 0."""
+    ends = [(-size * .45, -abs(size)), (size * .55, 0), (-size * .45, abs(size))]
+    for color, width in (("0a2440", 11), ("ffffff", 6)):
+        pen.shape([(x, y - 1) for x, y in ends], closed=False)
+        pen.outline(color, width)
+        pen.new_path()
+
+
 def speaker(pen, size):
     pen.shape([(-size, -size * .35), (-size * .5, -size * .35), (size * .1, -size * .9), (size * .1, size * .9),
                (-size * .5, size * .35), (-size, size * .35)])

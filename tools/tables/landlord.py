@@ -242,11 +242,19 @@ buttons.disk(table, "ddz_jipaiqianniu", "7a3ac8", count, 17)
 buttons.add_button(table, "ddz_btn_bg_blue", 150, 62, BLUE)
 buttons.add_button(table, "ddz_btn_bg_green1", 150, 62, GREEN)
 buttons.add_button(table, "ddz_btn_bg_yellow1", 150, 62, GOLD)
-buttons.add_button(table, "ddz_startgame_btn", 210, 74, GREEN, "Play")
+
+
+@table.still("ddz_startgame_btn", 230, 74)
+def start(pen):  # left of its middle, which lies right of that of the board
+    pen.translate(-10, 0)
+    buttons.button(210, 74, GREEN, "Play")(pen)
+
+
 buttons.add_button(table, "ddz_btn_game_rule", 120, 54, BLUE, "Rules", 24)
 buttons.add_button(table, "ddz_btn_charge", 130, 56, GOLD, "Shop", 24)
-buttons.add_button(table, "ddz_add_btn", 64, 64, BLUE, "›", 46)
-buttons.add_button(table, "ddz_del_btn", 64, 64, BLUE, "‹", 46)
+for name, ahead in (("add", 1), ("del", -1)):
+    table.still("ddz_%s_btn" % name, 64, 64)(
+        lambda pen, ahead=ahead: (buttons.button(64, 64, BLUE)(pen), buttons.chevron(pen, 10 * ahead)))
 buttons.add_button(table, "ddz_gameendcancel_btn", 62, 62, "c8322a", "×", 40)
 
 for name, text in (("call1", "Call"), ("nocall1", "Don't call"), ("grab1", "Grab"), ("nograb1", "Don't grab"),
