@@ -1,6 +1,7 @@
 #include "ui/get_goods.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <string>
 #include <utility>
 
@@ -37,6 +38,14 @@ float placeOf(size_t index, size_t count) {
 }
 
 constexpr float kLabel = 116;  // the plate that "icon_fx" has for the number
+
+// Rays of neighbours add up: full for a few, fainter the more there are.
+void dimRays(engine::Node& light, size_t count) {
+  constexpr size_t kBright = 3;
+  const auto opacity = static_cast<std::uint8_t>(255 * kBright / std::max(count, kBright));
+  for (const char* rays : {"rays", "rays_back", "glow"})
+    if (engine::Node* node = light.find(rays)) node->setOpacity(opacity);
+}
 
 constexpr double kItemDelay = 0.08, kFirstItem = 0.25;
 
@@ -104,6 +113,7 @@ void GetGoods::showItem(size_t index) {
 
   const auto glow = engine::make<engine::Skeleton>("icon_fx");
   glow->play("Animation1");
+  dimRays(*glow, goods_.size());
   item->add(glow);
   const auto picture = std::make_shared<engine::Sprite>();
   picture->setPicture(FishData::getInstance().getPropPngName(goods.usType));
