@@ -129,8 +129,11 @@ DEALS = {
 
 
 def banker(pen, left, right, what):
+    """Smaller than the players, as he sits further away; so his head has room below the edge of the screen."""
     coat, skin = "24303c", "ffe2c8"
-    pen.translate(0, -12)
+    pen.translate(0, 18)
+    pen.scale(.8, .8)
+    pen.translate(0, -30)
     pen.soft([(-52, -4), (-34, -26), (0, -30), (34, -26), (52, -4), (44, 30), (-44, 30)])
     pen.paint_in("f4f0e8")
     pen.outline("1c1208", 2.2)
