@@ -13,9 +13,12 @@ add_word("fish_dict_title_1", "Special fish", 24, GOLD, page=page)
 add_word("fish_dict_title_4", "Fish of these waters", 24, GOLD, page=page)
 add_strip("num_fish_dict", DIGITS, 16, 22, GOLD, page=page)
 
-for kind, (width, height), color in (1, (198, 69), "8a4a1c"), (2, (109, 62), "5a3a8a"), (3, (109, 62), "1f6a5a"), (4, (109, 62), "1f5f8a"):
-    def cell(pen, width=width, height=height, color=color):
-        pen.box(3, 2, width - 6, height - 4, 10)
+# The special ones lie edge to edge.
+for kind, (width, height), (x, y), color in (
+        (1, (198, 69), (6, 5), "8a4a1c"), (2, (109, 62), (3, 2), "5a3a8a"), (3, (109, 62), (3, 2), "1f6a5a"),
+        (4, (109, 62), (3, 2), "1f5f8a")):
+    def cell(pen, width=width, height=height, x=x, y=y, color=color):
+        pen.box(x, y, width - 2 * x, height - 2 * y, 10)
         pen.paint_in(down(0, height, (0, lighter(color, .22)), (1, darker(color, .25))))
         pen.outline(lighter(color, .55), 2)
         pen.new_path()
