@@ -5,7 +5,7 @@ from sea import cannons, lights
 from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page
 from sea.skill_icons import GOODS
-from sea.words import GOLD, ON_GOLD, SILVER, add_strip, add_word, shaded
+from sea.words import GOLD, ON_BLUE, ON_GOLD, SILVER, add_strip, add_word, shaded
 
 files = Page("Image")  # each picture a file of its own
 furnace = Page("Image/fsmelt")
@@ -261,13 +261,13 @@ def packed(draw, scale):
 for number, (name, icon) in PACKED.items():
     size, draw = GOODS[icon]
     files.middle("time_gift_ico_goods_%d" % number, ICON, ICON, packed(draw, ICON / size * .9))
-    add_word("time_gift_name_goods_%d" % number, name, 20, SILVER, page=files)
+    add_word("time_gift_name_goods_%d" % number, name, 20, ON_BLUE, page=files)
 files.middle("time_gift_ico_goods_2", ICON, ICON, lambda pen: lights.gem(pen, 50, "4ac8ff"))
-add_word("time_gift_name_goods_2", "Diamonds", 20, SILVER, page=files)
+add_word("time_gift_name_goods_2", "Diamonds", 20, ON_BLUE, page=files)
 looks = {look.number: look for look in cannons.skins()}
 for skin, (look, name) in SKINS.items():
     files.middle("time_gift_ico_gun_%d" % skin, ICON, 136, packed(lambda pen: cannons.gun(pen, looks[look]), 1))
-    add_word("time_gift_name_gun_%d" % skin, name, 18, SILVER, page=files)
+    add_word("time_gift_name_gun_%d" % skin, name, 20, ON_BLUE, page=files)
 
 
 @files.still("gift_chest", 330, 220)
