@@ -6,7 +6,7 @@ from sea import lights, nest, sheet
 from sea.pen import across, darker, down, lighter
 from sea.sheet import Page
 from sea.skill_icons import medal
-from sea.words import GOLD, ON_GOLD, SILVER, add_strip, add_word
+from sea.words import GOLD, ON_BLUE, ON_GOLD, add_strip, add_word
 
 page = Page("Image/dragon_windows")
 
@@ -117,8 +117,8 @@ for gain in range(1, 11):
 add_word("dn_up_word", "Raise", 22, ON_GOLD, page=page)
 add_word("dn_up_full_word", "Full", 22, ON_GOLD, page=page)
 for line, effect in enumerate(("Life", "Protects", "Spells", "Heals"), 1):
-    add_word("dn_ssj_lv_%d" % line, "Level", 24, SILVER, page=page)
-    add_word("dn_ssj_val_%d" % line, effect, 24, SILVER, page=page)
+    add_word("dn_ssj_lv_%d" % line, "Level", 24, ON_BLUE, page=page)
+    add_word("dn_ssj_val_%d" % line, effect, 24, ON_BLUE, page=page)
 add_strip("dn_clock", ":0123456789", 16, 26, GOLD, page=page)
 
 
