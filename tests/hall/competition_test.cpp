@@ -215,6 +215,7 @@ TEST_F(Competition, WhoeverWasTooLateIsToldInTheNextHall) {
   ASSERT_TRUE(until([&] { return server.received(38) == 1 && ServerSocket == 0; }));
   for (const int next : {kFishingRoom, kDragonNestHall}) {
     manager.UISwitchTo(next);
+    view().server = next == kFishingRoom ? 15 : 0;
     stage.seconds(4);
   }
   EXPECT_TRUE(until([&] { return !view().dialogs.empty(); }));

@@ -90,11 +90,11 @@ TEST_F(MainHall, AConnectionThatNobodyUsesIsGivenUpOnce) {
 TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
   constexpr int kBag = 4, kNotices = 71;
   const auto asked = [&](int times) {
-    return server.waitFor(kBag, times) && server.waitFor(kNotices, times);
+    return until([&] { return server.received(kBag) == times && server.received(kNotices) == times; });
   };
   startHall();
   ASSERT_TRUE(asked(1));
-  engine::send(events::kNetState, 1);
+  server.closeAll();
   EXPECT_TRUE(asked(2));
 
   mtPtclOfficalNotice_resp notices{.sResult = OK, .sNoticeNum = 1};

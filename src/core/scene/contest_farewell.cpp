@@ -16,6 +16,7 @@ constexpr char kTell[] = "tell of the contest";
 
 void ContestFarewell::leave(int roomId, int customNumber) {
   customNumber_ = customNumber;
+  questions_.takeBack(farewell_);
   farewell_ = requestOf(kRequest, mtPtclCompJoin_invoke{1, static_cast<std::uint8_t>(roomId), 0});
   questions_.insist(farewell_, OpenQuestions::Reach::halls);
 }

@@ -42,11 +42,12 @@ void GoodsQuestion::gameLeft() {
   engine::every(*this, kLateNews, kPause, [this](double) { hearLateNews(); });
 }
 
-// As often as it can be heard.
+// As often as it can be heard: what the hall itself asks connects again.
 void GoodsQuestion::hearLateNews() {
-  if (ServerSocket > 0) --lateNews_;
-  if (lateNews_ == 0 || !scenes::isHall(screen_.tag())) engine::cancel(*this, kLateNews);
-  if (scenes::isHall(screen_.tag())) engine::send(events::kAnswerMissed);
+  const bool isInHall = scenes::isHall(screen_.tag());
+  if (isInHall && ServerSocket == 0) return;
+  if (!isInHall || --lateNews_ == 0) engine::cancel(*this, kLateNews);
+  if (isInHall) engine::send(events::kAnswerMissed);
 }
 
 // Who is refused once is refused again.

@@ -3,43 +3,50 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/scene/connection.h"
 #include "core/scene/events.h"
 #include "core/scene/requests.h"
-#include "core/scene/screen.h"
+#include "core/scene/scenes.h"
 #include "engine/timers.h"
+#include "net/protocol/account.h"
 #include "net/transport/net_state.h"
 
 namespace {
 
-constexpr char kAgain[] = "say it again";
+constexpr char kTimer[] = "connect for what is lost";
 
 int replyTo(const std::vector<char>& message) {
   return Message(message.data(), static_cast<int>(message.size())).id() + MessageKey::kReply;
 }
 
+bool beginsConnection(int message) {
+  return message == mtPtclReconnect_resp::kId || message == mtConnectGame_resp::kId;
+}
+
 }  // namespace
 
-OpenQuestions::OpenQuestions(const Screen& screen, Requests& requests)
-    : screen_(screen), requests_(requests) {
-  engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { lost(); });
-  engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
-    const auto* const state = event.as<int>();
-    lost(state && *state == 1);
+OpenQuestions::OpenQuestions(const Connection& connection, Requests& requests)
+    : connection_(connection), requests_(requests) {
+  const auto lost = [this] {
+    forgetAnswers();
+    connectSoon();
+  };
+  engine::subscribe(*this, events::kAnswersDropped, [lost](const engine::Event&) { lost(); });
+  engine::subscribe(*this, events::kNetState, [lost](const engine::Event& event) {
+    if (const auto* const state = event.as<int>(); state && *state != 1) lost();
   });
 }
 
 void OpenQuestions::add(Question question) {
   auto same = std::ranges::find(open_, question.message, &Question::message);
   if (same == open_.end()) same = open_.insert(same, std::move(question));
-  const bool goesOutSoon = same->answers == 0 && connectsAgain(*same) && engine::isScheduled(*this, kAgain);
-  if (!goesOutSoon) say(*same);
+  const bool mustConnect = LoginStatus == 1 && connects(*same);
+  if (!mustConnect) return say(*same);
+  if (!engine::isScheduled(*this, kTimer)) connect();
 }
 
 void OpenQuestions::say(Question& question) {
-  constexpr double kPause = 3;
   ++question.answers;
-  question.sinceLoss = ServerSocket == 0;
-  if (question.sinceLoss) pause_ = kPause;
   requests_.send_SendQue(question.message.data(), static_cast<int>(question.message.size()));
 }
 
@@ -47,43 +54,50 @@ void OpenQuestions::takeBack(const std::vector<char>& message) {
   std::erase_if(open_, [&](const Question& question) { return question.message == message; });
 }
 
-bool OpenQuestions::connectsAgain(const Question& question) const {
-  return question.reach == Reach::everywhere || scenes::isHall(screen_.tag());
+// On his way into a room the player still talks to the hall.
+bool OpenQuestions::connects(const Question& question) const {
+  return question.reach == Reach::everywhere || connection_.getServerTypeByScene() == 0;
 }
 
 void OpenQuestions::sayAgain() {
-  engine::cancel(*this, kAgain);
   for (Question& question : open_) {
-    const bool isHeardHere = connectsAgain(question) || (question.reach == Reach::here && ServerSocket > 0);
+    const bool isHeardHere = connects(question) || (question.reach == Reach::here && ServerSocket > 0);
     if (question.answers == 0 && isHeardHere) say(question);
   }
 }
 
-// A new connection may come without that news. What was said since goes out with it.
-void OpenQuestions::lost(bool isConnected) {
-  for (Question& question : open_) {
-    const bool isBrought = question.sinceLoss && (isConnected || requests_.isKept(question.message));
-    if (!isBrought) question.answers = 0;
-    if (isConnected && ServerSocket > 0) question.sinceLoss = false;
-  }
-  if (isConnected) {
-    pause_ = 0;
-    return sayAgain();
-  }
-  const bool isWaitedFor = std::ranges::any_of(
-      open_, [this](const Question& one) { return one.answers == 0 && connectsAgain(one); });
-  if (isWaitedFor && !engine::isScheduled(*this, kAgain))
-    engine::once(*this, kAgain, pause_, [this] { sayAgain(); });
+// All but those to what is kept: that goes out with the next connection.
+void OpenQuestions::forgetAnswers() {
+  for (Question& question : open_) question.answers = requests_.isKept(question.message);
 }
 
-// Answers to the same question of others count, too. The servers of rooms and games take the player back without news
-// of the connection.
+bool OpenQuestions::isConnectionWanted() const {
+  return std::ranges::any_of(open_,
+                             [this](const Question& one) { return one.answers == 0 && connects(one); });
+}
+
+void OpenQuestions::connectSoon() {
+  if (isConnectionWanted() && !engine::isScheduled(*this, kTimer))
+    engine::once(*this, kTimer, 0, [this] { connect(); });
+}
+
+// At once, and then ever more rarely: the server may be away for long, or end each connection.
+void OpenQuestions::connect() {
+  constexpr double kLongestPause = 12;
+  if (!isConnectionWanted()) return void(pause_ = kShortestPause);
+  sayAgain();
+  engine::once(*this, kTimer, pause_, [this] { connect(); });
+  pause_ = std::min(2 * pause_, kLongestPause);
+}
+
+// Answers to the same question of others count, too. A new connection may come without news of the old one's end.
 void OpenQuestions::arrived(int message) {
+  if (beginsConnection(message)) forgetAnswers();
   const auto answered = std::ranges::find_if(open_, [&](const Question& question) {
     return question.reach == Reach::here && question.answers > 0 && replyTo(question.message) == message;
   });
   if (answered != open_.end() && --answered->answers == 0) open_.erase(answered);
-  if (!scenes::isHall(screen_.tag()) && ServerSocket > 0) sayAgain();
+  if (ServerSocket > 0) sayAgain();
 }
 
 // The next connection may be another player's.
@@ -92,5 +106,8 @@ void OpenQuestions::sceneSwitched(int from, int to) {
   if (to == kLoginScene) open_.clear();
   if (isSameServer) return;
   std::erase_if(open_, [](const Question& question) { return question.reach == Reach::here; });
-  lost();
+  if (scenes::isGame(from)) forgetAnswers();
+  engine::cancel(*this, kTimer);
+  pause_ = kShortestPause;
+  connectSoon();
 }

@@ -7,12 +7,12 @@
 #include "engine/owner.h"
 #include "net/protocol/message_key.h"
 
+class Connection;
 class Requests;
-class Screen;
 
 class OpenQuestions : public engine::Owner {
  public:
-  OpenQuestions(const Screen& screen, Requests& requests);
+  OpenQuestions(const Connection& connection, Requests& requests);
 
   // Until it is answered, or the player leaves the server that he has asked. In a hall it connects again; rooms and
   // games do so by themselves.
@@ -33,16 +33,19 @@ class OpenQuestions : public engine::Owner {
   struct Question {
     std::vector<char> message;
     Reach reach;
-    int answers = 0;         // to come; 0: it is lost
-    bool sinceLoss = false;  // it goes out with the next connection
+    int answers = 0;  // to come; 0: it is lost, or not said yet
   };
   void add(Question question);
   void say(Question& question);
-  void lost(bool isConnected = false);
-  bool connectsAgain(const Question& question) const;
+  void forgetAnswers();
+  bool connects(const Question& question) const;
+  bool isConnectionWanted() const;
+  void connectSoon();
+  void connect();
 
-  const Screen& screen_;
+  const Connection& connection_;
   Requests& requests_;
   std::vector<Question> open_;
-  double pause_ = 0;  // seconds before the next attempt to connect, when there was one
+  static constexpr double kShortestPause = 3;
+  double pause_ = kShortestPause;  // seconds after the next attempt to connect
 };

@@ -33,7 +33,7 @@ struct SceneParts : engine::Owner {
   NetFailures failures{screen, switching, requests, servers, waits};
   Background background{screen, requests, failures, waits};
   HostEvents host{screen, switching, requests};
-  OpenQuestions questions{screen, requests};
+  OpenQuestions questions{connection, requests};
   GoodsQuestion goods{screen, questions};
   ContestFarewell farewell{screen, questions, goods};
   Gifts gifts{screen, requests};

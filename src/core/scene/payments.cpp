@@ -121,7 +121,8 @@ void Payments::delChargeVec(int chargeId) {
 void Payments::sendCharge(const mtPctlCharge_body& payment) {
   gifts_.setChargeSent(true);
   UserData::getInstance().updateSendChargeCnt(payment.iChargeId);
-  std::vector<char>& report = reports_[payment.iChargeId] = requestOf(payment);
+  std::vector<char>& report = reports_[payment.iChargeId];
+  if (report.empty()) report = requestOf(payment);  // the gaps between its fields differ each time
   questions_.insist(report, OpenQuestions::Reach::everywhere);
 }
 

@@ -1,6 +1,8 @@
 // What is said in passing reaches the server, and its answer the game, over as many connections as that takes.
+#include "core/scene/contest_farewell.h"
 #include "net/protocol/hall.h"
 #include "tests/core/scene/scene_test.h"
+#include "tests/stage/other_threads.h"
 
 namespace {
 
@@ -65,4 +67,34 @@ TEST_F(OpenQuestionsTest, WhatAHallWantedToKnowIsNotAskedInARoom) {
   receive(MessageKey::kReply + kAnyRequest);
   stage.seconds(4);
   EXPECT_EQ(server.received(kBoard), 1);
+}
+
+TEST_F(OpenQuestionsTest, AServerThatEndsEachConnectionIsNotStormed) {
+  enter(kMainHall);
+  connectTo(server);
+  server.on(kBoard, [](peer::Client& client, const Message&) { client.close(); });
+  ask();
+  for (int i = 0; i < 60; ++i) {
+    stage.seconds(0.5);
+    manager.ask(Request{kBoard + 1});  // a hall that has heard of the loss
+    awaitOtherThreads();
+  }
+  EXPECT_GT(server.received(kBoard), 2);
+  EXPECT_LT(server.received(kBoard), 8);
+}
+
+TEST_F(OpenQuestionsTest, AFarewellIsHeardOnTheWayIntoARoom) {
+  constexpr int kFarewell = ContestFarewell::kRequest;
+  enter(kGoldDiamondHall);
+  connectTo(server);
+  lose();
+  LoginStatus = 2;  // the next attempt is under way, and fails
+  manager.contestFarewell().leave(30, 0);
+  manager.UISwitchTo(kFishingRoom);
+  view().server = 15;
+  session().g_enterRoomProgress = kAskedForAddress;
+  loseConnection();
+  EXPECT_EQ(server.received(kFarewell), 0);
+  connectTo(server);
+  EXPECT_TRUE(until([&] { return server.received(kFarewell) == 1; }));
 }

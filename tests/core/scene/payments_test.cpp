@@ -187,6 +187,29 @@ TEST_F(PaymentsTest, WithoutAPongItIsReportedOverANewConnection) {
   EXPECT_TRUE(until([&] { return server.received(kCharge) == 2; }));
   EXPECT_EQ(server.received(28), 2);  // logged in again
   EXPECT_EQ(lost, 1) << "a room would wait for the answers to its shots";
+
+  receive(kChargeReply, kCredited);
+  const int reported = server.received(kCharge);
+  connectTo(server);
+  receive(MessageKey::kReply + kAnyRequest);
+  manager.send(Request{kAnyRequest});
+  ASSERT_TRUE(server.waitFor(kAnyRequest, 3));
+  EXPECT_EQ(server.received(kCharge), reported) << "it is over";
+}
+
+// The hall passes him on before it has answered.
+TEST_F(PaymentsTest, WhatIsToldOnTheWayIntoARoomIsReportedThere) {
+  constexpr int kRoomServer = 15;
+  connectTo(server);
+  manager.UISwitchTo(kFishingRoom);
+  stage.frames();
+  pay();
+  stage.frames();
+  ASSERT_TRUE(server.waitFor(kCharge));
+  view().server = kRoomServer;
+  connectTo(server, kRoomServer);
+  receive(MessageKey::kReply + kAnyRequest);
+  EXPECT_TRUE(until([&] { return server.received(kCharge) == 2; }));
 }
 
 TEST_F(PaymentsTest, AReportThatGoesWithItsConnectionIsMadeAgainWhereverHeIs) {
