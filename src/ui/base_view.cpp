@@ -46,7 +46,9 @@ void addPop(PopLayer& layer, const RunningView::Pop& pop, bool popIn, bool dim, 
   constexpr double kDoubleTap = 0.4;  // seconds, at most
   if (!pop) return;
   layer.addChild(pop, dim, opacity);
-  engine::once(*pop, kJustOpened, kDoubleTap, [] {});
+  // From the next frame on: this one may have taken long to load what the pop-up shows.
+  engine::once(*pop, kJustOpened, 0,
+               [opened = pop.get()] { engine::once(*opened, kJustOpened, kDoubleTap, [] {}); });
   if (popIn) BaseView::runPopInAction(*pop);
 }
 
