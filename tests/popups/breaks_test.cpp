@@ -27,6 +27,10 @@ void PrintTo(const Break& one, std::ostream* out) {
 }
 
 const Break kBreaks[] = {
+    {.name = "FreeGold",
+     .press = "tap Image_alms",
+     .request = mtPtclGiveGold_body::kId,
+     .right = "expect AtlasLabel_gold_num > 0"},
     {"GiftFromTheBag", windows::kPopBag,
      "tap prop_3\n tap btn_red\n wait 1\n tap nickname_input\n type captain\n tap password_input\n type "
      "secret\n"
@@ -53,6 +57,7 @@ class Breaks : public PopupsTest, public testing::WithParamInterface<Break> {
           world.accounts.add("captain", {});
           world.guildPause = std::chrono::milliseconds(20);
           world.goods[kDiamond] = 1000;
+          world.goods[kGold] = 0;
         }) {}
   int asked() const { return game.server->received(GetParam().request.id); }
 };
@@ -63,7 +68,7 @@ TEST_P(Breaks, LeaveNothingOldOnTheScreen) {
   const Break& one = GetParam();
   const bool opensLate = one.press.empty();  // the window itself asks
   if (!opensLate) {
-    open(one.window);
+    if (one.window.text) open(one.window);
     play(one.way);
     calmDown();
   }
@@ -83,3 +88,27 @@ TEST_P(Breaks, LeaveNothingOldOnTheScreen) {
 
 INSTANTIATE_TEST_SUITE_P(, Breaks, testing::ValuesIn(kBreaks),
                          [](const auto& entry) { return entry.param.name; });
+
+// There nothing else asks for the goods.
+TEST_F(PopupsTest, InTheNestsHallAChestIsBookedThoughTheConnectionBreaksAsItOpens) {
+  constexpr int kGoodsList = mtPtclGetPackage_body::kId;
+  play(R"(
+      tap Panel_Btn_YRCX
+      tap Image_BtnBox
+      expect ListView_BoxSock
+      wait 0.5
+      tap Image_BoxItem_1/Image_BoxIcon
+      wait 0.5
+      tap Image_BoxIconOpen
+      wait 0.5)");
+  calmDown();
+  const int before = game.server->received(kGoodsList);
+  game.server->keepBack(kGoodsList);
+  play("tap Image_OpenBox");
+  ASSERT_TRUE(until([&] { return game.server->received(kGoodsList) > before; }));
+  game.server->closeAll();
+  game.server->release();
+  seconds(8);
+  for (int id = 1; id < static_cast<int>(game.world.goods.size()); ++id)
+    EXPECT_EQ(user.getPropNum(id), booked(id)) << "goods " << id;
+}

@@ -48,6 +48,7 @@ void ContestFarewell::hasBegun(int customNumber) {
 
 void ContestFarewell::tell() {
   constexpr double kPause = 0.5;  // seconds
+  if (news_.empty()) return;      // told with newer news
   const RunningView* const view = screen_.view();
   const bool canRead = scenes::isHall(screen_.tag()) && view && view->parent() && !view->isLoading();
   if (!canRead) return engine::once(*this, kTell, kPause, [this] { tell(); });

@@ -6,7 +6,6 @@
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
 #include "engine/named_nodes.h"
-#include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
 #include "ui/base_scene.h"
 #include "ui/kit/player_page.h"
