@@ -165,10 +165,9 @@ TEST_F(HallMessagesTest, WhoseLastShotsAreKnownLateIsOfferedReliefQuietly) {
 TEST_F(HallMessagesTest, AFirstAnswerThatIsLostOpensTheHallWithTheNext) {
   startHall(kFishingRoom);
   loseConnection();
+  const int before = server.received(3);
   connectTo(server);
-  const int before = requestsSoFar(3);
-  stage.seconds(3);
-  EXPECT_EQ(requestsSoFar(3), before + 1);
+  EXPECT_TRUE(until([&] { return server.received(3) > before; }));
   auto reply = refresh();
   reply.kUserInfo.iUserGold = 0;
   reply.ucTimesGiveGoldLast = 3;

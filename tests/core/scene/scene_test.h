@@ -62,8 +62,9 @@ class SceneTest : public StageTest {
     manager.setConnectInfo(serverType, "127.0.0.1", "", server.port());
     UserData::getInstance().sessionKey = 7;
     SocketThread::getInstance().net_error(-1);
+    const int before = server.received(kAnyRequest);
     manager.send(Request{kAnyRequest});
-    EXPECT_TRUE(until([&] { return ServerSocket > 0 && server.received(kAnyRequest) > 0; }));
+    EXPECT_TRUE(until([&] { return ServerSocket > 0 && server.received(kAnyRequest) > before; }));
   }
 
   bool until(const std::function<bool()>& condition) {
