@@ -3,16 +3,16 @@ from dataclasses import replace
 
 from music.notation import Band, Piece
 
-# A boss comes: strings that saw without rest, horns that climb over them.
+# A boss comes: strings that saw without rest, a trumpet that climbs over them.
 SURGE = Band(
-    lead="horn",
+    lead="trumpet",
     chords=("strings", "x.xx.xx."),
     bass=("low strings", "RRRRRRR>"),
-    drums={"kick": "7..5.7..", "floor tom": "6..5..5.", "snare": "....6..."})
+    drums={"kick": "7..57...", "floor tom": "6..5..5.", "snare": "..6...6."})
 SURGE_FULL = replace(SURGE, lead="brass", second=("trombone", "octave"),
-                     drums={**SURGE.drums, "snare": "..3.7.34", "tambourine": "43434343"})
+                     drums={**SURGE.drums, "snare": "..7..374", "tambourine": "43434343"})
 SURGE_OPEN = Band(
-    lead="violin",
+    lead="horn",
     pad="choir",
     chords=("plucked strings", "02132132"),
     bass=("low strings", "R..R..R."),
@@ -39,7 +39,7 @@ CLAW = Band(
     chords=("plucked strings", "0.12.10.12.1"),
     bass=("low strings", "R..R..R..R.>"),
     drums={"floor tom": "8..5.58..6.6", "middle tom": "...6.....6..", "high block": "4.44.44.44.4"})
-CLAW_FULL = replace(CLAW, lead="violin", second=("horn", "octave"), pad="choir", chords=("strings", "x..x.xx..x.x"),
+CLAW_FULL = replace(CLAW, lead="brass", second=("horn", "octave"), pad="choir", chords=("strings", "x..x.xx..x.x"),
                     drums={**CLAW.drums, "snare": "......6...45"})
 CLAW_OPEN = Band(
     lead="trumpet",
@@ -54,18 +54,18 @@ PIECES = {
         key="Em", beats=150, shortest=40, kit="room", start={"crash": "7......."},
         fill={"floor tom": "5.5.5656", "low tom": ".5.5...."},
         tunes={
-            "A": ("Em | Bm | C | D | G | D | C B | Em",
-                  "e5.3 f#5 g5.4 | f#5.3 d5 b4.4 | e5.3 d5 c5.2 e5.2 | f#5.6 r.2 |"
-                  "g5.3 a5 b5.4 | a5.3 f#5 d5.4 | e5.2 g5.2 f#5.2 d#5.2 | e5.6 r.2"),
-            "A2": ("Em | Bm | C | D | Em | Am | C B | Em",
-                   "e5.3 f#5 g5.2 b5.2 | f#5.3 e5 d5.2 b4.2 | e5.3 d5 c5.2 e5.2 | a5.6 r.2 |"
-                   "g5.3 f#5 e5.2 g5.2 | c6.3 b5 a5.4 | e5.2 g5.2 f#5.2 b5.2 | g5.6 r.2"),
-            "B": ("Am | C | Em | Bm | Am | C | D | B",
-                  "c5.4 b4 a4.3 | e5.4 d5 c5.3 | g4.4 a4 b4.3 | d5.6 r.2 |"
-                  "c5.4 d5 e5.3 | g5.4 e5 c5.3 | d5.3 e5 f#5.2 a5.2 | f#5.4 d#5.3 r"),
-            "A3": ("Em | Bm | C | D | G | Am | C | Bm",
-                   "e5.3 f#5 g5.4 | f#5.3 d5 b4.4 | e5.3 d5 c5.2 e5.2 | f#5.6 r.2 |"
-                   "b5.3 a5 g5.4 | a5.3 g5 e5.4 | g5.3 f#5 e5.2 c5.2 | d5.6 r.2"),
+            "A": ("Em | D | C | Bm | Em | Am | C B | Em",
+                  "e5.3 b4 e5 f#5 g5.2 | f#5.3 d5 a4.4 | e5.3 c5 e5 f#5 g5.2 | f#5.6 r.2 |"
+                  "g5.3 e5 g5 a5 b5.2 | c6.3 b5 a5.4 | g5.2 e5.2 d#5.2 f#5.2 | e5.6 r.2"),
+            "A2": ("Em | D | C | Bm | Em | Am | C B | Em",
+                   "e5.3 b4 e5 f#5 g5.2 | a5.3 f#5 d5.4 | e5.3 c5 e5 f#5 g5.2 | b5.6 r.2 |"
+                   "b5.3 g5 b5 a5 g5.2 | c6.3 a5 e5.4 | e5 f#5 g5.2 d#5 e5 f#5.2 | e5.6 r.2"),
+            "B": ("C | D | Em | G | Am | Em | Am | B",
+                  "e5.6 d5 c5 | d5.4 f#5.4 | g5.6 f#5 e5 | b5.6 r.2 |"
+                  "c6.6 b5 a5 | b5.4 g5.4 | a5.3 g5 e5.2 g5.2 | f#5.4 d#5.4"),
+            "A3": ("Em | D | C | Bm | C | D | Em | B7",
+                   "e5.3 b4 e5 f#5 g5.2 | f#5.3 d5 a4.4 | e5.3 c5 e5 f#5 g5.2 | f#5.6 r.2 |"
+                   "e5.3 c5 e5 f#5 g5.2 | f#5.3 d5 f#5 g5 a5.2 | g5.3 e5 g5 a5 b5.2 | a5.2 f#5.2 d#5.4"),
         },
         form=[("A", SURGE), ("A2", SURGE_FULL), ("B", SURGE_OPEN), ("A3", replace(SURGE_FULL, pad="choir"))]),
 

@@ -11,9 +11,10 @@ INSTRUMENTS = {
     "slow strings": 49, "soft strings": 50, "choir": 52,
     "trumpet": 56, "trombone": 57, "tuba": 58, "muted trumpet": 59, "horn": 60, "brass": 61,
     "alto saxophone": 65, "tenor saxophone": 66, "oboe": 68, "clarinet": 71,
-    "piccolo": 72, "flute": 73, "pan flute": 75, "bamboo flute": 77, "whistle": 78, "ocarina": 79,
+    "piccolo": 72, "flute": 73, "pan flute": 75, "bamboo flute": 77, "ocarina": 79,
     "saw": 81, "warm pad": 89, "banjo": 105, "koto": 107, "fiddle": 110,
 }
+BOWED = {"violin", "cello", "fiddle"}  # they take 0.2 s to speak up
 DRUMS = {
     "kick": 36, "stick": 37, "snare": 38, "clap": 39, "floor tom": 41, "low tom": 43, "middle tom": 45,
     "closed hat": 42, "pedal hat": 44, "open hat": 46, "crash": 49, "ride": 51, "cymbal": 57,

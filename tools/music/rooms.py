@@ -3,9 +3,9 @@ from dataclasses import replace
 
 from music.notation import Band, Piece
 
-# A buoy that bobs, a fourth down and a fifth up, mostly after the beat.
+# A buoy that bobs: after the beat it dips, and comes up by a step.
 BUOY = Band(
-    lead="vibraphone",
+    lead="steel guitar",
     pad="warm pad",
     chords=("harp", "0.2.3.2."),
     bass=("fretless bass", "R....FR>"),
@@ -60,19 +60,20 @@ PIECES = {
         key="C", beats=112, fill={"high conga": ".....4.5", "low conga": "......5."},
         tunes={
             "A": ("C | Am7 | F | G | C | Em | F G | C",
-                  "r c5 g4 d5.3 e5.2 | c5.4 a4.2 c5.2 | r d5 a4 c5.3 f5.2 | d5.4 b4.3 r |"
-                  "r c5 g4 d5.3 e5.2 | g5.4 e5.2 b4.2 | c5.2 a4.2 b4.2 d5.2 | c5.6 r.2"),
+                  "r g5 e5 d5.3 e5.2 | c5.4 a4.2 c5.2 | r a5 f5 e5.3 f5.2 | d5.4 b4.3 r |"
+                  "r g5 e5 d5.3 e5.2 | g5.4 b5.2 g5.2 | a5.2 f5.2 d5.2 b4.2 | c5.6 r.2"),
             "A2": ("C | Am7 | F | G | Am | F | Dm7 G7 | C",
-                   "r c5 g4 d5 e5 g5 e5.2 | c5.3 e5 g5.2 e5.2 | r d5 a4 c5.2 f5 e5.2 | d5.4 b4.3 r |"
-                   "c5.3 d5 e5.2 c5.2 | a4.3 c5 f4.4 | f4 a4 d5.2 b4 a4 g4.2 | c5.6 r.2"),
+                   "r g5 e5 d5 e5.2 g5.2 | a5.3 g5 e5.4 | r a5 f5 e5 f5.2 a5.2 | g5.4 d5.3 r |"
+                   "c5.3 d5 e5.2 g5.2 | a5.4 f5.4 | f5 e5 d5.2 b4 c5 d5.2 | c5.6 r.2"),
             "B": ("Am | F | C | G7 | Dm | Am | F | Gsus G",
                   "a4.2 e5.6 | d5.2 c5.5 r | c5.2 g5.6 | f5.2 d5.5 r |"
                   "f4.2 d5.4 f5.2 | e5.2 c5.4 a4.2 | a4.2 c5.2 f5.4 | d5.4 b4.3 r"),
             "C": ("F | G | Em | Am | F | G | C | C",
-                  "r c5 a4 d5 c5.4 | r.8 | r b4 g4 d5 b4.4 | r.8 | r c5 a4 d5 f5.4 | r.4 d5.2 b4.2 | c5.6 r.2 | r.8"),
+                  "r c5 a4 g4 a4.4 | r.2 b4.2 d5.4 | r b4 g4 e4 g4.4 | r.2 a4.2 c5.4 |"
+                  "r c5 a4 g4 a4.2 c5.2 | d5.4 b4.4 | c5.6 r.2 | r.8"),
             "A3": ("C | Am7 | F | G | C | Em | F G | C G7",
-                   "r c5 g4 d5.3 e5.2 | c5.4 a4.2 c5.2 | r d5 a4 c5.3 f5.2 | d5.4 b4.3 r |"
-                   "r c5 g4 e5.3 g5.2 | g5.4 e5.2 b4.2 | c5.2 a4.2 b4.2 d5.2 | c5.4 r.4"),
+                   "r g5 e5 d5.3 e5.2 | c5.4 a4.2 c5.2 | r a5 f5 e5.3 f5.2 | d5.4 b4.3 r |"
+                   "r g5 e5 d5.3 e5.2 | g5.4 e5.2 b4.2 | c5.2 a4.2 b4.2 d5.2 | c5.4 d5.2 f5.2"),
         },
         form=[("A", BUOY), ("A2", BUOY_FULL), ("B", BUOY_OPEN), ("C", BUOY_FAR),
               ("A3", replace(BUOY_FULL, second=("pan flute", "under"), chords=("harp", "0.213.2.")))]),

@@ -1,6 +1,6 @@
 """What a listener would mind in a score, as far as a program can tell."""
 from music import arrange
-from music.instruments import DRUMS, KETTLEDRUMS
+from music.instruments import BOWED, DRUMS, KETTLEDRUMS
 from music.notation import SECTION, bars, chords, melody, tone
 
 LOWEST, HIGHEST, WIDEST = 62, 84, 17  # what can be sung: d4 to c6, an octave and a half
@@ -100,6 +100,9 @@ def of_the_bands(piece):
                 found.append("%s: %s has nothing to play" % (name, player))
             if player == "bass" and min(note.pitch for note in notes) < arrange.LOWEST_BASS:
                 found.append("%s: the bass lies deeper than small loudspeakers play" % name)
+        lengths = [note.length * 30 / piece.beats for note in section.tune]
+        if band.lead in BOWED and sum(length < 0.3 for length in lengths) > len(lengths) / 2:
+            found.append("%s: the tune is too quick for a %s" % (name, band.lead))
         for bar in range(SECTION):
             playing = {note.player for note in section.notes
                        if note.start < (bar + 1) * piece.bar and bar * piece.bar < note.end}

@@ -109,7 +109,18 @@ def mix(piece):
     return whole * 10 ** ((LOUDNESS - loudness(whole)) / 20)
 
 
+def with_soft_seam(sound):
+    """It lies just ahead of the first beat and fades out and in, for lame takes silence for what is around a file."""
+    fade = numpy.linspace(0, 1, RATE // 500)
+    sound = numpy.roll(sound, RATE // 100)
+    sound[:len(fade)] *= fade
+    sound[-len(fade):] *= fade[::-1]
+    return sound
+
+
 def write(sound, path):
+    if path.endswith(".mp3"):
+        sound = with_soft_seam(sound)
     with io.BytesIO() as file:
         with wave.open(file, "wb") as out:
             out.setnchannels(1)
@@ -129,6 +140,24 @@ def read(path):
     return numpy.frombuffer(subprocess.run(decoder, check=True, capture_output=True).stdout, "<i2") / 32768
 
 
+def drowned(piece, sound):
+    """Sections whose tune is lost: while it sounds, other tones around it are louder."""
+    heard = [[] for _ in piece.form]
+    for note in arrange.play(piece):
+        if note.player != "lead":
+            continue
+        start, end = (round(at * 30 / piece.beats * RATE) for at in (note.start, note.end))
+        part = sound[start:min(end, start + RATE // 3)]
+        tones = abs(numpy.fft.rfft(part * numpy.hanning(len(part)), RATE))  # by hertz
+        loud = {}
+        for pitch in range(60, 86):
+            hertz = 440 * 2 ** ((pitch - 69) / 12)
+            loud[pitch] = sum(tones[round(k * hertz) - 3:round(k * hertz) + 4].max() / k ** 0.5 for k in (1, 2, 3))
+        louder = sum(other > loud[note.pitch] and (pitch - note.pitch) % 12 != 0 for pitch, other in loud.items())
+        heard[int(note.start // (SECTION * piece.bar))].append(louder <= 1)
+    return [name for (name, _), notes in zip(piece.form, heard) if sum(notes) < 0.75 * len(notes)]
+
+
 def faults(piece, path):
     """What a listener would mind in the written file."""
     sound, found = read(path), []
@@ -138,6 +167,7 @@ def faults(piece, path):
         found.append("%.1f LUFS" % loudness(sound))
     if abs(sound).max() > 0.95:
         found.append("clips")
+    found += ["%s: the tune is drowned" % name for name in drowned(piece, sound)]
     heard = filtered(sound) ** 2
     bars = [bar.mean() for bar in numpy.array_split(heard, len(piece.form) * SECTION)]
     found += ["bar %d is all but silent" % (i + 1) for i, loud in enumerate(bars) if loud < heard.mean() / 20]

@@ -25,9 +25,9 @@ LOUNGE = Band(
     lead="muted trumpet",
     chords=("electric piano", "..x....x"),
     bass=("double bass", "RTF>"),
-    drums={"ride": "4.434.43", "pedal hat": "..4...4."})
+    drums={"ride": "3.323.32", "pedal hat": "..2...2.", "kick": "5.4.5.4."})
 LOUNGE_FULL = replace(LOUNGE, second=("vibraphone", "answer"), pad="warm pad",
-                      drums={**LOUNGE.drums, "snare": "...2..3."})
+                      drums={**LOUNGE.drums, "snare": "...4..5."})
 LOUNGE_OPEN = Band(
     lead="tenor saxophone",
     pad="slow strings",
@@ -57,7 +57,7 @@ SALOON = Band(
     chords=("banjo", "..x...x."),
     bass=("tuba", "R...F..."),
     drums={"snare": "..3...3.", "kick": "5...5..."})
-SALOON_FULL = replace(SALOON, second=("clarinet", "under"), drums={**SALOON.drums, "high block": "4..4..4."})
+SALOON_FULL = replace(SALOON, second=("clarinet", "octave"), drums={**SALOON.drums, "high block": "4..4..4."})
 SALOON_OPEN = Band(
     lead="accordion",
     second=("saloon piano", "answer"),
@@ -65,20 +65,20 @@ SALOON_OPEN = Band(
     bass=("tuba", "R...F.>."),
     drums={"closed hat": "4.3.4.3.", "kick": "5......."})
 SALOON_FAR = Band(
-    lead="whistle",
+    lead="ocarina",
     chords=("saloon piano", "..x...x."),
     bass=("double bass", "R...F..."),
     drums={"clap": "..4...4.", "low block": "4..3..3."})
 
-# The dogs are shown and bets are laid: a fiddle at the fence, a banjo that rolls.
+# The dogs are shown and bets are laid: a harmonica at the fence, a banjo that rolls.
 FENCE = Band(
-    lead="fiddle",
+    lead="harmonica",
     chords=("banjo", "02130213 02130213"),
     bass=("double bass", "R.F."),
     drums={"snare": "3.4.3.4. 3.4.3.45", "kick": "5...5..."})
-FENCE_FULL = replace(FENCE, second=("harmonica", "under"), drums={**FENCE.drums, "tambourine": "..4...4."})
+FENCE_FULL = replace(FENCE, second=("fiddle", "under"), drums={**FENCE.drums, "tambourine": "..4...4."})
 FENCE_OPEN = Band(
-    lead="harmonica",
+    lead="accordion",
     second=("banjo", "answer"),
     chords=("steel guitar", "x.xxx.xx"),
     bass=("double bass", "R.F."),
@@ -90,7 +90,7 @@ CHASE = Band(
     chords=("accordion", ".x.x.x.x"),
     bass=("tuba", "RFRF"),
     drums={"snare": "5.345.34 5.345.34", "kick": "6...6..."})
-CHASE_FULL = replace(CHASE, second=("piccolo", "under"), drums={**CHASE.drums, "tambourine": ".4.4.4.4"})
+CHASE_FULL = replace(CHASE, second=("clarinet", "octave"), drums={**CHASE.drums, "tambourine": ".4.4.4.4"})
 CHASE_OPEN = Band(
     lead="trumpet",
     second=("xylophone", "answer"),
@@ -127,17 +127,17 @@ PIECES = {
         key="Am", beats=92, swing=SWING, kit="brushes", fill={"snare": ".....3.4"},
         tunes={
             "A": ("Am7 | Fmaj7 | Dm7 | Em7 | Am7 | Cmaj7 | Dm7 E7 | Am7",
-                  "r.2 e5 g5 e5.4 | c5.3 a4 c5.4 | r.2 d5 f5 d5.4 | b4.3 g4 b4.4 |"
-                  "r.2 e5 g5 a5.4 | g5.3 e5 b4.4 | f5.2 d5.2 b4.2 g#4.2 | a4.6 r.2"),
+                  "r.2 e5 g5 a5.3 g5 | e5.6 r.2 | r.2 d5 f5 g5.3 f5 | d5.6 r.2 |"
+                  "r.2 g5 a5 c6.3 a5 | g5.5 e5.2 r | f5.2 e5 d5 b4.2 g#4.2 | a4.6 r.2"),
             "A2": ("Am7 | Fmaj7 | Dm7 | Em7 | Am7 | Cmaj7 | Dm7 E7 | Am7",
-                   "r.2 e5 g5 a5 g5 e5.2 | c5.3 a4 c5.4 | r.2 d5 f5 a5 f5 d5.2 | e5.3 d5 b4.4 |"
-                   "r c5 e5 g5 a5.4 | b5.3 g5 e5.4 | f5 e5 d5.2 g#4.2 b4.2 | a4.6 r.2"),
+                   "r.2 e5 g5 a5 c6 a5 g5 | e5.3 c5 a4.4 | r.2 d5 f5 g5 a5 g5 f5 | e5.3 d5 b4.4 |"
+                   "r c5 e5 g5 a5.2 c6.2 | b5.3 g5 e5.4 | f5 e5 d5.2 g#4.2 b4.2 | a4.6 r.2"),
             "B": ("Fmaj7 | Cmaj7 | Dm7 | Am7 | Fmaj7 | G | Bm7b5 | E7",
                   "a4.3 c5 e5.4 | g5.3 e5 d5.2 c5.2 | f5.3 e5 d5.2 c5.2 | e5.6 r.2 |"
                   "r e5 f5 a5 c6.2 a5.2 | g5.3 d5 b4.4 | a4.3 b4 d5.2 f5.2 | e5.4 g#4.2 r.2"),
-            "A3": ("Am7 | Fmaj7 | Dm7 | Em7 | Fmaj7 | Em7 | Dm7 | Em7",
-                   "r.2 e5 g5 e5.4 | c5.3 a4 c5.4 | r.2 d5 f5 d5.4 | b4.3 g4 b4.4 |"
-                   "r.2 c5 e5 a5.4 | g5.3 e5 d5.4 | r.2 d5 f5 a5.4 | g5.6 r.2"),
+            "A3": ("Am7 | Fmaj7 | Dm7 | Em7 | Fmaj7 | Em7 | Dm7 | E7",
+                   "r.2 e5 g5 a5.3 g5 | e5.6 r.2 | r.2 d5 f5 g5.3 f5 | d5.6 r.2 |"
+                   "r.2 c5 e5 f5.3 e5 | d5.6 r.2 | r.2 d5 f5 a5.3 c6 | b5.3 g#5 e5.4"),
         },
         form=[("A", LOUNGE), ("A2", LOUNGE_FULL), ("B", LOUNGE_OPEN),
               ("A3", replace(LOUNGE_FULL, second=("tenor saxophone", "under")))]),
@@ -165,39 +165,39 @@ PIECES = {
         key="C", beats=168, fill={"snare": "....4.56"},
         tunes={
             "A": ("C | Am | Dm | G7 | C | F | Dm G7 | C",
-                  "e5 g5.2 e5 c5.2 e5.2 | c5 e5.2 c5 a4.4 | d5 f5.2 d5 a4.2 d5.2 | b4 d5.2 b4 g4.4 |"
-                  "e5 g5.2 a5 g5.2 e5.2 | a5 c6.2 a5 f5.4 | d5.2 f5 e5 d5.2 b4.2 | c5.5 r.3"),
+                  "e5 f5 g5.2 a5 g5.2 e5 | c5.2 d5 e5.5 | d5 e5 f5.2 g5 f5.2 d5 | b4.2 c5 d5.5 |"
+                  "e5 f5 g5.2 a5 g5.2 e5 | a5.2 b5 c6.5 | a5 f5 d5.2 f5 d5 b4.2 | c5.5 r.3"),
             "A2": ("C | Am | Dm | G7 | C | F | Dm G7 | C",
-                   "e5 g5.2 e5 c5.2 e5.2 | c5 e5.2 g5 a5.4 | f5 a5.2 f5 d5.2 c5.2 | b4 d5.2 f5 d5.4 |"
-                   "g5 e5.2 g5 c6.2 g5.2 | a5 f5.2 a5 c6.4 | a5 f5.2 d5 b4 d5 f5.2 | e5.5 r.3"),
-            "B": ("Am | Em | F | C | Dm | Am | F | G",
-                  "a4.2 c5.2 e5.4 | g5 e5.2 d5 b4.4 | a4.2 c5.2 f5.4 | e5 g5.2 e5 c5.4 |"
-                  "f5.2 a5.2 d5.4 | e5 c5.2 b4 a4.4 | a4.2 c5.2 f5.4 | g5 f5.2 e5 d5.4"),
+                   "e5 f5 g5.2 a5 g5.2 e5 | c5.2 e5 a5.5 | f5 g5 a5.2 g5 f5.2 d5 | b4.2 d5 g5.5 |"
+                   "e5 g5 c6.2 b5 c6.2 g5 | a5.2 g5 f5.5 | a5 f5 d5.2 b4 d5 f5.2 | e5.5 r.3"),
+            "B": ("Am | G | F | C | Dm | Am | F | G",
+                  "a4.4 b4.2 c5.2 | b4.6 c5 d5 | c5.4 f5.2 g5.2 | e5.6 r.2 |"
+                  "f5.4 e5.2 d5.2 | c5.6 d5 e5 | a5.4 g5.2 f5.2 | d5.6 r.2"),
             "C": ("F | C | G7 | C | F | Em | Dm | G7",
                   "a4.3 c5 d5.2 c5.2 | g4.3 a4 c5.4 | b4.3 c5 d5.2 f5.2 | e5.2 c5.2 g5.4 |"
                   "a5.3 g5 f5.2 c5.2 | b4.3 d5 e5.4 | f5.3 e5 d5.2 a4.2 | b4.2 d5.2 g5.4"),
             "A3": ("C | Am | Dm | G7 | F | Em | Dm | G7",
-                   "e5 g5.2 e5 c5.2 e5.2 | c5 e5.2 c5 a4.4 | d5 f5.2 d5 a4.2 d5.2 | b4 d5.2 b4 g4.4 |"
-                   "a4 c5.2 a4 f5.2 c5.2 | b4 e5.2 b4 g5.4 | f5 a5.2 f5 d5.2 a4.2 | b4 d5.2 f5 d5.4"),
+                   "e5 f5 g5.2 a5 g5.2 e5 | c5.2 d5 e5.5 | d5 e5 f5.2 g5 f5.2 d5 | b4.2 c5 d5.5 |"
+                   "a5 g5 f5.2 g5 a5.2 f5 | g5 f5 e5.2 f5 g5.2 e5 | f5 e5 d5.2 e5 f5.2 d5 | b4.2 d5 f5.5"),
         },
         form=[("A", SALOON), ("A2", SALOON_FULL), ("B", SALOON_OPEN), ("A", SALOON_FULL), ("C", SALOON_FAR),
-              ("A3", replace(SALOON_FULL, second=("accordion", "under")))]),
+              ("A3", replace(SALOON_FULL, second=("accordion", "octave")))]),
 
     "sound_bg_01.mp3": Piece(
         key="G", beats=124, fill={"snare": "....5.5. 55556666"},
         tunes={
             "A": ("G | C | G | D | Em | C | Am D | G",
-                  "d5.2 b4 d5 g5.2 d5.2 | e5.2 c5 e5 g5.4 | d5.2 b4 d5 g5.2 b5.2 | f#5.2 a5 f#5 d5.4 |"
-                  "g5.2 e5 g5 b5.2 g5.2 | e5.2 g5 e5 c5.4 | c5 d5 e5.2 f#5.2 a5.2 | g5.6 r.2"),
+                  "g5 e5 d5.2 g5 b5.3 | a5 g5.2 e5 c5.4 | g5 e5 d5.2 g5 b5.3 | a5 b5.2 a5 f#5.4 |"
+                  "g5 a5 b5.2 g5 e5.3 | e5 g5.2 a5 g5.4 | c5 d5 e5.2 f#5.2 a5.2 | g5.6 r.2"),
             "A2": ("G | C | G | D | Em | C | Am D | G",
-                   "d5 e5 d5 b4 g5.2 d5.2 | e5.2 c5 e5 g5.4 | b5 a5 g5 d5 b4.2 d5.2 | f#5.2 e5 f#5 a5.4 |"
-                   "b5 a5 g5 e5 g5.2 b5.2 | c6.2 b5 g5 e5.4 | c5 e5 a5.2 f#5.2 d5.2 | g5.6 r.2"),
+                   "g5 e5 d5.2 g5 b5.3 | a5 g5 c6.2 a5 g5.3 | b5 g5 d5.2 g5 b5.3 | a5 b5.2 a5 f#5.4 |"
+                   "g5 f#5 e5.2 g5 b5.3 | c6 a5.2 g5 e5.4 | c5 e5 a5.2 f#5 a5 d5.2 | g5.6 r.2"),
             "B": ("C | G | Am | Em | C | G | Am | D",
                   "e5.4 g5.3 e5 | d5.6 b4 d5 | c5.4 e5.3 c5 | b4.6 r.2 |"
                   "e5.4 g5.3 a5 | b5.4 g5.4 | a5.3 g5 e5.4 | f#5.4 d5.3 r"),
             "A3": ("G | C | G | D | C | G | Am | D",
-                   "d5.2 b4 d5 g5.2 d5.2 | e5.2 c5 e5 g5.4 | d5.2 b4 d5 g5.2 b5.2 | f#5.2 a5 f#5 d5.4 |"
-                   "e5.2 g5 e5 c5.2 e5.2 | b4.2 d5 b4 g4.4 | c5.2 e5 c5 a4.2 c5.2 | d5.2 f#5 a5 f#5.4"),
+                   "g5 e5 d5.2 g5 b5.3 | a5 g5.2 e5 c5.4 | g5 e5 d5.2 g5 b5.3 | a5 b5.2 a5 f#5.4 |"
+                   "e5 g5 c6.2 a5 g5.3 | d5 g5.2 a5 b5.4 | c6 b5 a5.2 e5 a5.3 | f#5 a5.2 f#5 d5.4"),
         },
         form=[("A", FENCE), ("A2", FENCE_FULL), ("B", FENCE_OPEN),
               ("A3", replace(FENCE_FULL, chords=("banjo", "02310231 02310231")))]),
@@ -206,10 +206,10 @@ PIECES = {
         key="C", beats=184, start={"crash": "6......."}, fill={"snare": "........ 66667788"},
         tunes={
             "A": ("C | F | G | C | Am | F | Dm G | C",
-                  "g5 e5 g5 e5 c5.2 e5.2 | a5 f5 a5 f5 c5.2 a5.2 | b5 g5 b5 g5 d5.2 g5.2 | e5.2 g5.2 c6.4 |"
-                  "c6 a5 c6 a5 e5.2 a5.2 | f5 g5 a5.2 c6.4 | a5 f5 d5.2 b4 d5 g5.2 | e5.6 r.2"),
+                  "g5 f5 e5 g5 c6.2 g5.2 | a5 g5 f5 a5 c6.2 a5.2 | b5 a5 g5 b5 g5.2 d5.2 | e5.2 g5.2 c6.4 |"
+                  "c6 b5 a5 c6 a5.2 e5.2 | f5 g5 a5.2 c6.4 | a5 f5 d5.2 b4 d5 g5.2 | e5.6 r.2"),
             "A2": ("C | F | G | C | Am | F | Dm G | C",
-                   "c5 d5 e5 f5 g5.2 e5.2 | a5 f5 a5 f5 c5.4 | d5 e5 f5 g5 b5.2 g5.2 | e5.2 g5.2 c6.4 |"
+                   "c5 d5 e5 f5 g5.2 e5.2 | a5 g5 f5 a5 c5.4 | d5 e5 f5 g5 b5.2 g5.2 | e5.2 g5.2 c6.4 |"
                    "c6 b5 a5.2 e5.4 | a5 g5 f5.2 c5.4 | f5 a5 f5 d5 b5.2 g5.2 | c6.6 r.2"),
             "B": ("Am | Em | F | G | Am | Em | Dm | Em",
                   "a4.3 c5 e5.4 | g5.3 e5 b4.4 | a4.3 c5 f5.4 | d5.6 r.2 |"
@@ -218,8 +218,8 @@ PIECES = {
                   "a4.2 c5 d5 f5.4 | b4.2 d5 e5 g5.4 | g5.2 e5 d5 b4.4 | c5.2 d5 e5 a5.4 |"
                   "a5.2 f5 g5 a5.4 | b5.2 g5 a5 b5.4 | a5.2 f5 e5 d5.4 | b4.2 d5 f5 g5.3 r"),
             "A3": ("C | F | G | C | F | G | Dm | G",
-                   "g5 e5 g5 e5 c5.2 e5.2 | a5 f5 a5 f5 c5.2 a5.2 | b5 g5 b5 g5 d5.2 g5.2 | e5.2 g5.2 c6.4 |"
-                   "a5 f5 a5 f5 c5.2 f5.2 | b5 g5 b5 g5 d5.4 | f5 d5 f5 a5 f5.2 d5.2 | g5 f5 d5.2 b4.4"),
+                   "g5 f5 e5 g5 c6.2 g5.2 | a5 g5 f5 a5 c6.2 a5.2 | b5 a5 g5 b5 g5.2 d5.2 | e5.2 g5.2 c6.4 |"
+                   "a5 g5 f5 a5 c6.2 a5.2 | b5 a5 g5 b5 d5.4 | f5 e5 d5 f5 a5.2 f5.2 | g5 f5 d5.2 b4.4"),
         },
         form=[("A", CHASE), ("A2", CHASE_FULL), ("B", CHASE_OPEN), ("A2", CHASE), ("C", CHASE_FAR),
               ("A3", CHASE_FULL)]),
