@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "net/transport/msg_queue.h"
+#include "ui/base_view.h"
 #include "ui/stretched_picture.h"
 
 namespace act = engine::act;
@@ -25,6 +26,11 @@ void giveUp() {
   manager.showWait(false);
   manager.clearNetOff();
   if (manager.getCurSceneType() != kLoginScene) manager.UISwitchTo(kLoginScene);
+}
+
+bool isPlayerHeldUp() {
+  const auto* view = dynamic_cast<const BaseView*>(SceneMgr::getInstance().getCurView());
+  return view && view->isHeldUp();
 }
 
 }  // namespace
@@ -50,12 +56,20 @@ std::shared_ptr<engine::NumberLabel> addCountdownBox(engine::Node& layer, const 
 std::shared_ptr<WaitLayer> WaitLayer::create(int mode, const std::string& text) {
   const auto layer = std::make_shared<WaitLayer>();
   layer->init({0, 0, 0}, 0);
-  engine::blockTouches(*layer);
+  layer->holdTouchesBack();
   if (mode > 0)
     layer->waitForCharge();
   else
     layer->waitForNetwork(text);
   return layer;
+}
+
+// What he has to answer already holds them back from all else: his tap on "OK" may fall into any moment.
+void WaitLayer::holdTouchesBack() {
+  if (isPlayerHeldUp())
+    engine::once(*this, "hold touches back", 0, [this] { holdTouchesBack(); });
+  else
+    engine::blockTouches(*this);
 }
 
 void WaitLayer::waitForNetwork(const std::string& text) {

@@ -22,6 +22,7 @@ class WaitLayer : public engine::ColorLayer {
   void procTimer();      // the payment was not confirmed in time
 
  private:
+  void holdTouchesBack();
   void waitForNetwork(const std::string& text);
   void showNextText(engine::Text& label, const std::string& text);
   void waitForCharge();

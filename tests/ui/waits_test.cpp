@@ -43,6 +43,25 @@ TEST_F(WaitsTest, ARequestsWaitBlocksAtOnceAndIsSeenAfterOneAndAHalfSeconds) {
   EXPECT_EQ(taps, 1);
 }
 
+TEST_F(WaitsTest, ANoticeCanBeAnsweredThoughAWaitBeginsUnderTheFinger) {
+  constexpr engine::Vec2 kBeside{30, 30};
+  int taps = 0, answers = 0;
+  engine::listen(view(), {[&](const engine::Touch&) { return ++taps > 0; }});
+  view().showNotice("The connection failed.", [&] { ++answers; });
+  stage.seconds(0.6);
+  stage.press("tips_confirm");
+  scene().showait(true);
+  stage.frames(3);
+  stage.release();
+  EXPECT_EQ(answers, 1);
+  stage.seconds(0.5);
+  stage.tap(kBeside);
+  EXPECT_EQ(taps, 0) << "the wait goes on";
+  scene().showait(false);
+  stage.tap(kBeside);
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(WaitsTest, ARequestWithoutAnAnswerLeadsToTheLoginScene) {
   scenes::add(kLoginScene, [] { return BaseScene::create(engine::make<BaseView>()); });
   auto& manager = SceneMgr::getInstance();
