@@ -125,7 +125,8 @@ TEST_F(HallMessagesTest, ReliefGoldIsBookedOnceAndAClaimThatTheServerSwallowsCan
   claim();
   const int claims = requestsSoFar(16);
   stage.seconds(61);
-  manager.showWait(false);  // for the refresh that comes with the new connection
+  EXPECT_TRUE(until([&] { return manager.isShowWait(); })) << "for what comes with the new connection";
+  manager.showWait(false);
   EXPECT_TRUE(stage.tap("Image_alms"));
   EXPECT_TRUE(until([&] { return server.received(16) > claims; }));
 }
