@@ -5,7 +5,9 @@
 #include <atomic>
 
 #include "core/host/java_bridge.h"
+#include "engine/stage.h"
 #include "net/protocol/charge.h"
+#include "net/transport/net_state.h"
 
 TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
   launch();
@@ -59,6 +61,22 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
       tap quick_login
       expect Image_quick_start)");
   EXPECT_EQ(user.userId, player) << "the saved account lets him in again";
+}
+
+TEST_F(Walk, WhoseLoginHasExpiredReadsSoInHisRoomAndLogsInAgain) {
+  launch();
+  play("expect Image_quick_start\nwait 1\nroom 2\nexpect Image_menu_click");
+  engine::stage::enterBackground();
+  game.server->whileWaiting([this] { ++game.world.loginKey; });
+  game.server->closeAll();
+  EXPECT_TRUE(until([] { return ServerSocket == 0; }));
+  engine::stage::enterForeground();
+  play(R"(
+      expect tips_confirm
+      wait 15
+      tap tips_confirm
+      tap quick_login
+      expect Image_quick_start)");
 }
 
 TEST_F(Walk, APaymentReachesTheServerWheneverTheGameIsKilled) {

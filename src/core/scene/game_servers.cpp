@@ -115,7 +115,10 @@ void GameServers::enterScene(int deskId) {
 // Nothing is being waited for any more.
 void GameServers::endEntering(int result) {
   waits_.endAll();
-  if (const auto room = screen_.fishingRoom()) room->roomView().removeLoading();
+  if (const auto room = screen_.fishingRoom()) {
+    room->roomView().removeLoading();
+    room->beSentAway();
+  }
   RunningView* view = screen_.view();
   if (!view) return;
   view->removeAllSecondPop(false);
