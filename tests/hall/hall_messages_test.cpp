@@ -149,6 +149,16 @@ TEST_F(HallMessagesTest, WhoHasGoldAsTheServerSaysIsNotAskedForReliefInACircle) 
   EXPECT_EQ(askedAfterRefresh(0), 2);
 }
 
+// Each refresh asks again while he has none.
+TEST_F(HallMessagesTest, ThatReliefGoldIsRefusedIsToldOnce) {
+  const mtPtclGiveGold_resp refusal{.sResult = FAIL_SYSTEM};
+  receive(refusal);
+  EXPECT_EQ(dialog(), texts::failure(FAIL_SYSTEM));
+  hall().removeAllSecondPop(false);
+  receive(refusal);
+  EXPECT_EQ(dialog(), "");
+}
+
 TEST_F(HallMessagesTest, WhoseLastShotsAreKnownLateIsOfferedReliefQuietly) {
   engine::send(events::kAnswerMissed);
   EXPECT_EQ(requestsSoFar(3), 2);

@@ -36,6 +36,7 @@ Competitions::Competitions(BaseView& hall) : hall_(hall) {
 }
 
 void Competitions::askForAll() {
+  if (isRefused_) return;
   if (records_.empty()) {
     isWaiting_ = true;
     SceneMgr::getInstance().showWait(true);
@@ -48,18 +49,20 @@ void Competitions::sendPtclGetCompInfo(int space) {
   SceneMgr::getInstance().ask(mtPtclGetCompInfo_invoke{static_cast<std::uint8_t>(space)});
 }
 
-// After a failure the answer that would end the wait may never come,
-// and nobody could close the notice behind it.
 void Competitions::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
-  if (record.sResult != OK) {
-    endWait();
-    return hall_.showFailure(record.sResult);
-  }
+  isRefused_ = record.sResult != OK;
+  if (isRefused_) return refused(record.sResult);
   const bool hasPaid = hasBegun(record) && !hasBegun(getCompInfo(record.ucSpaceId));
   if (hasPaid && !records_.empty()) SceneMgr::getInstance().goodsOutdated();
   records_.insert_or_assign(record.ucSpaceId, record);
   if (record.ucSpaceId == rooms::kLastSpace) endWait();
   judgeIsCompContinue();
+}
+
+// The answer that would end the wait may never come. All spaces were asked for at once: he reads it once.
+void Competitions::refused(int result) {
+  endWait();
+  if (!hall_.getNowHasSecondPops()) hall_.showFailure(result);
 }
 
 void Competitions::endWait() {

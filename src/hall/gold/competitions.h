@@ -36,6 +36,7 @@ class Competitions {
 
  private:
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
+  void refused(int result);
   void endWait();
   bool countDown(std::int64_t seconds);
 
@@ -43,6 +44,7 @@ class Competitions {
   std::map<int, mtPtclGetCompInfo_resp> records_;  // by space
   Entry lastCustomRoom_;                           // joined from this hall
   bool isWaiting_ = false;                         // for the last one of all
+  bool isRefused_ = false;                         // only a window asks again, which needs it
   Elapsed elapsed_;
 };
 

@@ -1,5 +1,7 @@
 #include "hall/main/relief_gold.h"
 
+#include <utility>
+
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
@@ -64,7 +66,7 @@ void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
       break;
     default:
       if (reply.ucType == kClaim) mayTryAgain();
-      view_.showFailure(reply.sResult);
+      if (reply.ucType == kClaim || !std::exchange(isRefusalTold_, true)) view_.showFailure(reply.sResult);
   }
   showGiveGoldPrompt(reply.ucType, reply.sResult);
   places_.setLeftBtnPos();

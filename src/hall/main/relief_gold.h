@@ -31,5 +31,6 @@ class ReliefGold : public PendingRequest {  // the claim
   bool reliefClaimable_ = false;
   // The server says so, though the purse is empty: nobody asks again before it has shown some.
   bool hasGold_ = false;
+  bool isRefusalTold_ = false;  // of the question, which is asked again and again while he has none
   Countdown reliefWait_;
 };
