@@ -26,6 +26,15 @@ void PrintTo(const Break& one, std::ostream* out) {
   *out << one.name;
 }
 
+constexpr char kLettingSomebodyIn[] = R"(
+    tap Image_BtnMgrGuild
+    tap Panel_MgrCheck
+    tap Image_BtnAgree
+    wait 1
+    tap Panel_MgrMem
+    expect Image_BtnRemove
+)";
+
 const Break kBreaks[] = {
     {.name = "FreeGold",
      .press = "tap Image_alms",
@@ -40,11 +49,25 @@ const Break kBreaks[] = {
      inOwnGuild("tap Image_BtnMgrGuild\n tap Panel_MgrUpGrade\n expect Text_GuContributionBar > 499"),
      "tap Image_MgrUpGrade", mtPtclGUInfoRefresh_invoke::kId,
      "expect Text_GuCurLv = Lv 2\n expect Text_GuCurCnt = 25"},
+    {"GuildCreated", windows::kPopGuildJoin, kFoundingGuild, "tap Image_ConfirmCreateGuild",
+     mtPtclGUCreate_invoke::kId,
+     "expect Image_CreateGuild gone\n tap 1087 271\n expect Text_GuildName = Seagulls"},
+    {"GuildRenamed", windows::kPopGuildJoin,
+     inOwnGuild("tap Panel_ModifyGuName\n tap InputNick\n type Pelicans"),
+     "tap Image_MdnkConfirm\n tap tips_confirm", mtPtclGURename_invoke::kId,
+     "expect InputNick gone\n expect Text_GuildName = Pelicans"},
+    {"MemberRemoved", windows::kPopGuildJoin, inOwnGuild(kLettingSomebodyIn),
+     "tap Image_BtnRemove\n tap tips_confirm", mtPtclGUMgrRemove_invoke::kId,
+     "expect Panel_MgrMem\n expect Image_BtnRemove gone"},
+    {"GuildHandedOver", windows::kPopGuildJoin, inOwnGuild(kLettingSomebodyIn),
+     "tap Image_BtnPro\n tap tips_confirm", mtPtclGUMgrTransfer_invoke::kId, "expect Panel_MgrMem gone"},
     {"RedPacketTaken", windows::kPopGuildJoin,
      inOwnGuild("tap Image_BtnGuildWelfare\n expect Image_RedPactBtnQ/AtlasLabel_Num = 2"),
      "tap Image_RedPactBtnQ", mtPtclGUGroupRedPacket_invoke::kId,
      "expect Image_RedPactBtnQ/AtlasLabel_Num = 1"},
     {"Famous", windows::kPopRankFamous, "", "", mtPtclOtherRankList_invoke::kId, "expect Text_Value"},
+    {"GoodsOfALetter", windows::kMailShow, "tap 500 376", "tap Image_mailconextd_get",
+     mtPtclGetMailDetail_body::kId, "expect Image_mailconextd_get gone"},
     {"PresentOfTheFirstDays", windows::kPopNew7Joy, "", "tap Image_New7Get", Request::regAwardNewCfg,
      "expect Image_New7HasGet"},
 };

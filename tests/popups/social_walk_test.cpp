@@ -199,7 +199,7 @@ void SocialWalk::readsHisLetters() {
   loseAnswer(kLetterClaim, "tap Image_mailconextd_get");
   calmDown();
   expectAgreement("after the loss");
-  play("tap Image_mailconextd_get\n expect Image_mailconextd_get gone");
+  play("expect Image_mailconextd_get gone");
   open("Pieces of a map");
   play(R"(
       tap Image_mailconextd_get

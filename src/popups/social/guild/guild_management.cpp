@@ -140,6 +140,7 @@ void GuildManagement::choose(Tab tab) {
 
 void GuildManagement::update() {
   const Guild& guild = parts_.guild;
+  if (!guild.isLedByPlayer()) return closeGuMgr();
   engine::setVisible(panel_.node(), "Panel_MgrCheck/Sprite_TipsDot", guild.info().ucApplyNum > 0);
   engine::setVisible(panel_.node(), "Panel_MgrUpGrade/Sprite_TipsDot", guild.canUpgrade());
   if (page(kLevel)) updateGuUpGrade();
@@ -179,6 +180,13 @@ void GuildManagement::loadGuMgrMemList() {
         button->setVisible(isOther);
       }
   });
+}
+
+// The other rows stay as they are: the player may be pressing one.
+void GuildManagement::dropFormerMembers() {
+  engine::List* const list = members_.list();
+  for (int i = list ? list->count() - 1 : -1; i >= 0; --i)
+    if (parts_.guild.memberOf(userOf(*list->item(i))).iUserId == 0) list->removeItem(i);
 }
 
 void GuildManagement::askAbout(engine::Node& button, const char* question, const char* confirmButton,

@@ -56,7 +56,10 @@ GuildSettings::GuildSettings(GuildParts& parts)
   });
   rename_.onSuccess<mtPtclGURename_resp>(
       [this](const auto& reply, const auto& sent) { dealGURename(reply.kCost, sent.pcGUName); });
-  rename_.whenLost([this] { parts_.goodsOutdated(); });
+  rename_.whenLost([this] {
+    nameDialog_.close();  // whoever does it again may pay again
+    parts_.goodsOutdated();
+  });
 }
 
 void GuildSettings::showGuApplySet() {

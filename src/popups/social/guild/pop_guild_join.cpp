@@ -1,6 +1,7 @@
 // Guilds for a player who is in none: some that the server offers, one that he looks for, or a new one.
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "core/field_text.h"
 #include "core/format.h"
@@ -68,6 +69,7 @@ class PopGuildJoin : public Window {
   stGUInforItem found_{}, shown_{};  // the one that was looked for; the one whose details are shown
   SingleRequest<stGUInforItem> apply_{*this};
   SingleRequest<std::uint32_t> founding_{*this};  // diamonds
+  bool mayBeFounded_ = false;                     // the answer was lost
 };
 
 bool PopGuildJoin::init() {
@@ -98,7 +100,15 @@ void PopGuildJoin::listen() {
       [this](const auto& reply, const auto& guild) { dealGUApply(reply.sResult, guild); });
   founding_.onReply<mtPtclGUCreate_resp>(
       [this](const auto& reply, std::uint32_t price) { dealGUCreate(reply, price); });
-  founding_.whenLost([this] { goodsOutdated(); });
+  founding_.whenLost([this] {
+    goodsOutdated();
+    mayBeFounded_ = true;
+    SceneMgr::getInstance().ask(mtPtclGUInfoRefresh_invoke{});
+  });
+  overhear<mtPtclGUInfoRefresh_resp>([this](const auto& reply) {
+    if (std::exchange(mayBeFounded_, false) && reply.sResult == OK)
+      joined(texts::get("GUILD_CREATE_SUCC", reply.kGuild.pcGUName));
+  });
 }
 
 // What was offered outlives the window.

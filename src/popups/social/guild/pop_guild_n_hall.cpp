@@ -51,7 +51,9 @@ bool PopGuildNHall::init() {
     reply.sResult == OK ? dealGUInfoRefresh(reply) : infoFailed(reply.sResult);
   });
   overhear<mtPtclGURefreshMem_resp>([this](const auto& page) {
-    if (parts_.guild.addMembers(page)) page_.loadGuHallMemList();
+    if (!parts_.guild.addMembers(page)) return;
+    page_.loadGuHallMemList();
+    management_.dropFormerMembers();
   });
   onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
   return true;

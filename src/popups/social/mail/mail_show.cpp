@@ -77,7 +77,10 @@ bool MailShow::init() {
   onSuccess<mtPtclMailDetailV2_resp>([this](const auto& letter) { showMailCon(letter); });
   take_.onSuccess<mtPtclGetMailDetail_resp>(
       [this](const auto& reply, const auto&) { dealGetMailDetail(reply); });
-  take_.whenLost([this] { goodsOutdated(); });
+  take_.whenLost([this] {
+    detail_.close();  // they may have been taken
+    goodsOutdated();
+  });
   return true;
 }
 
