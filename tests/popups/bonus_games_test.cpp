@@ -202,8 +202,10 @@ TEST_F(BonusGameTest, ARestoreTakesAwayWhatGetsNoAnswerAnyMore) {
   reply(poolOf(10'000, 10));
   windows::open(windows::kPopCardLayer);
   stage.seconds(8);
+  commands();
   restore();
   EXPECT_TRUE(isOpen(windows::kPopCardLayer));  // he has not picked yet
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY_PRE), 1);
   room().removeLoading();
   stage.tap({489, 325});
   restore();

@@ -61,7 +61,7 @@ class PopCardLayer : public Window {
   std::array<mtGoodsVal, kCards> goods_{};
   std::array<std::shared_ptr<CardSprite>, kCards> cards_;
   Choice choice_ = Choice::answered;
-  bool mayPick_ = false;
+  bool mayPick_ = false, isDrawn_ = false;
   int selected_ = 0, secondsLeft_ = 0;
 };
 
@@ -150,9 +150,11 @@ void PopCardLayer::sendDeskLottery(int card) {
       *this, [this] { return choice_ == Choice::sent; }, [this] { close(); });
 }
 
+// The gap may have taken along that he draws, without which no card is given.
 void PopCardLayer::restored() {
   stopTimer();
-  if (choice_ != Choice::answered) removeSelf();
+  if (choice_ != Choice::answered) return removeSelf();
+  if (!isDrawn_) desk::send(E_CMD_FL_DESK_LOTTERY_PRE);
 }
 
 void PopCardLayer::drawn(const mtDeskCRLottery& draw) {
@@ -163,6 +165,7 @@ void PopCardLayer::drawn(const mtDeskCRLottery& draw) {
   mayPick_ = false;
   if (draw.sResult != OK) return giveUp(draw.sResult);
   choice_ = Choice::answered;
+  isDrawn_ = true;
   const int won = draw.ucIdxReward;
   if (won >= kCards) return removeSelf();
   goods_[won] = draw.kGoods[won];
