@@ -30,6 +30,7 @@ class RoomBreaks : public RoomWalk, public testing::WithParamInterface<Break> {
     const Break& what = GetParam();
     for (int i = 0; i < what.times; ++i) {
       if (what.leavesApp) engine::stage::enterBackground();
+      awaitOtherThreads();  // the server knows
       if (what.isCutOff) game.server->closeAll();
       game.server->release();
       if (what.leavesApp) {
@@ -86,15 +87,20 @@ TEST_P(RoomBreaks, WhatWasAskedForInTheBeginningIsShown) {
 TEST_P(RoomBreaks, TheResultOfAFightIsSeen) {
   desk->plan({.seed = 3, .seat = 0, .rivals = 3, .events = false});
   enter(25);
-  desk->with([](peer::Desk& desk) { desk.nest().startFight(false); });
-  seconds(14);
-  desk->with([](peer::Desk& desk) {
-    for (const int seat : {0, 1, 2, 3}) desk.nest().hurt(seat, 100'000);
-  });
-  seconds(7);  // it has come, and is about to be shown
-  EXPECT_FALSE(offers("Panel_DragonRslt"));
-  takeBreak();
-  play("expect Panel_DragonRslt");
+  for (const int late : {5, 7}) {  // it comes while he is away; it has come, and is about to be shown
+    SCOPED_TRACE(late);
+    desk->with([](peer::Desk& desk) { desk.nest().startFight(false); });
+    seconds(14);
+    desk->with([](peer::Desk& desk) {
+      for (const int seat : {0, 1, 2, 3}) desk.nest().hurt(seat, 100'000);
+    });
+    seconds(late);
+    EXPECT_FALSE(offers("Panel_DragonRslt"));
+    takeBreak();
+    play("expect Panel_DragonRslt\nexpect Panel_DragonRslt gone");
+    ASSERT_TRUE(
+        until([this] { return desk->with([](peer::Desk& desk) { return !desk.nest().isFighting(); }); }));
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(All, RoomBreaks, testing::ValuesIn(kBreaks));

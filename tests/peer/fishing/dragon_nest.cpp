@@ -141,9 +141,13 @@ void DragonNest::end(bool isWon) {
       result.kGoods[result.sGoodsNum++] = prize;
   for (const mtGoodsVal& prize : std::span(result.kGoods, result.sGoodsNum))  // also if he leaves at once
     desk_.earn(desk_.own, prize.usType, prize.uiNum);
-  after(kOver, [this, result] { desk_.push(result); });
+  after(kOver, [this, result] {
+    if (!desk_.isListening) unheard_ = result;
+    desk_.push(result);
+  });
   after(kOver + kReads, [this] {
     enter(Phase::peace);
+    unheard_.reset();
     groups_.clear();
     for (int seat = 0; seat < kAllSeats; ++seat) fighter(seat) = {.blood = lifeOf(seat)};
     desk_.push(mtDeskSIDragonEnd{.usRefreshNorId = static_cast<std::uint16_t>(desk_.sea.endFight())});
@@ -439,6 +443,7 @@ void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
 }
 
 void DragonNest::tellAgain() {
+  if (const auto result = std::exchange(unheard_, std::nullopt)) desk_.push(*result);
   if (phase_ != Phase::wave) return;
   std::vector<const Group*> all;
   for (const auto& [id, group] : groups_)

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "net/protocol/dragon_desk.h"
@@ -29,7 +30,7 @@ class DragonNest {
   bool takesHit(int seat, std::uint32_t uid, std::int64_t stake);  // on its shield
   void count(int seat, const std::vector<Catch>& fish);
   void describe(int seat, mtDeskSIUserInfo& user) const;
-  void tellAgain();  // the dragons that are there, to who has just come
+  void tellAgain();  // the dragons that are there, to who has just come, or the result that he has missed
   std::function<void(int seat)> seatChanged;
   std::function<void()> disarm;  // bombs and torpedoes don't go along into the fight
 
@@ -69,6 +70,7 @@ class DragonNest {
   std::map<std::uint16_t, Group> groups_;
   std::map<std::uint16_t, mtDeskFishAttack> underWay_;  // attacks, by their id
   int caught_ = 0, shields_ = 0, bosses_ = 0;           // by the player
+  std::optional<mtDeskSIDragonResult> unheard_;
 };
 
 }  // namespace peer
