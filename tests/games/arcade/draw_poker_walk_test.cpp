@@ -164,14 +164,16 @@ TEST_F(DrawPokerWalk, NothingCanBeKeptAnyMoreWhileTheSixthCardIsOffered) {
   EXPECT_FALSE(showsKeep());
 }
 
-TEST_F(DrawPokerWalk, WhoLosesTheConnectionBetweenTwoRoundsEntersAgain) {
+TEST_F(DrawPokerWalk, WhoLosesTheConnectionBetweenTwoRoundsEntersAgainWithHisBet) {
   constexpr int kRequest = kRequestId<mteCmdSCId>;
   ASSERT_TRUE(isAtRest());
+  play("tap btnSelectBet\nwait 0.5\ntap bet 3\nexpect textBetNum = 1000");
   const int before = game.server->received(kRequest);
   game.server->closeAll();
   ASSERT_TRUE(until([&] { return game.server->received(kRequest) > before; }, 10));
   EXPECT_EQ(game.server->last<mtCmdSCCIBet>(kRequest).ucCmdId, E_CMD_FL_SC_LOGIN);
   ASSERT_TRUE(isAtRest());
+  EXPECT_EQ(drive::shownText("textBetNum"), "1000");
   expectBookedGold();
 }
 

@@ -31,8 +31,12 @@ bool SixRound::enter(const mtCmdSCCRLogin& reply) {
   std::ranges::transform(reply.asBetLevels, levels_.begin(),
                          [](std::int16_t level) { return unsignedOf(level); });
   takeRecord(reply.pkRecordCards, reply.ucRecordNum);
+  const int chosen = bet_;  // before a lost connection
   reset();
-  bet_ = reply.sBet != 0 ? unsignedOf(reply.sBet) : lowest();
+  if (chosen > 0 && std::ranges::count(levels_, chosen) > 0)
+    bet_ = chosen;
+  else if (reply.sBet != 0)
+    bet_ = unsignedOf(reply.sBet);
   return true;
 }
 
