@@ -146,14 +146,11 @@ TEST_F(DogRaceWalk, AfterALossAtAnyMomentTheHallKnowsWhatTheBookSays) {
 }
 
 // After two losses in a row its bet was taken for lost, and has reached the table all the same.
-TEST_F(DogRaceWalk, AReplyThatNobodyWaitsForIsPaidToo) {
+TEST_F(DogRaceWalk, ABetThatNobodyRemembersIsShownAndPaid) {
   play("expect clock > 8");
-  game.server->whileWaiting([this] {
-    game.world.goods[kGold] -= 100;
-    game.server->pushBytes(peer::packetOf(
-        requestOf(MessageKey(E_CMD_FL_DR_BET).going(MessageKey::kReply), mtCmdDRCRBet{.sResult = OK})));
-  });
-  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+  SceneMgr::getInstance().send(E_CMD_FL_DR_BET, mtCmdDRCIBet{.ucBetNum = 3, .iBetGoldNum = 100});
+  play("patience 5\nexpect own bets = 100");
+  expectBookedGold();
 }
 
 TEST_F(DogRaceWalk, TheChartComesAfterALoss) {

@@ -137,7 +137,10 @@ void SaiGouMainMenuScene::dealBetPtcl(const mtCmdDRCRBet& bet) {
   }
   idleSeconds_ = 0;
   const int cost = bets_.confirmed(bet.ucBetNum);
-  if (cost == 0) goodsOutdated();  // taken for lost, and then sent all the same
+  if (cost == 0) {  // taken for lost, and then sent all the same
+    goodsOutdated();
+    if (raceSeconds_ < 0 && results_.empty()) sendLoginPtcl();  // the table knows what lies there
+  }
   bookGold(ownGold() - cost);
   showBets();
 }
