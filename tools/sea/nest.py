@@ -3,7 +3,7 @@ import math
 import random
 
 from sea import lights, skill_icons, words
-from sea.pen import darker, down, lighter, round_about
+from sea.pen import across, darker, down, lighter, round_about
 from sea.sheet import Page
 from sea.skill_icons import ICONS, SIZE, medal
 
@@ -173,20 +173,62 @@ def description(pen):
         pen.words(tail, x, 82, 14.5, "ffdcb0", "1a060c", 2.4)
 
 
+DRAGON_EDGE, DRAGON_SKIN = "1e0306", ("a8301c", "5a0e10")
+
+
+def beside(pen, points, fill, edge=1.1):
+    """On both sides of the head."""
+    for side in (-1, 1):
+        pen.soft([(side * x, y) for x, y in points])
+        pen.paint_in(fill)
+        pen.outline(DRAGON_EDGE, edge)
+        pen.new_path()
+
+
 @page.still("call_boss_dragon", 600)
 def dragon(pen):
-    """From the front, dark before the fire; as large as it gets there."""
+    """From the front, before the fire; as large as it gets there."""
     pen.scale(6.4, 6.4)
-    left = [(0, 46), (-11, 40), (-20, 22), (-34, 12), (-30, 0), (-44, -12), (-32, -14), (-46, -44), (-20, -24),
-            (-8, -30), (0, -24)]
-    pen.shape(left + [(-x, y) for x, y in reversed(left)])
-    pen.paint_in("2a0408")
-    pen.new_path()
+    for x, y in ((34, 18), (40, 8), (45, -4)):  # fins behind the cheeks
+        beside(pen, [(14, y - 6), (x - 14, y - 6), (x, y - 10), (x - 7, y + 2), (14, y + 8)],
+               across(-44, 44, (0, "e8782a"), (.3, "6a1410"), (.7, "6a1410"), (1, "e8782a")))
+    beside(pen, [(7, -20), (15, -31), (27, -37), (38, -45.5), (35, -31), (26, -21), (17, -14)],
+           down(-45, -14, (0, "fff0b8"), (.45, "d88a3a"), (1, "5a1c10")))  # horns
     for side in (-1, 1):
-        pen.shape([(side * 8, -2), (side * 24, -10), (side * 20, 3)])
-        pen.paint_in("ffe04a")
+        for x, y, width in ((14, -24, 5), (20, -29, 4.4), (26, -33, 3.6)):
+            pen.line([(side * (x - width * .3), y - width * .9), (side * (x + width * .5), y),
+                      (side * (x + width * .8), y + width)], "5a1c10", .9, .7)
+    pen.soft([(0, -31), (6, -25), (15, -22), (23, -13), (26, 0), (22, 11), (15, 19), (14.5, 31), (9, 40), (0, 43),
+              (-9, 40), (-14.5, 31), (-15, 19), (-22, 11), (-26, 0), (-23, -13), (-15, -22), (-6, -25)])
+    pen.paint_in(down(-30, 43, (0, DRAGON_SKIN[0]), (1, DRAGON_SKIN[1])))
+    pen.outline(DRAGON_EDGE, 1.6)
+    pen.new_path()
+    pen.soft([(0, -27), (5, -14), (4.5, 2), (8, 18), (9.5, 29), (0, 33), (-9.5, 29), (-8, 18), (-4.5, 2), (-5, -14)])
+    pen.paint_in(down(-27, 33, (0, "e8782a"), (1, "b83c1e")))  # the ridge of the nose
+    pen.new_path()
+    for y, width in ((-18, 3), (-11, 4), (-4, 3.6), (3, 3.8), (10, 5), (17, 6.4)):
+        pen.line([(-width, y - 1.6), (0, y + 1.6), (width, y - 1.6)], DRAGON_SKIN[1], 1, .8)
+    for side in (-1, 1):
+        pen.glow(side * 14.5, -2, 13, "ffd24a", .6)
+        pen.soft([(side * x, y) for x, y in ((6.5, 2.5), (12, -4.5), (22, -8), (19.5, 0), (13, 4))])
+        pen.paint_in(down(-8, 4, (0, "ffb01e"), (1, "fff6a0")))
+        pen.outline(DRAGON_EDGE, 1.2)
         pen.new_path()
-        pen.dot(side * 6, 28, 2.6, "ff6a1e")
+        pen.ellipse(side * 14.2, -1.4, 1.2, 4)
+        pen.paint_in(DRAGON_EDGE)
+        pen.new_path()
+        pen.glow(side * 5.4, 26, 5, "ffb02e", .7)
+        pen.ellipse(side * 5.4, 26, 2.7, 1.7, side * -28)
+        pen.paint_in(DRAGON_EDGE)
+        pen.new_path()
+    beside(pen, [(5, 1), (11, -7), (24, -13), (29, -19), (26, -8), (13, -3.4)], "7a1a14")  # brows
+    pen.line([(-14, 29), (-9, 35), (0, 36.6), (9, 35), (14, 29)], DRAGON_EDGE, 1.6)
+    for side in (-1, 1):
+        for x, y, long in ((11, 33, 6.5), (5.4, 36, 3.6)):
+            pen.shape([(side * (x - 1.7), y), (side * (x + 1.7), y - .8), (side * x, y + long)])
+            pen.paint_in("fff6dc")
+            pen.outline(DRAGON_EDGE, .7)
+            pen.new_path()
 
 
 def summoning_shell(pen):
