@@ -250,9 +250,9 @@ for number, name in enumerate(TYPES):
 @page.still("dz_card_type_small", 190, 222)
 def chart(pen):
     plate(190, 222, "140c24", "e0b060", .72)(pen)
-    pen.words("Bonus", 82, -98, 13, "c8d8e8", align=1)
+    pen.words("Bonus", 82, -96, 13, "c8d8e8", align=1)
     for i, name in enumerate(reversed(TYPES)):
-        y = -77 + i * 19.4
+        y = -76 + i * 18.6
         pen.words(name, -82, y, 14, "ffe08a" if i < 7 else "c8d8e8", align=0)
         rate = ("x 100", "x 50", "x 20", "x 8", "x 6", "x 4", "x 3")[i] if i < 7 else ""
         pen.words(rate, 82, y, 13, "ffffff", align=1)
@@ -284,7 +284,7 @@ buttons.disk(page, "dz_btn_menu_close", BLUE, bull.up, 16)
 buttons.disk(page, "dz_btn_music_1", GREEN, buttons.loud, 14)
 buttons.disk(page, "dz_btn_music_0", "6a7480", buttons.mute, 14)
 buttons.disk(page, "dz_btn_card_type", "7a3ac8",
-             lambda pen, size: (pen.scale(.24, .24), cards.blank(pen), cards.heart(pen, 44)))
+             lambda pen, size: (pen.scale(.19, .19), cards.blank(pen), cards.heart(pen, 50)))
 buttons.disk(page, "dz_btn_help", GOLD, lambda pen, size: pen.words("?", 0, 0, 34, "ffffff"))
 buttons.disk(page, "dz_btn_quit_game", RED, signs.door, 14)
 
