@@ -234,7 +234,8 @@ for name, color, rim in (("01", "2a6ac0", "ffffff"), ("03", "e0303a", "ffe07a"))
         lambda pen, color=color, rim=rim: (pen.dot(0, 0, 46, rim), pen.dot(0, 0, 40, color),
                                            [pen.line([lights.on_circle(41, i / 8), lights.on_circle(46, i / 8)], INK, 9) for i in range(8)],
                                            pen.dot(0, 0, 31, lighter(color, .2))))
-page.still("caokongtai", 500, 152)(plate(500, 152, "142434", "ffe08a", .85, 18))
+page.still("caokongtai", 500, 152)(
+    lambda pen: (pen.translate(-7, 0), plate(486, 152, "142434", "ffe08a", .85, 18)(pen)))  # chips stand left of it
 page.still("renwu", 228, 180)(plate(228, 180, "f4e8d0", "b8864a", .97, 16))
 
 
@@ -253,7 +254,7 @@ def clock(pen):
         pen.line([lights.on_circle(41, i / 12), lights.on_circle(46, i / 12)], INK, 3)
 
 
-buttons.add_button(page, "bt_repeat", 210, 56, "2a8a3a", "Same bets", 26)
+buttons.add_button(page, "bt_repeat", 210, 43, "2a8a3a", "Same bets", 25)
 buttons.add_button(page, "bt_map", 190, 72, "8a3ac0", "Last races", 26)
 buttons.add_button(page, "bt_gold", 150, 50, "d08a14", "Shop", 25)
 buttons.disk(page, "bt_back", "c8402a", signs.door, 14)
