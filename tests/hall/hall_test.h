@@ -20,14 +20,17 @@ class HallTest : public SceneTest {
     engine::files::setSearchPaths({"", "config", "Hall", "Fish", "Image"});
     FishData::getInstance().loadFishConfig();
     scenes::add(kMainHall, GameMain::createScene);
-    for (const auto& name : kWindows)
-      windows::add(name, [this, name] {
-        opened.push_back(name.text);
-        return std::make_shared<engine::Node>();
-      });
+    for (const char* const name : kWindows)
+      windows::addAny(name,
+                      [this, name](const std::any&) {
+                        opened.push_back(name);
+                        return std::make_shared<engine::Node>();
+                      },
+                      {});
   }
   ~HallTest() override {
-    for (const auto& name : kWindows) windows::add(name, [] { return nullptr; });
+    for (const char* const name : kWindows)
+      windows::addAny(name, [](const std::any&) { return nullptr; }, {});
   }
 
   void startHall(int from = kLoginScene) {
@@ -76,7 +79,8 @@ class HallTest : public SceneTest {
   Names opened;  // windows, in order
 
  private:
-  static constexpr windows::Name<> kWindows[] = {
-      windows::kPopNew7Joy, windows::kPopMonthSign, windows::kPopPrix,      windows::kPopMiniGame,
-      windows::kPopTzsInfo, windows::kPopSeaMap,    windows::kPopSelectRoom};
+  static constexpr const char* kWindows[] = {
+      windows::kPopNew7Joy.text,    windows::kPopMonthSign.text, windows::kPopPrix.text,
+      windows::kPopMiniGame.text,   windows::kPopTzsInfo.text,   windows::kPopSeaMap.text,
+      windows::kPopSelectRoom.text, windows::kPopBag.text,       windows::kWebViewPop.text};
 };
