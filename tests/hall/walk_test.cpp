@@ -63,20 +63,26 @@ TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
   EXPECT_EQ(user.userId, player) << "the saved account lets him in again";
 }
 
-TEST_F(Walk, WhoseLoginHasExpiredReadsSoInHisRoomAndLogsInAgain) {
+TEST_F(Walk, WhoseLoginHasExpiredReadsSoWhereHePlaysAndLogsInAgain) {
   launch();
-  play("expect Image_quick_start\nwait 1\nroom 2\nexpect Image_menu_click");
-  engine::stage::enterBackground();
-  game.server->whileWaiting([this] { ++game.world.loginKey; });
-  game.server->closeAll();
-  EXPECT_TRUE(until([] { return ServerSocket == 0; }));
-  engine::stage::enterForeground();
-  play(R"(
-      expect tips_confirm
-      wait 15
-      tap tips_confirm
-      tap quick_login
-      expect Image_quick_start)");
+  for (const char* const way : {"room 2\nexpect Image_menu_click",
+                                "tap Panel_Btn_Extend\nwait 0.5\ntap EXTEND_NN\nexpect Image_btn_menu"}) {
+    SCOPED_TRACE(way);
+    play(std::string("expect Image_quick_start\nwait 1\n") + way);
+    engine::stage::enterBackground();
+    game.server->whileWaiting([this] { ++game.world.loginKey; });
+    game.server->closeAll();
+    EXPECT_TRUE(until([] { return ServerSocket == 0; }));
+    engine::stage::enterForeground();
+    play("expect tips_confirm");
+    engine::stage::enterBackground();
+    engine::stage::enterForeground();
+    play(R"(
+        wait 25
+        tap tips_confirm
+        tap quick_login
+        expect Image_quick_start)");
+  }
 }
 
 TEST_F(Walk, APaymentReachesTheServerWheneverTheGameIsKilled) {

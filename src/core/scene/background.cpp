@@ -19,6 +19,7 @@ void Background::enterBackGroud() {
   UserData::getInstance().writeUnsaved();  // the system may end the program there
 }
 
+// Whose login has expired is reading so: nothing else begins.
 void Background::enterForeGroud() {
   MusicMgr::getInstance().enterForeground();
   if (!entered_) return;
@@ -26,7 +27,7 @@ void Background::enterForeGroud() {
   if (screen_.tag() == kFishingRoom) {
     dropAnswers(RunningView::Outdated::messages);
     returnToRoom();
-  } else if (RunningView* view = screen_.view()) {
+  } else if (RunningView* view = screen_.view(); view && UserData::getInstance().sessionKey > 0) {
     dropAnswers(view->outdatedOnReturn());
     view->backInForeground();
   }

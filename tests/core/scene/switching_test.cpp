@@ -73,6 +73,7 @@ TEST_F(Switching, ViewsHearWhatTheManagerDoesNotHandleAndTheRoomCheck) {
 }
 
 TEST_F(Switching, MessagesWaitWhileTheProgramIsInTheBackground) {
+  UserData::getInstance().sessionKey = 7;
   enter(kMainHall);
   manager.enterBackGroud();
   receive(kNotice);

@@ -48,6 +48,7 @@ class SideGameView : public SceneView {
   int serverType() const override;
   Outdated outdatedOnReturn() const override { return game_.outdated; }
   bool onLinkError() override;
+  void clearReconnectFlag() override { hasGivenUp_ = true; }
   void onHandle(const FishMsg& message) override;
 
  protected:
@@ -82,8 +83,7 @@ class SideGameView : public SceneView {
   void stopHoping();  // the server has fallen silent
   bool isReconnecting() const { return isLinkLost_; }
   bool hasGivenUp() const { return hasGivenUp_; }
-  void hopeAgain(int triesUsed);        // after the player has asked for it
-  void goOn() { hasGivenUp_ = false; }  // its seconds run again
+  void hopeAgain(int triesUsed);  // after the player has asked for it
 
   NetNotice& netNotice() { return netNotice_; }  // goes with the next word of the server
   static bool isFromServer(const FishMsg& message);

@@ -26,7 +26,6 @@ class NiuNiuMainScene final : public SideGameView {
   void onHandle(const FishMsg& message) override;
   void updateUserInfo() override;
   void backInForeground() override { updateLastGold(); }
-  void clearReconnectFlag() override { goOn(); }
   void excuTask(LoadingLayer& layer) override;
 
  private:
