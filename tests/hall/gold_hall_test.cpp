@@ -49,15 +49,19 @@ TEST_F(GoldHall, AFailureCanBeReadAndClosed) {
   EXPECT_EQ(hall().find<engine::NumberLabel>("AtlasLabel_Cost")->text(), "1000");
 }
 
-TEST_F(GoldHall, TellsOnceThatTheServerRefusesEverySpace) {
+// It asks for all of them again, as often as the goods come.
+TEST_F(GoldHall, TellsOnceThatTheServerRefusesSpaces) {
+  const mtPtclGetCompInfo_resp refusal{.sResult = FAIL_SYSTEM};
   receive(bagPage(0, 1, 7));
   receive(bagPage(1, 0, 0));
   ASSERT_TRUE(server.waitFor(35, 6));
-  for (int i = 0; i < 6; ++i) receive(mtPtclGetCompInfo_resp{.sResult = FAIL_SYSTEM});
+  for (int i = 0; i < 5; ++i) receive(refusal);
   EXPECT_EQ(notice(), texts::failure(FAIL_SYSTEM));
   press("tips_confirm");
-  receive(bagPage(1, 0, 0));  // asked for again, as he comes from a room
   stage.seconds(0.5);
+  receive(space(13));
+  receive(bagPage(1, 0, 0));
+  receive(refusal);
   EXPECT_EQ(notice(), "");
   EXPECT_FALSE(manager.isShowWait());
 }

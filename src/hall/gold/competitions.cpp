@@ -36,22 +36,25 @@ Competitions::Competitions(BaseView& hall) : hall_(hall) {
 }
 
 void Competitions::askForAll() {
-  if (isRefused_) return;
-  if (records_.empty()) {
+  if (records_.empty() && !isRefusalTold_) {
     isWaiting_ = true;
     SceneMgr::getInstance().showWait(true);
   }
-  for (int space = rooms::kDuelSpace; space <= rooms::kLastSpace; ++space) sendPtclGetCompInfo(space);
+  for (int space = rooms::kDuelSpace; space <= rooms::kLastSpace; ++space) ask(space);
 }
 
 void Competitions::sendPtclGetCompInfo(int space) {
   if (space == 0) return;  // of a room that is no competition
+  isRefusalTold_ = false;
+  ask(space);
+}
+
+void Competitions::ask(int space) {
   SceneMgr::getInstance().ask(mtPtclGetCompInfo_invoke{static_cast<std::uint8_t>(space)});
 }
 
 void Competitions::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
-  isRefused_ = record.sResult != OK;
-  if (isRefused_) return refused(record.sResult);
+  if (record.sResult != OK) return refused(record.sResult);
   const bool hasPaid = hasBegun(record) && !hasBegun(getCompInfo(record.ucSpaceId));
   if (hasPaid && !records_.empty()) SceneMgr::getInstance().goodsOutdated();
   records_.insert_or_assign(record.ucSpaceId, record);
@@ -59,10 +62,10 @@ void Competitions::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   judgeIsCompContinue();
 }
 
-// The answer that would end the wait may never come. All spaces were asked for at once: he reads it once.
+// The answer that would end the wait may never come.
 void Competitions::refused(int result) {
   endWait();
-  if (!hall_.getNowHasSecondPops()) hall_.showFailure(result);
+  if (!std::exchange(isRefusalTold_, true)) hall_.showFailure(result);
 }
 
 void Competitions::endWait() {

@@ -35,6 +35,7 @@ class Competitions {
   Entry customRoom() const;
 
  private:
+  static void ask(int space);
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
   void refused(int result);
   void endWait();
@@ -44,7 +45,7 @@ class Competitions {
   std::map<int, mtPtclGetCompInfo_resp> records_;  // by space
   Entry lastCustomRoom_;                           // joined from this hall
   bool isWaiting_ = false;                         // for the last one of all
-  bool isRefused_ = false;                         // only a window asks again, which needs it
+  bool isRefusalTold_ = false;                     // the hall asks for all again and again
   Elapsed elapsed_;
 };
 
