@@ -21,6 +21,11 @@ void takeKey(int sessionKey) {
   if (sessionKey > 0) UserData::getInstance().sessionKey = sessionKey;
 }
 
+// For who has to log in anew: nothing connects again while he reads why, and nothing tells him once more.
+void dropKey() {
+  UserData::getInstance().sessionKey = 0;
+}
+
 }  // namespace
 
 void GameServers::enterRoom(int roomId, int deskId, int number) {
@@ -77,7 +82,7 @@ void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
 // With a login that has expired the hall would refuse him, too.
 void GameServers::refuseEntry(int result) {
   const bool isExpired = result == FAIL_SESSION_KEY;
-  if (isExpired) UserData::getInstance().sessionKey = 0;  // nobody tries before the next login
+  if (isExpired) dropKey();
   screen_.showFailure(result, [=, this] { isExpired ? switching_.toLogin() : returnToHall(); });
 }
 
@@ -95,7 +100,7 @@ void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
 void GameServers::refuseReconnect(int result, const char* notice) {
   endEntering(result);
   requests_.giveUpConnection(connection_.serverType());
-  if (result == FAIL_SESSION_KEY) UserData::getInstance().sessionKey = 0;
+  dropKey();
   const bool isToldWhy = result == FAIL_SERVER_MAINTENACE || result == FAIL_CHARGE_VER;
   screen_.showNotice(isToldWhy ? notice : texts::failure(result), [this] { switching_.toLogin(); });
 }
@@ -157,6 +162,7 @@ void GameServers::refuseRoom(int result, int roomId, const char* notice) {
 }
 
 void GameServers::dealRefusePtcl(const mtPtclServerMaintenace_bc& push) {
+  dropKey();
   if (const auto room = screen_.fishingRoom()) room->beSentAway();
   screen_.showNotice(push.pcNotice, [this] { switching_.toLogin(); });
 }

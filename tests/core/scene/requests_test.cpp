@@ -4,6 +4,7 @@
 #include "net/protocol/desk_commands.h"
 #include "net/protocol/hall.h"
 #include "tests/core/scene/scene_test.h"
+#include "tests/stage/other_threads.h"
 
 namespace {
 
@@ -189,16 +190,19 @@ TEST_F(RequestsTest, ARefusedLoginLeadsToTheLoginScene) {
   for (const auto& [result, text] : cases) {
     enter(kGoldDiamondHall);
     openServer(0);
+    UserData::getInstance().sessionKey = 7;
     server.answer(kReconnect, mtPtclReconnect_resp{.sResult = result, .pcNotice = "Closed today"});
     manager.sendAndWait(Request{kAnyRequest});
     EXPECT_TRUE(until([&] { return !view().dialogs.empty(); }));
     EXPECT_EQ(view().text(), text);
     EXPECT_FALSE(scene().isWaiting);
     EXPECT_EQ(ServerSocket, 0);
+    manager.ask(Request{kAnyRequest});  // by a timer, while he reads
+    for (int i = 0; i < 4; ++i) stage.seconds(1), awaitOtherThreads();
     view().confirm();
     EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
   }
-  EXPECT_EQ(server.received(kAnyRequest), 0);
+  EXPECT_EQ(server.received(), Ids(std::size(cases), kReconnect));
 }
 
 TEST_F(RequestsTest, BodiesThatDoNotFitAndCommandsToADeskThatIsLeftAreNotSent) {
