@@ -78,6 +78,13 @@ TEST_F(DailyWindowTest, TheTasksAreAskedForAgainUntilAllPagesAndThePointsHaveCom
   EXPECT_FALSE(isAskedAgain());
 }
 
+TEST_F(DailyWindowTest, NobodyWaitsForTasksThatTheServerRefuses) {
+  open(windows::kPopDayLiveness);
+  answer(mtPtclHallTaskList_resp{.sResult = FAIL_SYSTEM});
+  answer(mtPtclHallActivityInfo_resp{.iNum = 1});
+  EXPECT_FALSE(scene().isShowWait());
+}
+
 // The hall's refresh would bring gold and diamonds alone.
 TEST_F(DailyWindowTest, AfterALostAnswerTheBagIsAskedFor) {
   const auto loseAnswerTo = [this](const char* button) {

@@ -69,7 +69,11 @@ bool PopDayLiveness::init() {
          if (bar_.isReady(box.tag())) boxClaim_.send({box.tag()});
        }},
   });
-  onSuccess<mtPtclHallTaskList_resp>([this](const auto& page) { dealTaskListResp(page); });
+  onSuccess<mtPtclHallTaskList_resp>([this](const auto& page) { dealTaskListResp(page); },
+                                     [this](int result) {
+                                       arrived(hasAllTasks_);  // no others will come
+                                       showFailure(result);
+                                     });
   onReply<mtPtclHallActivityInfo_resp>([this](const auto& activity) {
     bar_.show(activity);
     arrived(hasPoints_);
