@@ -84,7 +84,10 @@ void OpenQuestions::connectSoon() {
 // At once, and then ever more rarely: the server may be away for long, or end each connection.
 void OpenQuestions::connect() {
   constexpr double kLongestPause = 12;
-  if (!isConnectionWanted()) return void(pause_ = kShortestPause);
+  if (!isConnectionWanted()) {
+    pause_ = kShortestPause;
+    return;
+  }
   sayAgain();
   engine::once(*this, kTimer, pause_, [this] { connect(); });
   pause_ = std::min(2 * pause_, kLongestPause);

@@ -65,7 +65,7 @@ class SceneMgr {
     requests().sendAndWait(what...);
   }
   // A question in passing, without the wait layer. It is repeated when the connection is lost that would have brought
-  // the answer, as long as the scene is there: only for what may be said twice.
+  // the answer, until the player leaves its server: only for what may be said twice.
   template <class... What>
   void ask(const What&... what) {
     questions().ask(what...);

@@ -278,5 +278,8 @@ void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   const bool isAwaited = record.ucRoomId == UserData::getInstance().competitionRoomId;
   if (!isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();
-  custom_ ? tellCustomRoom({record.ucRoomId, record.uiMatchId}) : void(hasBegunWithoutHim_ = true);
+  if (custom_)
+    tellCustomRoom({record.ucRoomId, record.uiMatchId});
+  else
+    hasBegunWithoutHim_ = true;
 }

@@ -8,10 +8,8 @@
 #include "core/player/user_data.h"
 #include "core/scene/contest_farewell.h"
 #include "core/scene/scene_mgr.h"
-#include "core/texts.h"
 #include "engine/timers.h"
 #include "hall/gold/competition_rooms.h"
-#include "net/protocol/hall_goods.h"
 #include "ui/base_view.h"
 
 namespace rooms = competition_rooms;

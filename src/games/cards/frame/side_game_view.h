@@ -42,7 +42,7 @@
 //   (core/res_versions.h) and a category of sounds (core/music_mgr.h);
 // - the scene in app/tables.cpp, and its messages in net/protocol;
 // - in the pack layouts, pictures, sounds, texts, its version file, and its sheets in "load.plist";
-// - a server to play against: tests/peer/games, its row in game_tables.cpp, and its door in answers_hall.cpp.
+// - a server to play against: tests/peer/games, and its row in game_tables.cpp.
 class SideGameView : public SceneView {
  public:
   int serverType() const override;

@@ -9,7 +9,6 @@
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
-#include "net/protocol/hall_goods.h"
 #include "ui/base_view.h"
 
 void limitWaiting(BaseView& game, std::function<bool()> isWaiting, std::function<void()> leave) {

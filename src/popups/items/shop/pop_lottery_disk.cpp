@@ -5,7 +5,6 @@
 #include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 #include "hall/main/game_main.h"
-#include "net/protocol/hall_goods.h"
 #include "net/transport/net_state.h"
 #include "popups/items/shop/pop_lottery.h"
 #include "ui/kit/window.h"

@@ -7,7 +7,6 @@
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "engine/timers.h"
-#include "net/protocol/hall_goods.h"
 #include "popups/social/dragon/box_socket.h"
 #include "popups/social/dragon/opened_box.h"
 #include "ui/kit/payment.h"

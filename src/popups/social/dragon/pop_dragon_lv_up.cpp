@@ -9,7 +9,6 @@
 #include "engine/picture.h"
 #include "engine/timers.h"
 #include "hall/dragon/dragon_nest_hall.h"
-#include "net/protocol/hall_goods.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
