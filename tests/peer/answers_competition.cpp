@@ -88,7 +88,10 @@ class Matches {
     const bool creates = request.ucCustom && request.uiMatchId == 0, finds = request.ucCustom && !creates;
     const int roomId = finds ? kFirstRoom + 3 * (kFirstCustomSpace - kFirstSpace) : request.ucRoomId;
     const Result result = check(request, roomId);
-    if (result == OK) joined_ = {roomId, creates ? nextNumber_++ : request.uiMatchId};
+    if (result == OK) {
+      leave();  // the search that he was cut off from
+      joined_ = {roomId, creates ? nextNumber_++ : request.uiMatchId};
+    }
     client.send(0x8024, mtPtclCompJoin_resp{result, static_cast<std::uint8_t>(joined_.roomId),
                                             request.ucCustom, joined_.number});
     if (result == OK) arrive(1, !creates);

@@ -170,6 +170,18 @@ TEST_F(FishingServerTest, ADuelShowsTheFaceThatThePlayerHasChosen) {
   }
 }
 
+TEST_F(FishingServerTest, WhoWasCutOffAndSeeksADuelAgainSeeksOneAlone) {
+  constexpr int kJoin = 36, kAreThere = 0x9025, kDuel = 30;
+  Caller player(server.port());
+  player.send(connection());
+  for (int i = 0; i < 2; ++i) {
+    player.sendBytes(messageOf(kJoin, mtPtclCompJoin_invoke{kDuel, kDuel, 0}));
+    player.hear<mtPtclCompJoin_resp>(0x8024);
+    server.advance(5);
+    EXPECT_EQ(player.hear<mtPtclCompUserNum_broadcast>(kAreThere).usUserNum, 1);
+  }
+}
+
 TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
   constexpr int kHiddenSea = 29, kSeconds = 20;
   constexpr std::size_t kMapPiece = 28;
