@@ -160,6 +160,17 @@ TEST_F(ConfigFiles, TracksFormationsAndTidesAreLists) {
   EXPECT_EQ(data.getRefreshTideFish(3)[0].items.size(), 1u) << "it comes also without its length";
 }
 
+TEST_F(ConfigFiles, DamagedTracksGiveWayToThoseOfALaterFolder) {
+  engine::files::setSearchPaths({folder, ""});
+  write("a.dat", "[7](0,100,0,5)(960,100,180,5)@\n");
+  for (const char* damaged : {"", "damaged", "[7](0,100,0,5)(960,1"}) {
+    ASSERT_TRUE(engine::files::write(folder + "a.dat", damaged));
+    data.loadFishConfig();
+    EXPECT_EQ(data.getFishTrack(7).size(), 2u) << damaged;
+    EXPECT_TRUE(engine::files::read("a.dat").ends_with("@\n")) << "the server compares it with its own";
+  }
+}
+
 TEST_F(ConfigFiles, ARoomWithoutATimelineOfItsOwnHasTheFirst) {
   write("room.conf", "[1]\nTIMELINE_ID=2\n[5]\nTIMELINE_ID=9\n");
   write("refresh_path.conf", "[2]\nPATH_NAME=two.dat\n[10]\nPATH_NAME=ten.dat\n[9]\nPATH_NAME=missing.dat\n");

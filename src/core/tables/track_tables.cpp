@@ -32,6 +32,18 @@ class Numbers {
   std::vector<std::string_view> numbers_;
 };
 
+// Without any record, or torn in the midst of an item.
+bool isDamaged(std::string_view text) {
+  const size_t opened = text.rfind('(');
+  return text.find('[') == text.npos || (opened != text.npos && text.find(')', opened) == text.npos);
+}
+
+// The server lets nobody into a room whose files are not its own, so a damaged one gives way to the packaged one.
+std::string textOf(const std::string& fileName) {
+  const std::string path = engine::files::find(fileName), text = engine::files::read(path);
+  return isDamaged(text) && engine::files::passOver(path, fileName) ? textOf(fileName) : text;
+}
+
 // Calls f with the id and the rest of each record.
 void eachRecord(const std::string& text, const std::function<void(int id, std::string_view rest)>& f) {
   for (std::string_view record : tokens(text, "@")) {
@@ -54,7 +66,7 @@ std::vector<Item> itemsOf(std::string_view record,
 template <class Item>
 void loadLists(std::map<int, std::vector<Item>>& table, const std::string& fileName,
                Item (*read)(int id, int index, const Numbers&)) {
-  eachRecord(engine::files::read(fileName), [&](int id, std::string_view rest) {
+  eachRecord(textOf(fileName), [&](int id, std::string_view rest) {
     if (table.contains(id)) return;
     table[id] = itemsOf<Item>(rest, [&](int index, const Numbers& n) { return read(id, index, n); });
   });
@@ -105,7 +117,7 @@ void FishData::loadSingleFishRefreshConfig() {
 
 void FishData::loadFishTideConfig() {
   tides_.clear();
-  eachRecord(engine::files::read("300.dat"), [&](int id, std::string_view rest) {
+  eachRecord(textOf("300.dat"), [&](int id, std::string_view rest) {
     const auto [frames, second] = ConfigValue(std::string(between(rest, '{', '}'))).pair('-', 0);
     const auto items = itemsOf<stFishTideItem>(rest, [](int index, const Numbers& n) {
       return stFishTideItem{.index = index, .groupId = n.integer(0), .frame = n.integer(1)};
