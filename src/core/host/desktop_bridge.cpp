@@ -40,8 +40,10 @@ std::string deviceId() {
   const std::string file = files::writablePath() + "device.key";
   std::string id = files::read(file);
   if (!isId(id)) {
+    const bool isUnreadable = id.empty() && files::size(file) > 0;  // the next start may read it again
     id = settings::getText(kSetting);
     const bool isNew = id.empty();
+    if (isNew && isUnreadable) return {};
     if (isNew) id = drawId();
     if (!files::writePrivate(file, id) && isNew) return {};
   }
