@@ -320,8 +320,11 @@ std::map<int, Account> AccountFiles::read() {
     if (problem != std::errc() || userId <= 0) continue;
     if (ending.starts_with(kAside)) lost_.insert(userId);
     if (ending != kEnding) continue;
-    if (Account account; peer::read(files::read(fileOf(userId)), account))
+    const std::string text = files::read(fileOf(userId));
+    if (Account account; peer::read(text, account))
       accounts[userId] = account;
+    else if (std::ssize(text) < files::size(fileOf(userId)))
+      lost_.insert(userId);  // until a later run may read it
     else
       putAside(userId);
   }

@@ -1,5 +1,5 @@
 // A file for each account, in a folder that several games may use at once. A file is written whole or not at all;
-// one that can't be read is put aside, and its player's number isn't given to anybody else.
+// a damaged one is put aside, and its player's number isn't given to anybody else.
 #pragma once
 
 #include <map>
@@ -28,7 +28,8 @@ class AccountFiles {
 
   bool isReady() const;  // false: nothing can be written there
   std::map<int, Account> read();
-  const std::set<int>& lost() const { return lost_; }  // user ids of the files that lie aside, as last read
+  // User ids of the files that lie aside or could not be read, the last time.
+  const std::set<int>& lost() const { return lost_; }
   bool write(int userId, const Account& account) const;
 
  private:
