@@ -74,9 +74,9 @@ TEST_F(RoomLoginTest, SaysWhatItKnowsOfTheTables) {
                                engine::files::read(FishData::getInstance().getTimeLineConfig(1)),
                                engine::files::read("300.dat"),
                                engine::files::read("a.dat"),
-                               "",
-                               "",
-                               ""};
+                               "[0]",
+                               "[0]",
+                               "[0]"};
   for (std::size_t i = 0; i < std::size(texts); ++i)
     EXPECT_TRUE(std::ranges::equal(body.pcDataMd5[i], CMD5(texts[i]).digest())) << i;
 }

@@ -51,7 +51,7 @@ class SameSeaTest : public RoomTest {
 
   struct PackTables {
     explicit PackTables(const std::string& folder) {
-      EXPECT_TRUE(engine::files::write(folder + "reset_data.conf", ""));
+      EXPECT_TRUE(engine::files::write(folder + "reset_data.conf", "# no web service"));
       engine::files::setSearchPaths({folder, "", "config", "Hall", "Fish", "Image", "sound"});
       FishData::getInstance().loadGameConfig();
       loadTables();

@@ -43,8 +43,8 @@ class SeaTest : public StageTest {
                            "[410]\n" + square + "[4]\nDEAD_TRIGGER = 18\nSLOWDOWN_ENABLE = 1\n" + square);
     table("a.dat", "[1]" + track(20, {568, 320}, {}) + "@\n[2]" + track(10, {118, 320}, {100, 0}) + "@\n[3]" +
                        track(10, {568, 50}, {0, 50}) + "@\n");
-    for (const char* none : {"b.dat", "c.dat", "d.dat"}) table(none, "");
-    table("reset_data.conf", "");  // no web service hears of pictures that are missing
+    for (const char* none : {"b.dat", "c.dat", "d.dat"}) table(none, "[0]");
+    table("reset_data.conf", "# no web service hears of pictures that are missing");
     FishData::getInstance().loadGameConfig();
     loadTables();
     enter(std::make_shared<StandInRoom>());
