@@ -15,10 +15,12 @@ namespace act = engine::act;
 void CannonHealth::build() {
   constexpr int kAboveGun = 10;
   constexpr float kFontSize = 14;
+  constexpr engine::Color kEdge{110, 10, 10};
   ResourceMgr& resources = ResourceMgr::getInstance();
   background_ = engine::make<engine::Sprite>(resources.getTexSprName("dn_hpbg.png"));
   bar_ = engine::make<engine::LoadingBar>(resources.getTexSprName("dn_hp.png"));
   label_ = engine::make<engine::Text>("", kFontSize);
+  label_->setBold(kEdge);
   for (const std::shared_ptr<engine::Node>& part :
        {std::static_pointer_cast<engine::Node>(background_), std::static_pointer_cast<engine::Node>(bar_),
         std::static_pointer_cast<engine::Node>(label_)}) {
