@@ -169,8 +169,6 @@ TEST_F(BagWalk, TheDeviceOpensAnAccountWhosePasswordHasChangedUnheard) {
   changePassword("abcd2468", "wxyz9753");
   awaitChange(2);
   game.server->closeAll();
-  play("expect tips_confirm");
-  calmDown();  // the new connection's first request would take the press away
   play("tap tips_confirm\n tap change_password_btn_close\n expect change_password_btn_close gone");
   calmDown();
   game.server->release();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/player/user_data.h"
+#include "engine/files.h"
 #include "engine/services/desktop_host.h"
 #include "net/protocol/hall.h"
 #include "popups/items/item_windows.h"
@@ -167,9 +168,14 @@ TEST_F(PagesTest, NoticesCanBeChosenOnceAllAreThere) {
 }
 
 TEST_F(PopupsTest, AClosedPageRefreshesTheHall) {
-  open(windows::kWebViewPop, WebPage{"http://127.0.0.1/?", "Festival of the deep"});
+  ASSERT_TRUE(engine::files::write(stage.folder() + "pack/config/activity_config.json", R"({"activity_1": {
+      "activity_res": "activity_1.csb",
+      "buttons": [{"btntype": 2, "url": "http://127.0.0.1/?", "title": "Festival of the deep"}]}})"));
+  play("tap Image_activity\n tap Image_JoinActivity\n expect webview_close");
   calmDown();
   const int before = game.server->received(3);
   play("tap webview_close\n expect webview_close gone");
   EXPECT_TRUE(arrives(3, before + 1));
+  calmDown();
+  play("expect Image_ActivityClose\n tap Image_ActivityClose\n expect Image_ActivityClose gone");
 }
