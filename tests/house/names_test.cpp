@@ -4,8 +4,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <set>
 #include <string>
 #include <string_view>
@@ -23,11 +21,6 @@ std::vector<fs::path> filesIn(const char* folder, const std::set<fs::path>& endi
     if (entry.is_regular_file() && (endings.empty() || endings.contains(entry.path().extension())))
       files.push_back(entry.path());
   return files;
-}
-
-std::string contentOf(const fs::path& file) {
-  std::ifstream in(file);
-  return {std::istreambuf_iterator<char>(in), {}};
 }
 
 using Names = std::set<std::string>;

@@ -2,22 +2,11 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <string>
 
 #include "tests/stage/in_source.h"
 
-namespace {
-
 namespace fs = std::filesystem;
-
-std::string contentOf(const fs::path& file) {
-  std::ifstream in(file);
-  return {std::istreambuf_iterator<char>(in), {}};
-}
-
-}  // namespace
 
 // The dog race stands for all of them. Its messages are taught as a whole folder.
 TEST(House, WhoMakesANewSideGameIsToldOfEveryFileThatNamesAnOldOne) {

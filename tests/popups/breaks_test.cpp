@@ -111,27 +111,3 @@ TEST_P(Breaks, LeaveNothingOldOnTheScreen) {
 
 INSTANTIATE_TEST_SUITE_P(, Breaks, testing::ValuesIn(kBreaks),
                          [](const auto& entry) { return entry.param.name; });
-
-// There nothing else asks for the goods.
-TEST_F(PopupsTest, InTheNestsHallAChestIsBookedThoughTheConnectionBreaksAsItOpens) {
-  constexpr int kGoodsList = mtPtclGetPackage_body::kId;
-  play(R"(
-      tap Panel_Btn_YRCX
-      tap Image_BtnBox
-      expect ListView_BoxSock
-      wait 0.5
-      tap Image_BoxItem_1/Image_BoxIcon
-      wait 0.5
-      tap Image_BoxIconOpen
-      wait 0.5)");
-  calmDown();
-  const int before = game.server->received(kGoodsList);
-  game.server->keepBack(kGoodsList);
-  play("tap Image_OpenBox");
-  ASSERT_TRUE(until([&] { return game.server->received(kGoodsList) > before; }));
-  game.server->closeAll();
-  game.server->release();
-  seconds(8);
-  for (int id = 1; id < static_cast<int>(game.world.goods.size()); ++id)
-    EXPECT_EQ(user.getPropNum(id), booked(id)) << "goods " << id;
-}

@@ -2,6 +2,7 @@
 #include "core/texts.h"
 #include "engine/scrolling.h"
 #include "hall/dragon/dragon_nest_hall.h"
+#include "net/protocol/hall_goods.h"
 #include "popups/social/dragon/box_socket.h"
 #include "popups/social/dragon/help_colour.h"
 #include "tests/popups/popups_test.h"
@@ -22,10 +23,6 @@ class NestWindows : public PopupsTest {
   }
   static const DNBoxSockItem& socket(int id) {
     return dynamic_cast<const DNBoxSockItem&>(*list("ListView_BoxSock").item(id - 1));
-  }
-  void expectBooked(const std::string& when) const {
-    for (const int goods : {static_cast<int>(kGold), static_cast<int>(kDiamond), kWoodenBox})
-      EXPECT_EQ(user.getPropNum(goods), booked(goods)) << "goods " << goods << " " << when;
   }
 };
 
@@ -50,7 +47,7 @@ TEST_F(NestWindows, ABoxGoesIntoASocketAndIsOpened) {
   play("wait 0.5\n tap Image_BoxItem_1/Image_BoxIcon");
   calmDown();
   EXPECT_EQ(socket(2).state(), DNBoxSockItem::kHoldsBox);
-  expectBooked("after a box went into a socket");
+  expectGoods("after a box went into a socket");
 
   play("tap Image_BoxItem_1/Image_BoxIcon\n tap tips_confirm\n expect tips_confirm gone");
   EXPECT_EQ(game.server->received(86), 1) << "no other socket is free";
@@ -62,15 +59,30 @@ TEST_F(NestWindows, ABoxGoesIntoASocketAndIsOpened) {
   EXPECT_GT(books(), booksBefore) << "for its skills";
   EXPECT_EQ(socket(1).state(), DNBoxSockItem::kEmpty);
   play("tap Panel_AutoOpenBox\n expect Panel_AutoOpenBox gone");
-  expectBooked("after a box was opened for diamonds");
+  expectGoods("after a box was opened for diamonds");
 
   play("tap Image_BoxSockLock\n tap tips_confirm\n expect tips_confirm gone");
   calmDown();
   EXPECT_EQ(socket(3).state(), DNBoxSockItem::kEmpty);
-  expectBooked("after a socket was unlocked");
+  expectGoods("after a socket was unlocked");
   play("tap Image_BoxX\n expect ListView_BoxSock gone\n tap Image_DnHallClose\n expect Image_quick_start");
   calmDown();
   expectAgreement("in the main hall");
+}
+
+// There nothing else asks for the goods.
+TEST_F(NestWindows, ABoxIsBookedThoughTheConnectionBreaksAsItOpens) {
+  constexpr int kGoodsList = mtPtclGetPackage_body::kId;
+  play("tap Image_BtnBox\n expect ListView_BoxSock\n wait 0.5\n tap Image_BoxIconOpen\n wait 0.5");
+  calmDown();
+  const int before = game.server->received(kGoodsList);
+  game.server->keepBack(kGoodsList);
+  play("tap Image_OpenBox");
+  ASSERT_TRUE(until([&] { return game.server->received(kGoodsList) > before; }));
+  game.server->closeAll();
+  game.server->release();
+  seconds(8);
+  expectGoods("in the end");
 }
 
 TEST_F(NestWindows, WhatIsDoneWhenTheConnectionBreaksIsThereAfterwards) {
@@ -94,7 +106,7 @@ TEST_F(NestWindows, WhatIsDoneWhenTheConnectionBreaksIsThereAfterwards) {
     play("tap tips_confirm\n expect tips_confirm gone");  // connect again?
     calmDown();
     EXPECT_EQ(socket(step.socket).state(), step.state);
-    expectBooked("after the loss");
+    expectGoods("after the loss");
     EXPECT_EQ(game.server->received(step.request), 1);
   }
 }

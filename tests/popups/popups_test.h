@@ -51,10 +51,14 @@ class PopupsTest : public Walk {
   std::uint32_t booked(int goods) const {
     return game.server->whileWaiting([&] { return game.world.goods[static_cast<std::size_t>(goods)]; });
   }
-  // Screen and book say the same of everything that the player owns.
-  void expectAgreement(const std::string& when) const {
+  // The game and the book say the same of everything that the player owns.
+  void expectGoods(const std::string& when) const {
     for (int id = 1; id < static_cast<int>(game.world.goods.size()); ++id)
       EXPECT_EQ(user.getPropNum(id), booked(id)) << "goods " << id << " " << when;
+  }
+  // And so does the main hall.
+  void expectAgreement(const std::string& when) const {
+    expectGoods(when);
     EXPECT_EQ(drive::shownText("AtlasLabel_gold_num"), std::to_string(booked(kGold))) << when;
     EXPECT_EQ(drive::shownText("AtlasLabel_diamond_num"), std::to_string(booked(kDiamond))) << when;
   }

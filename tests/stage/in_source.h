@@ -4,3 +4,4 @@
 #include <string>
 
 std::string inSource(const std::string& path);
+std::string contentOf(const std::string& path);

@@ -107,21 +107,17 @@ TEST_F(Sheets, ComeBackWhenTheyAreAddedAgain) {
 
 // The later folder's have another size.
 TEST_F(Sheets, AndPicturesThatAreDamagedGiveWayTogetherToThoseOfALaterFolder) {
-  const std::string newer = stage.folder() + "new/", older = stage.folder() + "old/";
-  files::setSearchPaths({newer, older});
-  const auto put = [](const std::string& file, const std::string& bytes) {
-    ASSERT_TRUE(files::write(file, bytes));
-  };
+  files::setSearchPaths({stage.folder() + "new", stage.folder() + "old"});
   const auto picture = [](int size) { return pngBytes(size, size, [](int, int) -> Rgba { return {}; }); };
   const std::string area = entry("frame", "{{2,3},{4,2}}");
-  put(older + "a.png", picture(32));
-  put(older + "a.plist", sheet(area));
+  write("old/a.png", picture(32));
+  write("old/a.plist", sheet(area));
   const std::pair<std::string, std::string> cases[] = {
       {"damaged", sheet(area)}, {picture(16), "damaged"}, {"", ""}, {picture(16), sheet(area)}};
   for (const auto& [png, plist] : cases) {
     const float size = plist == sheet(area) && png == picture(16) ? 16 : 32;
-    put(newer + "a.png", png);
-    put(newer + "a.plist", plist);
+    write("new/a.png", png);
+    write("new/a.plist", plist);
     pictures::removeAllSheets();
     Size loaded;
     pictures::load(*scene, "a.png", [&](const std::string& name, const auto& whole) {
