@@ -1,200 +1,206 @@
-"""The dog race: six dogs of their own outline, coat and numbered vest, the track, and the room where bets are taken."""
-import math
+"""The dog race: six hounds told apart by coat, build and jacket, the track, and the room where bets are taken."""
+import random
+
+import cairo
 
 from sea import lights, signs, words
-from sea.pen import darker, down, lighter
+from sea.pen import down, lighter
 from sea.sheet import Page, picture, save
-from tables import buttons
+from tables import buttons, crowd, hound
 from tables.buttons import plate
+from tables.hound import Hound, blush, patch
 
 runners = Page("uiSaiGou/sg_dogs")
 page = Page("uiSaiGou/sg_room")
+people = Page("uiSaiGou/sg_crowd")
 
 INK = "1c1208"
-VESTS = ("e0303a", "2a6ac0", "f0f0f0", "24303c", "f08a1e", "2a8a3a")
+JACKETS = ("e0303a", "2a6ac0", "f4f0e8", "24303c", "f08a1e", "8a3ac0")
 
 
-class Breed:
-    """Lengths in parts of the dog's size: body, its thickness, legs, neck, head, ears, tail."""
-
-    def __init__(self, coat, belly, body, thick, legs, neck, head, snout, ears, tail, fur=0):
-        self.coat, self.belly = coat, belly
-        self.body, self.thick, self.legs, self.neck = body, thick, legs, neck
-        self.head, self.snout, self.ears, self.tail, self.fur = head, snout, ears, tail, fur
+def white_chest(color):
+    def marks(dog, pen, pose):
+        patch(pen, dog.face(pose, ((-2, 13), (6, 13)))
+              + dog.trunk(pose, ((58, -88), (62, -70), (50, -54), (47, -58), (49, -72))), color)
+    return marks
 
 
-BREEDS = (
-    Breed("3a2a24", "c87a3a", .92, .27, .62, .42, .21, .30, "up", "short"),           # Doberman
-    Breed("c8ccd4", "ffffff", .86, .40, .52, .30, .26, .22, "down", "bushy", .06),     # sheepdog
-    Breed("e0a850", "f4d08a", .90, .33, .54, .34, .24, .24, "down", "bushy", .03),     # retriever
-    Breed("ffffff", "f4f0e4", .82, .39, .48, .30, .27, .18, "up", "curl", .06),        # samoyed
-    Breed("8a4a20", "c87a3a", 1.12, .25, .25, .28, .20, .28, "long", "thin"),          # dachshund
-    Breed("d8a878", "ffffff", .78, .42, .36, .16, .33, .10, "fold", "stump"),          # bulldog
+def dark_muzzle(dog, pen, pose):
+    blush(pen, dog.face(pose, ((18, 4), (28, 4), (40, 4))), dog.ink, 20, .8)
+
+
+# With how each of them waits.
+DOGS = (
+    (Hound(1, JACKETS[0], ("23242e", "3a3c4a", "5a5c6c"), "0c0c14", "e8e4dc", marks=white_chest("f0ece4")),
+     {"tail": "still"}),
+    (Hound(2, JACKETS[1], ("66728a", "98a4b4", "c8d0da"), "262c38", ears="small", rough=13, plume=13, size=1.04),
+     {"head": (74, -109), "nod": 12}),
+    (Hound(3, JACKETS[2], ("c8842e", "e8b060", "fbe6b8"), "4a2408", "fbe6b8", ears="long", plume=14), {"gape": 12}),
+    (Hound(4, JACKETS[3], ("e4e4e0", "fbf9f4", "ffffff"), "3a3e4c", plume=20, size=1.02),
+     {"tail": "high", "head": (69, -119), "nod": 0}),
+    (Hound(5, JACKETS[4], ("5a2a14", "8a4a28", "b87a4c"), "260e06", "fff4e4", ears="small", skull=1.25, size=.84,
+           marks=white_chest("fff4e4")), {"gape": 12}),
+    (Hound(6, JACKETS[5], ("9a6428", "c48a44", "e8c890"), "2e1808", striped=True, bulk=1.13, skull=1.18,
+           marks=dark_muzzle), {"head": (73, -111), "nod": 9}),
 )
 
 
-def fuzzy(pen, points, fur):
-    """An outline with tufts."""
-    if not fur:
-        return pen.soft(points)
-    tufts = []
-    for i, point in enumerate(points):
-        after = points[(i + 1) % len(points)]
-        tufts.append(point)
-        for part in (.33, .66):
-            x, y = point[0] + (after[0] - point[0]) * part, point[1] + (after[1] - point[1]) * part
-            away = fur * (1 if part < .5 else -.2)
-            tufts.append((x * (1 + away), y + (fur * 20 if part < .5 else 0)))
-    pen.soft(tufts)
-
-
-def leg(pen, x, y, length, angle, bend, color, width):
-    knee = x + length * .5 * math.sin(angle), y + length * .5 * math.cos(angle)
-    foot = knee[0] + length * .5 * math.sin(angle + bend), knee[1] + length * .5 * math.cos(angle + bend)
-    for ink, grown in ((INK, 3.4), (color, 0)):
-        pen.line([(x, y), knee, foot], ink, width + grown)
-        pen.line([foot, (foot[0] + width * .7, foot[1])], ink, width * .8 + grown)
-
-
-def dog(pen, number, part, runs):
-    """It looks right; its feet stand at the lower edge."""
-    breed, size = BREEDS[number], 68
-    turn = part * 2 * math.pi
-    body, thick, legs = breed.body * size, breed.thick * size, breed.legs * size
-    lift = abs(math.sin(turn)) * 7 if runs else math.sin(turn) * 1.2
-    pen.translate(-size * .1, 62 - legs - lift)
-    stretch = math.sin(turn) if runs else 0
-    coat, far = breed.coat, darker(breed.coat, .25)
-    swing = .85 * stretch
-    width = max(6, thick * .3)
-    for side, color in ((-1, far), (1, coat)):
-        shift = .22 * side
-        fore = swing + shift if runs else shift * .3
-        hind = -swing + shift if runs else shift * .3
-        if side < 0:
-            leg(pen, body * .38, thick * .25, legs, fore, -.35 if runs else 0, color, width)
-            leg(pen, -body * .4, thick * .2, legs, hind, .4 if runs else 0, color, width)
-    wag = math.sin(turn * 2) * .25
-    tail = {"short": .22, "bushy": .55, "curl": .5, "thin": .5, "stump": .12}[breed.tail] * size
-    if breed.tail == "curl":
-        for ink, wide in ((INK, 17), (coat, 13)):
-            pen.line([(-body * .48, -thick * .2), (-body * .62, -thick * .9), (-body * .36, -thick * 1.05), (-body * .34, -thick * .7)], ink, wide)
-    else:
-        end = -body * .5 - tail * math.cos(.6 + wag), -thick * .2 - tail * math.sin(.6 + wag)
-        for ink, grown in ((INK, 3), (coat, 0)):
-            pen.line([(-body * .48, -thick * .2), end], ink, (13 if breed.tail == "bushy" else 7) + grown)
-    fuzzy(pen, [(-body * .5, -thick * .3), (-body * .2, -thick * .55), (body * .25, -thick * .55), (body * .5, -thick * .3),
-                (body * .48, thick * .35), (0, thick * .5), (-body * .48, thick * .35)], breed.fur)
-    pen.paint_in(down(-thick, thick, (0, lighter(coat, .15)), (.6, coat), (1, breed.belly)))
-    pen.outline(INK, 2.4)
-    for side, color in ((1, coat),):
-        fore, hind = (swing + .22, -swing + .22) if runs else (.06, .06)
-        leg(pen, body * .34, thick * .25, legs, fore, -.35 if runs else 0, color, width)
-        leg(pen, -body * .36, thick * .2, legs, hind, .4 if runs else 0, color, width)
-    vest = VESTS[number]
-    pen.soft([(-body * .12, -thick * .58), (body * .28, -thick * .58), (body * .3, thick * .42), (-body * .14, thick * .46)])
-    pen.paint_in(vest)
-    pen.outline(INK, 2)
+def dog(pen, number, time, runs):
+    """Its feet stand a little above the lower edge, in its shadow."""
+    who, waits = DOGS[number]
+    pen.translate(0, 62)
+    pen.scale(.8 * who.size, .8 * who.size)
+    pen.ellipse(0, 1, 62 if runs else 58, 6)
+    pen.paint_in("0a2010", .3)
     pen.new_path()
-    pen.words(str(number + 1), body * .08, -thick * .04, thick * .8, INK if vest == "f0f0f0" else "ffffff")
-    neck = breed.neck * size
-    hx, hy = body * .5 + neck * .55, -thick * .25 - neck * .75 + (math.sin(turn) * 2 if runs else 0)
-    for ink, grown in ((INK, 4), (coat, 0)):
-        pen.line([(body * .4, -thick * .15), (hx, hy)], ink, thick * .62 + grown)
-    head, snout = breed.head * size, breed.snout * size
-    pen.soft([(hx - head, hy), (hx - head * .3, hy - head), (hx + head * .6, hy - head * .7), (hx + head * .7 + snout, hy - head * .05),
-              (hx + head * .6 + snout, hy + head * .5), (hx + head * .3, hy + head * .8), (hx - head * .6, hy + head * .7)])
-    pen.paint_in(down(hy - head, hy + head, (0, lighter(coat, .15)), (1, coat)))
-    pen.outline(INK, 2.2)
-    pen.dot(hx + head * .7 + snout, hy, 4.4, INK)
-    pen.dot(hx + head * .3, hy - head * .2, 3.2, INK)
-    if breed.ears == "up":
-        pen.shape([(hx - head * .7, hy - head * .5), (hx - head * .5, hy - head * 1.8), (hx + head * .1, hy - head * .8)])
-    else:
-        long = {"down": 1.2, "long": 1.7, "fold": .7}[breed.ears]
-        pen.soft([(hx - head * .5, hy - head * .7), (hx - head * .05, hy - head * .5), (hx - head * .2, hy + head * long * .7), (hx - head * .8, hy + head * long * .6)])
-    pen.paint_in(darker(coat, .2))
-    pen.outline(INK, 2)
-    pen.new_path()
-    if number == 4 or number == 2:
-        pen.soft([(hx + head * .6, hy + head * .5), (hx + head * .9, hy + head * .5), (hx + head * .8, hy + head * 1.1)])
-        pen.paint_in("ff7a8a")
-        pen.new_path()
+    who.draw(pen, hound.gallop(time) if runs else hound.stand(time, **waits))
+
+
+def badge(pen, number, size):
+    """In the colour of the jacket."""
+    color = JACKETS[number - 1]
+    pen.dot(0, 0, size, INK)
+    pen.dot(0, 0, size * .91, color)
+    pen.words(str(number), 0, 0, size * 1.14, hound.ink_on(color))
 
 
 for number in range(6):
-    runners.film("dog%d/stand/dog%d_idle_%%d" % (number + 1, number + 1), 5, 190, 130, loops=True)(
-        lambda pen, part, number=number: dog(pen, number, part, False))
-    runners.film("dog%d/run/dog%d_run_%%d" % (number + 1, number + 1), 9, 190, 130, loops=True)(
-        lambda pen, part, number=number: dog(pen, number, part, True))
+    late = number * .37  # no two of them keep step
+    runners.film("dog%d/stand/dog%d_idle_%%d" % (number + 1, number + 1), 5, 200, 140, loops=True)(
+        lambda pen, part, number=number, late=late: dog(pen, number, part + late, False))
+    runners.film("dog%d/run/dog%d_run_%%d" % (number + 1, number + 1), 9, 240, 140, loops=True)(
+        lambda pen, part, number=number, late=late: dog(pen, number, part + late, True))
 
-    @page.still("icon_dog_0%d" % (number + 1), 130, 120)
+    @runners.still("icon_dog_0%d" % (number + 1), 164, 150)
     def icon(pen, number=number):
-        plate(126, 116, "2a6a8a", "ffe08a", 1, 16)(pen)
-        pen.scale(.66, .66)
-        pen.translate(-6, 0)
-        dog(pen, number, 0, False)
+        """Head and jacket."""
+        plate(160, 146, "2a6a8a", "ffe08a", 1, 18)(pen)
+        pen.box(-76, -69, 152, 138, 15)
+        pen.clip()
+        pen.translate(-62, 128)
+        pen.scale(1.2, 1.2)
+        DOGS[number][0].draw(pen, hound.stand(0, (64, -126), 8, 12))
 
-    page.still("img_sequence_0%d" % (number + 1), 46)(
-        lambda pen, number=number: (pen.dot(0, 0, 22, INK), pen.dot(0, 0, 20, VESTS[number]),
-                                    pen.words(str(number + 1), 0, 0, 25, INK if number == 2 else "ffffff")))
+    page.still("img_sequence_0%d" % (number + 1), 46)(lambda pen, number=number: badge(pen, number + 1, 22))
 
-# The room where bets are taken.
+
+# The track by the sea. The crowd hops behind its boards, so it has pictures of its own.
+
+HIGH = 112  # what lies above the grass
+
+
+def far(draw):
+    """Paler than the dogs, in the shade of their stand."""
+    def whole(pen):
+        pen.push_group()
+        pen.translate(-640, -55)
+        draw(pen)
+        pen.pop_group_to_source()
+        pen.paint()
+        pen.set_operator(cairo.OPERATOR_ATOP)
+        pen.box(-640, -60, 1280, 120)
+        pen.paint_in("6a9ab8", .45)
+    return whole
+
+
+people.still("crowd_back", 1280, 110)(far(crowd.row(1, 30, 1280, 40, {4: crowd.seal})))
+people.still("crowd_front", 1280, 110)(far(crowd.row(5, 27, 1280, 52, {11: crowd.octopus, 21: crowd.seal})))
+
+
+@people.still("sea_view", 1280, HIGH)
+def sea_view(pen):
+    pen.translate(-640, -HIGH / 2)
+    pen.box(0, 0, 1280, HIGH)
+    pen.paint_in(down(0, HIGH, (0, "6ac0ee"), (.3, "c8ecf8"), (.301, "2a92c0"), (1, "1c6a9a")))
+    pen.new_path()
+
+
+def boards(pen):
+    """Between the crowd and the grass."""
+    for i in range(8):
+        pen.box(i * 160, HIGH - 28, 160, 26)
+        pen.paint_in(("1f5a8a", "e8e8e0", "1f7a80", "e8e8e0")[i % 4])
+        pen.new_path()
+        pen.save()
+        pen.translate(i * 160 + 80, HIGH - 15)
+        (paw if i % 2 else fish)(pen, "1f5a8a" if i % 2 else "ffffff")
+        pen.restore()
+    for y in (HIGH - 29, HIGH - 2):
+        pen.box(0, y - 2, 1280, 4)
+        pen.paint_in("fffdf4")
+        pen.new_path()
+
+
+def paw(pen, color):
+    for x in (-30, 0, 30):
+        pen.ellipse(x, 3, 5, 4)
+        pen.paint_in(color)
+        pen.new_path()
+        for side in (-6, -2, 2, 6):
+            pen.dot(x + side, -3 - 2.4 * (abs(side) < 3), 1.9, color)
+
+
+def fish(pen, color):
+    for x in (-34, 0, 34):
+        pen.soft([(x + u, v) for u, v in ((-11, 0), (-3, -6), (6, -1), (12, -6), (11, 0), (12, 6), (6, 1), (-3, 6))])
+        pen.paint_in(color)
+        pen.new_path()
+
+
+def lawn(pen, top, bottom, lanes=()):
+    pen.box(0, top, 1280, bottom - top)
+    pen.paint_in(down(top, bottom, (0, "5eae52"), (1, "4a9a48")))
+    pen.new_path()
+    for i in range(8):  # as it was mown
+        pen.box(i * 160, top, 80, bottom - top)
+        pen.paint_in("eaffb0", .1)
+        pen.new_path()
+    dice = random.Random(3)
+    for _ in range(150):
+        x, y = dice.uniform(10, 1270), dice.uniform(top + 10, bottom)
+        pen.line([(x - 3, y - 5), (x, y), (x + 3, y - 6)], "2f7a38", 1.4, .5)
+    pen.box(0, top, 1280, 7)
+    pen.paint_in("1c5a30", .35)
+    pen.new_path()
+    for y in lanes:
+        pen.box(0, y - 1.5, 1280, 3)
+        pen.paint_in("ffffff", .75)
+        pen.new_path()
 
 
 def room(pen):
-    pen.box(0, 0, 1280, 720)
-    pen.paint_in(down(0, 720, (0, "6ac0e8"), (.22, "a8dcf0"), (.23, "3a8a4a"), (1, "1c5a34")))
-    for i in range(26):  # the crowd
-        for row in range(2):
-            pen.dot(20 + i * 50 + row * 25, 36 + row * 26, 15, ("e8a0a0", "a0c0e8", "f0d890", "b8e0a8", "d8b0e0")[(i * 3 + row) % 5])
-            pen.dot(20 + i * 50 + row * 25, 24 + row * 26, 8, "ffdcc0")
-    pen.box(0, 76, 1280, 10)
-    pen.paint_in("ffffff")
-    pen.box(0, 150, 1280, 34)
-    pen.paint_in("b8864a")
+    boards(pen)
+    lawn(pen, HIGH, 720)
     pen.box(-20, 196, 1320, 560)
-    pen.paint_in("0c3a24", .55)
+    pen.paint_in("0c3a24", .62)
     pen.outline("ffe08a", 3, .6)
     pen.new_path()
 
 
-def grass(pen):
-    pen.box(0, 0, 1280, 720)
-    pen.paint_in(down(0, 720, (0, "6ac0e8"), (.12, "a8dcf0"), (.121, "3a8a4a"), (1, "2a7a3e")))
-    for i in range(32):
-        pen.dot(20 + i * 40, 58, 17, ("e8a0a0", "a0c0e8", "f0d890", "b8e0a8", "d8b0e0")[i * 3 % 5])
-        pen.dot(20 + i * 40, 44, 9, "ffdcc0")
-    for i in range(16):  # posts fly past
-        pen.box(30 + i * 80, 74, 8, 34)
-        pen.paint_in("ffffff")
-    pen.box(0, 84, 1280, 8)
-    pen.paint_in("ffffff")
-    pen.new_path()
-    for lane in range(6):
-        pen.box(0, 114 + lane * 90, 1280, 84)
-        pen.paint_in(("c89a62", "bc8c54")[lane % 2])
-        pen.new_path()
-        for i in range(20):
-            pen.line([(i * 64 + lane * 17, 150 + lane * 90 + i * 13 % 30), (i * 64 + 24 + lane * 17, 150 + lane * 90 + i * 13 % 30)], "a87840", 2, .6)
+def track(pen):
+    boards(pen)
+    lawn(pen, HIGH, 720, [HIGH + 2 + i * 90 for i in range(1, 7)])
 
 
 save(picture(1280, 720, room), "uiSaiGou/bg_room_01.png")
-save(picture(1280, 720, grass), "uiSaiGou/xiabu.png")
+save(picture(1280, 720, track), "uiSaiGou/xiabu.png")
+
+# Start and finish reach from the boards to the last lane.
 
 
-@page.still("kaishi", 30, 540)
+@page.still("kaishi", 340, 582)
 def start_line(pen):
-    pen.box(-6, -270, 12, 540)
+    """In front of the dogs, who stand in the middle."""
+    pen.box(152, -291, 12, 540)
     pen.paint_in("ffffff")
     pen.new_path()
 
 
-@page.still("zhonfdian", 60, 540)
+@page.still("zhonfdian", 60, 582)
 def finish(pen):
     for i in range(36):
         for k in range(4):
-            pen.box(-30 + k * 15, -270 + i * 15, 15, 15)
+            pen.box(-30 + k * 15, -291 + i * 15, 15, 15)
             pen.paint_in("ffffff" if (i + k) % 2 else "141414")
     pen.new_path()
 
@@ -221,9 +227,13 @@ for number, text, colors in ((3, "3", words.RED), (2, "2", words.GOLD), (1, "1",
 page.still("xiakuang", 1280, 50)(plate(1280, 50, "142434", "ffe08a", .92, 6))
 for first in range(1, 7):
     for second in range(first + 1, 7):
-        page.still("%d-%d" % (first, second), 74, 24)(
-            lambda pen, text="%d - %d" % (first, second): pen.words(text, 0, 0, 17, "ffe08a"))
-page.still("img_no", 176, 32)(plate(176, 32, "142434", "ffe08a", .9, 14))
+        @page.still("%d-%d" % (first, second), 74, 26)
+        def pair(pen, dogs=(first, second)):
+            for number, x in zip(dogs, (-13, 13)):
+                pen.translate(x, 0)
+                badge(pen, number, 12)
+                pen.translate(-x, 0)
+page.still("img_no", 176, 32)(plate(176, 32, "142434", "ffe08a", 1, 14))
 page.still("ddz_text_bg", 48)(plate(48, 48, "0c2230", "8ac8e8", 1))
 page.still("txt_prompt", 240, 64)(lambda pen: (pen.words("Which two dogs", 0, -15, 23, "ffe08a"),
                                                pen.words("come in first?", 0, 15, 23, "ffe08a")))

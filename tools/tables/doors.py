@@ -108,9 +108,9 @@ def fruits(pen):
 
 @door("sg", "Dog race", "2f7a3a", ("saigou", "Dog Race"))
 def race(pen):
-    pen.translate(-4, -8)
-    pen.scale(.95, .95)
-    dogs.dog(pen, 2, 0, True)
+    pen.rotate(-.1)
+    pen.scale(.8, .8)
+    dogs.dog(pen, 2, .33, True)
 
 
 @door("lzp", "Draw poker", "b8861e", ("sixcards", "Draw Poker"))

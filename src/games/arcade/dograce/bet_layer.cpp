@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/format.h"
+#include "games/arcade/dograce/crowd.h"
 #include "games/arcade/dograce/dog_sprites.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/widget_values.h"
@@ -48,7 +49,8 @@ std::shared_ptr<engine::Text> BetLayer::addText(engine::Node& parent, Vec2 at, f
 
 bool BetLayer::init(const Actions& actions) {
   setScale(engine::kDesign.width / 1280, engine::kDesign.height / 720);
-  effects::addPicture(*this, {640, 360}, "bg_room_01.png");
+  effects::addPicture(*this, {640, 664}, "sea_view.png");
+  crowd::add(*effects::addPicture(*this, {640, 360}, "bg_room_01.png"));
   addDogs(actions);
   addBoard(actions);
   addChips(actions);
@@ -76,26 +78,30 @@ void BetLayer::addDogs(const Actions& actions) {
   for (std::size_t i = 0; i < crowns_.size(); ++i) {
     crowns_[i] = effects::addPicture(*this, {}, kCrowns[i]);
     crowns_[i]->setVisible(false);
+    crowns_[i]->setScale(0.8f);
     crowns_[i]->setZ(2);
   }
 }
 
 void BetLayer::addBoard(const Actions& actions) {
-  constexpr float kFont = 25, kStakeFont = 23;
+  constexpr float kFont = 25, kStakeFont = 23, kStakeWidth = 112;
   for (int i = 0; i < kDogPairs; ++i) {
     Pair& pair = pairs_[static_cast<std::size_t>(i)];
     const DogPair dogs = kPairs[static_cast<std::size_t>(i)];
     pair.button = addButton("bt_combination_01.png", buttonOf(i), [bet = actions.bet, i] { bet(i); });
     pair.button->setName(formatText("pair %d-%d", dogs.first, dogs.second));
     const engine::Size size = pair.button->size();
-    addText(*pair.button, {size.width * 0.28f, size.height * 0.66f}, kFont, kWhite)
-        ->setText(formatText("%d - %d", dogs.first, dogs.second));
-    addText(*pair.button, {size.width * 0.72f, size.height * 0.66f}, kFont, kGold)
-        ->setText(formatText("x %d", dogs.multiplier));
-    pair.stake = addText(*pair.button, {size.width / 2, size.height * 0.28f}, kStakeFont, kWhite);
+    for (const auto& [dog, x] : {std::pair{dogs.first, 0.16f}, {dogs.second, 0.36f}})
+      effects::addPicture(*pair.button, {size.width * x, size.height * 0.52f},
+                          formatText("img_sequence_0%d.png", dog));
+    pair.pays = addText(*pair.button, {}, kFont, kGold);
+    pair.pays->setText(formatText("× %d", dogs.multiplier));
+    pair.stake = addText(*pair.button, {size.width * 0.72f, size.height * 0.3f}, kStakeFont, kWhite);
+    pair.stake->setWidest(kStakeWidth);
     pair.rising = addText(*pair.button, {95, 60}, kStakeFont, kGold);
     pair.rising->setOpacity(0);
   }
+  showStakes({});
 }
 
 void BetLayer::addChips(const Actions& actions) {
@@ -169,6 +175,8 @@ void BetLayer::showStakes(const RaceBets& bets) {
     pairs_[i].stake->setText(stake > 0 ? std::to_string(stake) : "");
     pairs_[i].button->getNormalSprite()->setPicture(stake > 0 ? "bt_combination_03.png"
                                                               : "bt_combination_01.png");
+    const engine::Size size = pairs_[i].button->size();
+    pairs_[i].pays->setPosition(size.width * 0.72f, size.height * (stake > 0 ? 0.68f : 0.52f));
   }
 }
 
@@ -195,13 +203,14 @@ void BetLayer::showTime(int seconds) {
 }
 
 void BetLayer::refreshFirstPlaceAndSecondPlace(const std::uint8_t (&dogs)[2]) {
-  constexpr float kAboveDog = 125, kBobs = 10;
+  constexpr Vec2 kOnHead{57, 122};
+  constexpr float kBobs = 10;
   for (const int dog : dogs)
     if (dog < 1 || dog > kDogs) return;
   for (std::size_t i = 0; i < crowns_.size(); ++i) {
     crowns_[i]->stopActions();
     crowns_[i]->setVisible(true);
-    crowns_[i]->setPosition(placeOf(dogs[i]) + Vec2{0, kAboveDog});
+    crowns_[i]->setPosition(placeOf(dogs[i]) + kOnHead);
     crowns_[i]->run(act::forever(act::sequence({act::moveBy(1, {0, kBobs}), act::moveBy(1, {0, -kBobs})})));
   }
 }

@@ -34,7 +34,7 @@ class BetLayer : public engine::Node {
  private:
   struct Pair {
     std::shared_ptr<DDMenuItem> button;
-    std::shared_ptr<engine::Text> stake, rising;
+    std::shared_ptr<engine::Text> pays, stake, rising;
   };
   struct Chip {
     std::shared_ptr<DDMenuItem> button;

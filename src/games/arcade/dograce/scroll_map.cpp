@@ -2,6 +2,7 @@
 
 #include "core/format.h"
 #include "engine/timers.h"
+#include "games/arcade/dograce/crowd.h"
 #include "ui/kit/effects.h"
 
 namespace {
@@ -13,9 +14,11 @@ constexpr float kTile = 1280, kMiddle = 360;
 
 bool ScrollMap::init() {
   constexpr float kFont = 30;
+  effects::addPicture(*this, {640, 664}, "sea_view.png");  // too far away to move
   for (std::size_t i = 0; i < tiles_.size(); ++i) {
     Tile& tile = tiles_[i];
     tile.picture = effects::addPicture(*this, {kTile * (static_cast<float>(i) + 0.5f), kMiddle}, "xiabu.png");
+    crowd::add(*tile.picture);
     tile.metres = engine::make<engine::Text>("", kFont);
     tile.metres->setBold();
     tile.metres->setAnchor(0, 0);
