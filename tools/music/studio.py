@@ -57,8 +57,9 @@ def loop(piece, notes, player):
         score, sound = os.path.join(folder, "score.mid"), os.path.join(folder, "sound.raw")
         with open(score, "wb") as out:
             out.write(midi(piece, notes, player))
-        subprocess.run(["fluidsynth", "-ni", "-q", "-o", "synth.dynamic-sample-loading=1", "-r", str(RATE), "-g0.5",
-                        "-C0", "-R1", "-Os16", "-Traw", "-F", sound, FONT, score],
+        subprocess.run(["fluidsynth", "-ni", "-q", "-o", "synth.dynamic-sample-loading=1",
+                        "-o", "synth.default-soundfont=",  # rather silence than another font
+                        "-r", str(RATE), "-g0.5", "-C0", "-R1", "-Os16", "-Traw", "-F", sound, FONT, score],
                        check=True, stdout=subprocess.DEVNULL)
         heard = numpy.fromfile(sound, "<i2").reshape(-1, 2).mean(1) / 32768
     length, start = (round(eighths * 30 / piece.beats * RATE) for eighths in (piece.eighths(), SECTION * piece.bar))
