@@ -74,17 +74,17 @@ PIECES = {
         fill={"snare": "....6.66 7.777.88", "middle tom": "7.7..... ........", "low tom": "..7....."},
         tunes={
             "A": ("Am | Em | F | G | Am | F | Dm E | Am",
-                  "a4 a4 c5.2 e5.4 | g5 g5 e5.2 b4.4 | a4 a4 c5.2 f5.4 | d5 d5 b4.2 g4.4 |"
-                  "a4 a4 c5.2 e5.4 | a5 a5 f5.2 c5.4 | f5 e5 d5.2 b4.2 e5.2 | a4.6 r.2"),
+                  "a4 a4 c5.2 e5.2 e5 f5 | g5 g5 e5.2 b4.4 | a4 a4 c5.2 f5.2 f5 e5 | d5 d5 b4.2 g4.4 |"
+                  "a4 a4 c5.2 e5.2 f5 g5 | a5 a5 f5.2 c5.4 | f5 e5 d5.2 b4.2 e5.2 | a4.6 r.2"),
             "A2": ("Am | Em | F | G | Am | F | Dm E | Am",
-                   "a4 a4 c5 d5 e5.4 | g5 g5 f5 e5 b4.4 | a4 a4 c5 e5 f5.4 | g5 g5 f5 d5 g5.4 |"
-                   "e5 e5 g5.2 a5.4 | a5 a5 c6 a5 f5.4 | f5 e5 f5.2 g#5.2 b5.2 | a5.6 r.2"),
+                   "a4 a4 c5 d5 e5.2 e5 f5 | g5 g5 f5 e5 b4.4 | a4 a4 c5 e5 f5.2 e5 f5 | g5 g5 f5 d5 g5.4 |"
+                   "c5 c5 e5.2 a5.2 a5 b5 | c6 c6 a5.2 f5.4 | f5 e5 f5.2 g#5.2 b5.2 | a5.6 r.2"),
             "B": ("F | G | Am | Am | F | G | Em | E",
                   "c5.6 d5 c5 | b4.4 d5.4 | e5.6 d5 c5 | e5.6 r.2 |"
                   "f5.6 e5 c5 | d5.4 g5.4 | g5.5 f5 e5.2 | g#5.4 e5.3 r"),
             "A3": ("Am | Em | F | G | F | G | Dm | Em",
-                   "a4 a4 c5.2 e5.4 | g5 g5 e5.2 b4.4 | a4 a4 c5.2 f5.4 | d5 d5 b4.2 g4.4 |"
-                   "a4 a4 c5.2 f5.4 | b4 b4 d5.2 g5.4 | f5 f5 d5.2 a4.4 | b4 b4 g4.2 b4.4"),
+                   "a4 a4 c5.2 e5.2 e5 f5 | g5 g5 e5.2 b4.4 | a4 a4 c5.2 f5.2 f5 e5 | d5 d5 b4.2 g4.4 |"
+                   "a4 a4 c5.2 f5.2 d5 c5 | b4 b4 d5.2 g5.4 | f5 f5 d5.2 a4.2 g4 a4 | b4 b4 g4.2 b4.4"),
         },
         form=[("A", SNAP), ("A2", SNAP_FULL), ("B", SNAP_OPEN), ("A3", replace(SNAP_FULL, pad=""))]),
 

@@ -82,16 +82,17 @@ PIECES = {
         key="G", beats=90, bar=6, pulse=3, fill={"low conga": "...4.4", "high conga": "....4."},
         tunes={
             "A": ("G | Em | C | D | G | Bm | C D | G",
-                  "g5.3 d5.2 b4 | b4.2 d5 e5.3 | e5.3 c5.2 e5 | f#5.5 r |"
-                  "g5.3 d5.2 b4 | d5.2 e5 f#5.3 | g5.2 e5 f#5.2 a5 | g5.5 r"),
+                  "g5.3 d5.2 b4 | b4.2 d5 e5.3 | e5.2 d5 c5.2 e5 | f#5.4 r d5 |"
+                  "g5.3 d5.2 b4 | d5 e5 d5 f#5.3 | g5.2 e5 f#5.2 a5 | g5.4 r d5"),
             "A2": ("G | Em | C | D | G | Bm | Am D | G",
-                   "g5.3 d5.2 g5 | b5.2 a5 g5.3 | e5.3 g5.2 c6 | a5.5 r |"
-                   "b5.3 g5.2 d5 | d5.2 e5 f#5.3 | c5.2 e5 f#5.2 a5 | g5.5 r"),
+                   "g5.3 d5 e5 g5 | b5.2 a5 g5.3 | e5.2 g5 c6.2 b5 | a5.4 g5 a5 |"
+                   "b5.3 g5.2 d5 | d5.2 e5 f#5 e5 d5 | c5.2 e5 f#5.2 a5 | g5.5 r"),
             "B": ("Em | Am | D | G | C | Am | Em | D",
-                  "g4.3 b4.3 | c5.5 b4 | a4.3 f#4.3 | b4.5 r | e5.3 d5.2 c5 | c5.3 a4.3 | g4.3 b4.3 | a4.5 r"),
+                  "g4 a4 b4 e5.3 | e5.2 d5 c5 b4 a4 | f#4 g4 a4 d5.2 c5 | b4.4 r b4 |"
+                  "c5 d5 e5 g5.3 | e5.2 d5 c5.2 b4 | g4.2 b4 e5 d5 b4 | a4.5 r"),
             "A3": ("G | Em | C | D | Em | C | G | D",
-                   "g5.3 d5.2 b4 | b4.2 d5 e5.3 | e5.3 c5.2 e5 | f#5.5 r |"
-                   "g5.3 e5.2 b4 | c5.2 d5 e5.3 | b4.3 d5.3 | f#5.5 r"),
+                   "g5.3 d5.2 b4 | b4.2 d5 e5.3 | e5.2 d5 c5.2 e5 | f#5.4 r d5 |"
+                   "g5.3 e5 d5 b4 | c5 d5 e5 g5.3 | d5.2 e5 d5.2 b4 | d5.4 e5 f#5"),
         },
         form=[("A", SWELL), ("A2", SWELL_FULL), ("B", SWELL_OPEN),
               ("A3", replace(SWELL_FULL, second=("oboe", "under")))]),
