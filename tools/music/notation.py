@@ -34,6 +34,7 @@ class Piece:
     pulse: int = 4  # from one strong beat to the next
     swing: float = 0  # how much of an eighth the second of two comes late
     shortest: int = 60  # seconds
+    finish: float = 0  # seconds until the race that it runs along with is won
     kit: str = "standard"
     fill: dict = field(default_factory=dict)  # drums that lead into the next section
     start: dict = field(default_factory=dict)  # and those that begin one

@@ -1,10 +1,13 @@
 """What a listener would mind in a score, as far as a program can tell."""
+from dataclasses import replace
+
 from music import arrange
 from music.instruments import BOWED, DRUMS, KETTLEDRUMS
 from music.notation import SECTION, bars, chords, melody, tone
 
 LOWEST, HIGHEST, WIDEST = 62, 84, 17  # what can be sung: d4 to c6, an octave and a half
 THIRD, SIXTH = 4, 9
+HELD = 3  # seconds that the music of a race goes on at least when it is won, and at most twice as long
 
 
 def faults(piece):
@@ -20,23 +23,54 @@ def faults(piece):
 
 
 def of_the_form(piece):
+    theme, last = piece.form[0][0], piece.form[-1][0]
+    found = of_a_race(piece) if piece.finish else of_a_song(piece)
+    if not 2 <= len(melody(piece.tunes[theme][1], piece.bar)) / SECTION <= 5:
+        found.append("a theme has two to five notes a bar")
+    if any(one == two for one, two in zip(piece.form, piece.form[1:] + piece.form[:1])):
+        found.append("a section is followed by itself")
+    begins, ends = (chords(piece.tunes[name][0], piece.bar) for name in (theme, last))
+    if (ends[-1].bass - begins[0].bass) % 12 not in (5, 7):
+        found.append("the last chord doesn't lead back to the first")
+    return found
+
+
+def of_a_song(piece):
     """A theme that returns with variation, and another thought between."""
     found, names, (theme, first) = [], [name for name, _ in piece.form], piece.form[0]
     if piece.seconds() < piece.shortest:
         found.append("lasts %.1f s instead of %d" % (piece.seconds(), piece.shortest))
-    if not 2 <= len(melody(piece.tunes[theme][1], piece.bar)) / SECTION <= 5:
-        found.append("a theme has two to five notes a bar")
     words = {name: [[bar.split() for bar in bars(text)] for text in piece.tunes[name]] for name in names}
     alike = lambda name, part: sum(a == b for a, b in zip(words[theme][part], words[name][part]))
     if not any(2 <= alike(name, 1) < SECTION for name in names):
         found.append("the theme never returns with variation")
     if not any(alike(name, 0) <= 3 and alike(name, 1) <= 1 and band.lead != first.lead for name, band in piece.form):
         found.append("no section has other chords, another tune and another instrument")
-    if any(one == two for one, two in zip(piece.form, piece.form[1:] + piece.form[:1])):
-        found.append("a section is followed by itself")
-    begins, ends = (chords(piece.tunes[name][0], piece.bar) for name in (theme, names[-1]))
-    if (ends[-1].bass - begins[0].bass) % 12 not in (5, 7):
-        found.append("the last chord doesn't lead back to the first")
+    return found
+
+
+def of_a_race(piece):
+    """Every four bars it climbs higher, and never rests, until its highest note tells that the race is won."""
+    found, section = [], SECTION * piece.bar
+    tune = [replace(note, start=note.start + i * section)
+            for i, (name, _) in enumerate(piece.form) for note in melody(piece.tunes[name][1], piece.bar)]
+    won = max(tune, key=lambda note: note.pitch)  # the first of several
+    seconds = won.start * 30 / piece.beats
+    if abs(seconds - piece.finish) > 0.05:
+        found.append("the highest note comes after %.2f s, the finish after %.2f" % (seconds, piece.finish))
+    running = [note for note in tune if note.start <= won.start]
+    tops = {}  # of every four bars
+    for note in running:
+        four = note.start // (section // 2)
+        tops[four] = max(tops.get(four, 0), note.pitch)
+    if any(two <= one for one, two in zip(tops.values(), list(tops.values())[1:])):
+        found.append("the tune doesn't climb with every four bars")
+    if any(one.end < two.start for one, two in zip(running, running[1:])):
+        found.append("the tune rests while they run")
+    if any(note.length >= piece.bar and note.pitch % 12 == tone(piece.key[0]) for note in running[:-1]):
+        found.append("the tune comes home while they run")
+    if not HELD <= piece.seconds() - piece.finish <= 2 * HELD:
+        found.append("ends %.1f s after the race" % (piece.seconds() - piece.finish))
     return found
 
 

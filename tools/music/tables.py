@@ -84,24 +84,27 @@ FENCE_OPEN = Band(
     bass=("double bass", "R.F."),
     drums={"kick": "5.......", "clap": "..4...4."})
 
-# They run: a xylophone that trips over itself, a snare at a gallop.
+# They run: a trumpet calls, clarinet and xylophone chase it upwards, and all the brass stands at the finish.
 CHASE = Band(
-    lead="xylophone",
-    chords=("accordion", ".x.x.x.x"),
-    bass=("tuba", "RFRF"),
-    drums={"snare": "5.345.34 5.345.34", "kick": "6...6..."})
-CHASE_FULL = replace(CHASE, second=("clarinet", "octave"), drums={**CHASE.drums, "tambourine": ".4.4.4.4"})
-CHASE_OPEN = Band(
     lead="trumpet",
-    second=("xylophone", "answer"),
-    chords=("strings", "x.xxx.xx"),
-    bass=("tuba", "R.R.R.R>"),
-    drums={"snare": "6..56..5 6..56.55", "kick": "6...6..."})
-CHASE_FAR = Band(
-    lead="piccolo",
-    chords=("plucked strings", "02120212"),
-    bass=("double bass", "RFRF"),
-    drums={"high block": "5.4.5.4.", "low block": ".3.3.3.3"})
+    second=("horn", "under"),
+    chords=("accordion", ".x.x"),
+    bass=("tuba", "R.F."),
+    drums={"snare": "5.345.34", "kick": "6..."})
+CHASE_FULL = Band(
+    lead="clarinet",
+    second=("xylophone", "octave"),
+    pad="horn",
+    chords=("strings", "xxxx"),
+    bass=("tuba", "R.R."),
+    drums={"snare": "6.456.45", "kick": "7.5.", "tambourine": ".4.4"})
+CHASE_WON = Band(
+    lead="brass",
+    second=("trumpet", "under"),
+    pad="strings",
+    chords=("horn", "x.xx"),
+    bass=("tuba", "R.R."),
+    drums={"snare": "65556555", "kick": "7.6.", "tambourine": "4444"})
 
 PIECES = {
     "brnn_bg.ogg": Piece(
@@ -202,25 +205,19 @@ PIECES = {
         form=[("A", FENCE), ("A2", FENCE_FULL), ("B", FENCE_OPEN),
               ("A3", replace(FENCE_FULL, chords=("banjo", "02310231 02310231")))]),
 
+    # It begins with the shot, and at its highest note the dogs are at the finish. Then it is held there, for a slow phone.
     "sound_bg_02.mp3": Piece(
-        key="C", beats=184, start={"crash": "6......."}, fill={"snare": "........ 66667788"},
+        key="C", beats=198, bar=4, finish=9.7, start={"crash": "8..."}, fill={"snare": "55667788"},
         tunes={
-            "A": ("C | F | G | C | Am | F | Dm G | C",
-                  "g5 f5 e5 g5 c6.2 g5.2 | a5 g5 f5 a5 c6.2 a5.2 | b5 a5 g5 b5 g5.2 d5.2 | e5.2 g5.2 c6.4 |"
-                  "c6 b5 a5 c6 a5.2 e5.2 | f5 g5 a5.2 c6.4 | a5 f5 d5.2 b4 d5 g5.2 | e5.6 r.2"),
-            "A2": ("C | F | G | C | Am | F | Dm G | C",
-                   "c5 d5 e5 f5 g5.2 e5.2 | a5 g5 f5 a5 c5.4 | d5 e5 f5 g5 b5.2 g5.2 | e5.2 g5.2 c6.4 |"
-                   "c6 b5 a5.2 e5.4 | a5 g5 f5.2 c5.4 | f5 a5 f5 d5 b5.2 g5.2 | c6.6 r.2"),
-            "B": ("Am | Em | F | G | Am | Em | Dm | Em",
-                  "a4.3 c5 e5.4 | g5.3 e5 b4.4 | a4.3 c5 f5.4 | d5.6 r.2 |"
-                  "c5.3 e5 a5.4 | g5.3 f5 e5.4 | f5.3 d5 a4.4 | b4.4 e5.3 r"),
-            "C": ("F | G | Em | Am | F | G | Dm | G",
-                  "a4.2 c5 d5 f5.4 | b4.2 d5 e5 g5.4 | g5.2 e5 d5 b4.4 | c5.2 d5 e5 a5.4 |"
-                  "a5.2 f5 g5 a5.4 | b5.2 g5 a5 b5.4 | a5.2 f5 e5 d5.4 | b4.2 d5 f5 g5.3 r"),
-            "A3": ("C | F | G | C | F | G | Dm | G",
-                   "g5 f5 e5 g5 c6.2 g5.2 | a5 g5 f5 a5 c6.2 a5.2 | b5 a5 g5 b5 g5.2 d5.2 | e5.2 g5.2 c6.4 |"
-                   "a5 g5 f5 a5 c6.2 a5.2 | b5 a5 g5 b5 d5.4 | f5 e5 d5 f5 a5.2 f5.2 | g5 f5 d5.2 b4.4"),
+            "off": ("C | C | G7 | G7 | C | C | Dm | G",
+                    "g4.2 c5.2 | e5.2 c5.2 | g4 d5 c5 d5 | f5.4 |"
+                    "c5 e5 d5 e5 | g5.2 e5 g5 | f5 d5 e5 f5 | g5.4"),
+            "on": ("F/A | F | Dm | Dm | C | Dm | Em | G7",
+                   "c5 f5 e5 f5 | a5.2 f5 e5 | d5 f5 e5 f5 | a5.4 |"
+                   "e5 f5 g5 e5 | f5 g5 a5 f5 | g5 a5 b5 g5 | b5.4"),
+            "won": ("C/G | C/G | F/G | G7 | C/G | F/G | G7 | G7",
+                    "c6.4 | g5 c6 b5 c6 | c6.2 a5.2 | b5.4 |"
+                    "c6.4 | a5 c6 b5 a5 | b5.2 g5 f5 | d5 f5 d5 b4"),
         },
-        form=[("A", CHASE), ("A2", CHASE_FULL), ("B", CHASE_OPEN), ("A2", CHASE), ("C", CHASE_FAR),
-              ("A3", CHASE_FULL)]),
+        form=[("off", CHASE), ("on", CHASE_FULL), ("won", CHASE_WON)]),
 }
