@@ -106,8 +106,8 @@ class Page(Sheet):
     def draw(pen, part): ...     the part of the time that has passed
     """
 
-    def middle(self, name, width, height, draw):
-        self.add(name, width, height, lambda pen: (pen.translate(width / 2, height / 2), draw(pen)))
+    def middle(self, name, width, height, draw, density=1):
+        self.add(name, width, height, lambda pen: (pen.translate(width / 2, height / 2), draw(pen)), density)
 
     def still(self, name, width, height=None):
         def keep(draw):
