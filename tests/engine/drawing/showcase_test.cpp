@@ -20,7 +20,7 @@ void addActions(Node& panel) {
   const std::pair<const char*, Action> actions[] = {
       {"move", act::moveBy(1, {0, 60})},
       {"curve", act::curveBy(1, {30, 20}, {-30, 40}, {0, 60})},
-      {"scale", act::scaleTo(1, 0.5f)},
+      {"scale", act::scaleTo(1, 0.3f)},
       {"rotate", act::rotateBy(1, 45)},
       {"turn", act::turn(1, 0, 60)},
       {"fade", act::fadeTo(1, 90)},
@@ -35,7 +35,7 @@ void addActions(Node& panel) {
     mark->segment({x - 20, 120}, {x + 20, 120}, 1, {255, 255, 255}, 120);
     panel.add(mark);
     auto fish = make<Sprite>("fish_blue.png");
-    fish->setScale(0.6f);
+    fish->setScale(0.4f);
     fish->setPosition(x, 120);
     panel.add(fish);
     fish->run(action);
