@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
+#include "games/arcade/drawpoker/hand_types.h"
 #include "games/arcade/drawpoker/six_round.h"
-#include "tests/peer/games/draw_poker_hands.h"
 #include "tests/peer/games/draw_poker_table.h"
 
 namespace {
@@ -63,8 +63,11 @@ TEST(DrawPoker, TheGhostStandsForTheBestCard) {
       {{{1, 2}, {2, 2}, {1, 6}, {2, 6}, {1, 9}, {3, 9}}, 12},
       {{{1, 2}, {2, 3}, {1, 4}, {2, 5}, {1, 6}, {3, 7}}, 13},
       {{{1, 2}, {2, 2}, {3, 2}, {2, 6}, {1, 6}, {3, 15}}, 16},
+      {{{1, 2}, {2, 2}, {3, 2}, {2, 15}, {3, 15}}, -1},  // what two ghosts are the server alone knows
+      {{{1, 2}, {2, 2}, {3, 2}, {2, 6}, {1, 17}}, -1},
+      {{{1, 2}, {2, 2}, {3, 2}, {2, 6}}, -1},
   };
-  for (const auto& each : kCases) EXPECT_EQ(peer::sixHandType(each.cards), each.type);
+  for (const auto& each : kCases) EXPECT_EQ(sixHandType(each.cards), each.type);
 }
 
 struct Player {
@@ -123,6 +126,12 @@ TEST(DrawPoker, ARoundGoesOnWhateverAnswerIsLost) {
     auto say = [&, step = 0](const std::vector<char>& message) mutable {
       ++step == lost ? player.sayAndLose(message) : player.say(message);
       ASSERT_EQ(round.gold(), player.book());
+      if (const auto hand = player.table.ownHand()) {
+        ASSERT_EQ(round.hand.type, hand->type);
+        if (round.status == Status::keep) {
+          ASSERT_EQ(round.keepFlag, getKeepFlagByRule(*hand));
+        }
+      }
     };
     ASSERT_EQ(round.status, Status::bet);
     say(requestOf(MessageKey(E_CMD_FL_SC_BET),

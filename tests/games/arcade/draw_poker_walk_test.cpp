@@ -11,6 +11,7 @@
 #include "engine/stage.h"
 #include "games/arcade/drawpoker/happy_six_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
+#include "tests/peer/games/draw_poker_table.h"
 
 namespace {
 
@@ -51,6 +52,21 @@ class DrawPokerWalk : public InterruptedWalk {
     const std::int64_t held = round().status == Status::compare ? round().stake() - round().prize() : 0;
     EXPECT_EQ(round().shownGold() + held, gold());
   }
+  // With the marks of what is worth keeping, and the row of what it would bring.
+  void expectHandOfTheServer() {
+    const auto hand = game.games->with<peer::DrawPokerTable>(12, [](auto& table) { return table.ownHand(); });
+    ASSERT_EQ(round().status != Status::bet, hand.has_value());
+    if (!hand) return;
+    EXPECT_TRUE(
+        std::ranges::equal(round().hand.cards, hand->cards, {}, &mtSCCard::ucValue, &mtSCCard::ucValue));
+    EXPECT_EQ(round().hand.type, hand->type);
+    if (round().status == Status::keep) {
+      EXPECT_EQ(round().keepFlag, getKeepFlagByRule(*hand));
+    }
+    const bool isLit = hand->type > 0 && round().status != Status::compare;
+    const auto* const row = engine::testing::findTarget("lit row").node;
+    EXPECT_TRUE(until([&] { return row->isVisible() == isLit; }, 1)) << "type " << hand->type;
+  }
 };
 
 }  // namespace
@@ -63,6 +79,7 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     ASSERT_TRUE(isAtRest()) << press;
     expectBookedGold();
     ASSERT_TRUE(isAtRest()) << "what has named his gold may have made him ask how the round stands";
+    expectHandOfTheServer();
     const auto what = static_cast<Interruption>(press % kInterruptions);
     seen.insert({round().status, what});
     SCOPED_TRACE("press " + std::to_string(press) + " in status " +

@@ -4,8 +4,7 @@
 #include <bit>
 #include <limits>
 
-#include "games/arcade/drawpoker/keep_rules.h"
-#include "tests/peer/games/draw_poker_hands.h"
+#include "games/arcade/drawpoker/hand_types.h"
 
 namespace peer {
 namespace {
@@ -42,8 +41,15 @@ void DrawPokerTable::leave() {
   step_ = Step::betting;
 }
 
+std::optional<SixHand> DrawPokerTable::ownHand() const {
+  if (step_ == Step::betting) return std::nullopt;
+  SixHand hand{.type = handType_};
+  std::copy_n(hand_.begin(), hand.cards.size(), hand.cards.begin());
+  return hand;
+}
+
 std::int64_t DrawPokerTable::handPays() const {
-  return std::int64_t{bet_} * sixHandPays(sixHandType(hand_));
+  return std::int64_t{bet_} * sixHandPays(handType_);
 }
 
 void DrawPokerTable::enter() {
@@ -80,7 +86,8 @@ void DrawPokerTable::deal(int bet) {
   keepMask_ = 0;
   earnGold(-bet);
   step_ = Step::keeping;
-  reply.ucHandType = static_cast<std::uint8_t>(sixHandType(hand_));
+  handType_ = sixHandType(hand_);
+  reply.ucHandType = static_cast<std::uint8_t>(handType_);
   std::ranges::copy(hand_, reply.pkCards);
   answer(E_CMD_FL_SC_BET, reply);
 }
@@ -94,7 +101,8 @@ void DrawPokerTable::change(int keepMask) {
   for (int i = 0; i < 5; ++i)
     if (!(keepMask_ & keepBit(i))) changed.pkCards[next++] = hand_[static_cast<std::size_t>(i)] = draw();
   step_ = Step::offered;
-  changed.ucHandType = static_cast<std::uint8_t>(sixHandType(hand_));
+  handType_ = sixHandType(hand_);
+  changed.ucHandType = static_cast<std::uint8_t>(handType_);
   reply(changed);
 }
 
@@ -106,11 +114,11 @@ void DrawPokerTable::addSixth(bool buys) {
     earnGold(-bet_);
     hand_.push_back(sixth);
   }
-  const int type = sixHandType(hand_);
+  handType_ = sixHandType(hand_);
   prize_ = handPays();
   if (!canPay) hand_.push_back(sixth);
   step_ = prize_ > 0 ? Step::prize : Step::betting;
-  reply(mtCmdSCCRAppendBuy{.ucHandType = static_cast<std::uint8_t>(type),
+  reply(mtCmdSCCRAppendBuy{.ucHandType = static_cast<std::uint8_t>(handType_),
                            .pkBuyCard = sixth,
                            .iWinGold = static_cast<std::int32_t>(prize_)});
 }

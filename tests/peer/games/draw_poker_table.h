@@ -3,9 +3,11 @@
 
 #include <array>
 #include <deque>
+#include <optional>
 #include <vector>
 
 #include "core/random.h"
+#include "games/arcade/drawpoker/keep_rules.h"
 #include "net/protocol/races.h"
 #include "tests/peer/games/table.h"
 
@@ -18,6 +20,8 @@ class DrawPokerTable : public Table {
   void hear(const Message& request) override;
   void advance(double) override {}
   void leave() override;
+
+  std::optional<SixHand> ownHand() const;  // for tests; none between two rounds
 
  private:
   enum class Step { betting = 3, keeping = 4, offered = 5, prize = 6 };
@@ -40,7 +44,7 @@ class DrawPokerTable : public Table {
   std::vector<mtSCCard> deck_, hand_;
   std::deque<mtSCCard> record_;
   mtSCCard guessed_{};
-  int bet_ = 0, keepMask_ = 0;
+  int handType_ = 0, bet_ = 0, keepMask_ = 0;
   std::int64_t prize_ = 0;
 };
 

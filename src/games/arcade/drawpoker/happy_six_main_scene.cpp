@@ -530,7 +530,7 @@ void HappySixMainScene::restored() {
   const bool isOffer = round_.status == GameStatus::offer;
   sixth_.node().setVisible(isOffer || (isAside && round_.hasBought));
   sixth_.node().setPosition(isOffer ? Vec2{kSixthX, table->size().height / 2} : asideOf(5));
-  prizes_.hide();
+  isGuessing ? prizes_.hide() : prizes_.show(round_.hand.type);
   sixth_.setMark(isOffer ? nullptr : round_.hasBought ? "img_card_add.png" : "img_card_no_add.png");
   sixth_.setActive(isOffer || round_.hasBought);
   if (isOffer) sixth_.shake();

@@ -16,6 +16,7 @@ constexpr int kAboveLists = 5;
 
 void PrizeLists::build(engine::Node& table) {
   row_ = effects::addPicture(table, {}, kBar);
+  row_->setName("lit row");
   row_->setNineSlice(true);
   row_->setVisible(false);
   row_->setZ(kAboveLists);
@@ -59,15 +60,20 @@ void PrizeLists::stopLamps() {
   }
 }
 
-void PrizeLists::blink(int handType) {
-  constexpr int kFirstSix = 12, kLast = 18, kTimes = 3;
-  constexpr double kSeconds = 0.5;
+void PrizeLists::show(int handType) {
+  constexpr int kFirstSix = 12, kLast = 18;
   const bool isSix = handType >= kFirstSix;
+  row_->stopActions();
   row_->setVisible(1 <= handType && handType <= kLast);
   if (!row_->isVisible()) return;
   row_->setSize(isSix ? kSix : kFive);
   row_->setPosition(isSix ? Vec2{565, 404 + kSixRow * static_cast<float>(handType - kFirstSix)}
                           : Vec2{252, 402 + kFiveRow * static_cast<float>(handType - 1)});
-  row_->stopActions();
-  row_->run(act::sequence({act::blink(kSeconds, kTimes), act::show()}));
+}
+
+void PrizeLists::blink(int handType) {
+  constexpr int kTimes = 3;
+  constexpr double kSeconds = 0.5;
+  show(handType);
+  if (row_->isVisible()) row_->run(act::sequence({act::blink(kSeconds, kTimes), act::show()}));
 }

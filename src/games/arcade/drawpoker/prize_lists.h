@@ -9,7 +9,8 @@
 class PrizeLists {
  public:
   void build(engine::Node& table);
-  void blink(int handType);  // some types have no row
+  void show(int handType);   // some types have no row
+  void blink(int handType);  // and goes on showing it
   void hide() { row_->setVisible(false); }
   void stopLamps();
 

@@ -4,6 +4,8 @@
 #include <bit>
 #include <limits>
 
+#include "games/arcade/drawpoker/hand_types.h"
+
 namespace {
 
 constexpr int unsignedOf(std::int16_t bet) {
@@ -111,7 +113,6 @@ void SixRound::reset() {
   hand = {};
   sixth = guessed = {};
   keepFlag = 0;
-  hasBought = false;
   prize_ = stake_ = 0;
   bet_ = lowest();
 }
@@ -135,7 +136,8 @@ bool SixRound::restore(const mtCmdSCCRRestore& reply) {
   if (reply.sBet != 0) bet_ = unsignedOf(reply.sBet);
   std::copy_n(reply.pkCards, std::min<int>(reply.ucHandNum, 5), hand.cards.begin());
   if (reply.ucHandNum > 5) sixth = reply.pkCards[5];
-  hand.type = -1;  // the answer doesn't name it
+  const bool countsSixth = reply.ucGameState == kPrize && hasBought;
+  hand.type = sixHandType({reply.pkCards, countsSixth ? 6U : 5U});  // the answer doesn't name it
   keepFlag = marks & kKeepAll;
   if (status == GameStatus::bet && reply.ucGameState == kKeeping) keepFlag = getKeepFlagByRule(hand);
   prize_ = stake_ = std::max(reply.iWinGold, 0);

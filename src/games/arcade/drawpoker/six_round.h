@@ -28,7 +28,7 @@ class SixRound {
   mtSCCard sixth{}, guessed{};
   std::deque<mtSCCard> record;  // of guesses, at most ten
   int keepFlag = 0;
-  bool hasBought = false;
+  bool hasBought = false;     // the last sixth card that was offered
   bool isCollecting = false;  // the server doesn't answer that; until its next word he may still have to
 
   bool isFree() const { return waits == Waits::none && !isShowing; }

@@ -1,4 +1,4 @@
-#include "tests/peer/games/draw_poker_hands.h"
+#include "games/arcade/drawpoker/hand_types.h"
 
 #include <algorithm>
 #include <array>
@@ -8,7 +8,6 @@
 
 #include "games/arcade/drawpoker/keep_rules.h"
 
-namespace peer {
 namespace {
 
 constexpr int kAce = 14, kKing = 13;
@@ -89,8 +88,12 @@ int sixHandPays(int type) {
 }
 
 int sixHandType(std::span<const mtSCCard> cards) {
+  const auto isKnown = [](const mtSCCard& card) { return isSixCard(card) && card.ucValue <= kGhost; };
+  const auto isGhost = [](const mtSCCard& card) { return card.ucValue == kGhost; };
+  const bool isHand = (cards.size() == 5 || cards.size() == 6) && std::ranges::all_of(cards, isKnown);
+  if (!isHand || std::ranges::count_if(cards, isGhost) > 1) return -1;
   std::vector<mtSCCard> hand(cards.begin(), cards.end());
-  const auto ghost = std::ranges::find(hand, kGhost, [](const mtSCCard& card) { return int{card.ucValue}; });
+  const auto ghost = std::ranges::find_if(hand, isGhost);
   if (ghost == hand.end()) return bestOf(hand, false);
   int best = 0;
   for (std::uint8_t suit = 1; suit <= 4; ++suit)
@@ -100,5 +103,3 @@ int sixHandType(std::span<const mtSCCard> cards) {
     }
   return best;
 }
-
-}  // namespace peer
