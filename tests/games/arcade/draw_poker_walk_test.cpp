@@ -115,6 +115,26 @@ TEST_F(DrawPokerWalk, AnAnswerThatNobodyWaitsForChangesNothing) {
   expectBookedGold();
 }
 
+// His cards are changed already when he is shown once more what he can keep.
+TEST_F(DrawPokerWalk, ARoundGoesOnAlsoWhenAnOlderWordOnItWasTakenForTheLast) {
+  constexpr int kKeeping = 4;
+  ASSERT_TRUE(isAtRest());
+  stage.tap("btnStart");
+  ASSERT_TRUE(until([this] { return round().may(Status::keep); }));
+  const auto older = requestOf(keyOf<mtCmdSCCRRestore>().going(MessageKey::kReply),
+                               mtCmdSCCRRestore{.ucGameState = kKeeping, .sResult = OK});
+  game.server->keepBack(kRequestId<mteCmdSCId>);
+  stage.tap("btnStart");
+  engine::stage::enterBackground();
+  engine::stage::enterForeground();
+  game.server->pushBytes(peer::packetOf(older));
+  ASSERT_TRUE(until([this] { return round().may(Status::keep); }, 5));
+  game.server->release();
+  EXPECT_TRUE(until([this] { return round().may(Status::offer); }, 5));
+  expectHandOfTheServer();
+  expectBookedGold();
+}
+
 TEST_F(DrawPokerWalk, APurchaseThatCrossesACollectedPrizeTakesNothingAway) {
   winPrize();
   const std::uint32_t before = gold(), bought = 1000;

@@ -130,24 +130,24 @@ void HappySixMainScene::listen() {
     backToBet(false);
   });
   onReply<mtCmdSCCRBet>(E_CMD_FL_SC_BET, [this](const auto& deal) {
-    if (round_.waits != SixRound::Waits::deal) return;  // a restore has settled it
+    if (!isAwaited(SixRound::Waits::deal)) return;
     if (!round_.deal(deal)) return refused(deal.sResult);
     bookGold(round_.gold());
     dealt();
   });
   onReply<mtCmdSCCRChange>([this](const auto& cards) {
-    if (round_.waits != SixRound::Waits::change) return;
+    if (!isAwaited(SixRound::Waits::change)) return;
     round_.change(cards);
     changed();
   });
   onReply<mtCmdSCCRAppendBuy>([this](const auto& card) {
-    if (round_.waits != SixRound::Waits::sixth) return;
+    if (!isAwaited(SixRound::Waits::sixth)) return;
     round_.addSixth(card);
     bookGold(round_.gold());
     sixthCame();
   });
   onReply<mtCmdSCCRCompare>([this](const auto& card) {
-    if (round_.waits != SixRound::Waits::guess) return;
+    if (!isAwaited(SixRound::Waits::guess)) return;
     const std::int64_t staked = round_.stake();
     round_.guess(card);
     bookGold(round_.gold());
@@ -155,13 +155,27 @@ void HappySixMainScene::listen() {
   });
   onReply<mtCmdSCCRRestore>([this](const auto& table) {
     answered();
-    if (round_.waits != SixRound::Waits::restore) return;
+    if (round_.waits == SixRound::Waits::none && round_.isAsTold(table)) return;  // he was told twice
+    if (!isAwaited(SixRound::Waits::restore)) return;
     if (round_.restore(table)) {
       bookGold(round_.gold());
       return restored();
     }
     turnOut(table.sResult);
   });
+}
+
+// While he waits for something else, that will settle it. But when nobody waits, an answer older than his last press was
+// taken for the last word on the round.
+bool HappySixMainScene::isAwaited(SixRound::Waits answer) {
+  if (round_.waits == answer) return true;
+  if (round_.waits == SixRound::Waits::none) askHowItStands();
+  return false;
+}
+
+void HappySixMainScene::askHowItStands() {
+  round_.waits = SixRound::Waits::restore;
+  request(MessageKey(E_CMD_FL_SC_RESTORE));
 }
 
 void HappySixMainScene::backInForeground() {
@@ -183,9 +197,9 @@ void HappySixMainScene::giveUp() {
 
 // A new connection: where does the round stand?
 void HappySixMainScene::retry() {
-  const bool enters = round_.bottomBet() == 0 || round_.isSettled();
-  round_.waits = enters ? SixRound::Waits::enter : SixRound::Waits::restore;
-  request(MessageKey(enters ? E_CMD_FL_SC_LOGIN : E_CMD_FL_SC_RESTORE));
+  if (round_.bottomBet() > 0 && !round_.isSettled()) return askHowItStands();
+  round_.waits = SixRound::Waits::enter;
+  request(MessageKey(E_CMD_FL_SC_LOGIN));
 }
 
 // Who isn't let in, or finds nothing that could go on, goes to the hall.

@@ -36,6 +36,8 @@ class HappySixMainScene final : public SideGameView {
   void addButtons();
   void shine();
   void listen();
+  bool isAwaited(SixRound::Waits answer);
+  void askHowItStands();
 
   // Presses.
   template <class Record>

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <limits>
+#include <utility>
 
 #include "games/arcade/drawpoker/hand_types.h"
 
@@ -146,4 +147,11 @@ bool SixRound::restore(const mtCmdSCCRRestore& reply) {
            : wasGuessing                   ? GameStatus::compare
                                            : GameStatus::prize;
   return true;
+}
+
+bool SixRound::isAsTold(const mtCmdSCCRRestore& reply) const {
+  const auto faceOf = [](const mtSCCard& card) { return std::pair(card.ucType, card.ucValue); };
+  SixRound told = *this;
+  return told.restore(reply) && told.status == status && told.gold_ == gold_ && told.prize_ == prize_ &&
+         std::ranges::equal(told.hand.cards, hand.cards, {}, faceOf, faceOf);
 }

@@ -52,6 +52,7 @@ class SixRound {
   void addSixth(const mtCmdSCCRAppendBuy& reply);
   void guess(const mtCmdSCCRCompare& reply);
   bool restore(const mtCmdSCCRRestore& reply);
+  bool isAsTold(const mtCmdSCCRRestore& reply) const;  // it would change nothing
 
   // Presses.
   void toggleKeep(int card) { keepFlag ^= keepBit(card); }
