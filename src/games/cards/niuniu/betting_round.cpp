@@ -99,6 +99,8 @@ void BettingRound::enter(PlayStatus next) {
 bool BettingRound::join(const mtPtclNNEnter_resp& table) {
   constexpr int kUntilNext = 20;
   const auto hasBet = std::ranges::any_of(table.iMyMoneys, [](std::int32_t bet) { return bet > 0; });
+  ownBets_ = {};  // the answer to one of before has perhaps come first
+  ownPhaseBet_ = 0;
   if (table.ucNNState != 0) {
     countdown = kUntilNext;
     return false;

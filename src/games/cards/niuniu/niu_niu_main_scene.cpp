@@ -135,10 +135,9 @@ void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   history_.syncSeverHistory(table.pcWinHistory, table.sWinHistoryCnt);
   tableLimit_ = table.iMoneyMaxPerTable;
   const bool showsBets = round_.join(table);
-  if (!showsBets) return showLateDeal();
   for (int area = 0; area < kNiuAreas; ++area)
     areas_.showOwn(area, round_.ownBets()[static_cast<std::size_t>(area)]);
-  chipInActionAtTimer();
+  showsBets ? chipInActionAtTimer() : showLateDeal();
 }
 
 // The answers to some may have been lost with the connection, and others wait for the new one.

@@ -168,6 +168,18 @@ TEST_F(BullPokerWalk, WhoComesBackHasPaidForABetWhoseAnswerWasLost) {
   EXPECT_EQ(round().ownPhaseBet(), 800);
 }
 
+TEST_F(BullPokerWalk, WhoIsBackBeforeTheAnswerToHisBetFindsItOnce) {
+  constexpr double kUntilTheTableAnswers = 2;
+  placeBets();
+  game.useLine({.roundTrip = 0.6});
+  stage.tap("Panel_bet_pool_02");
+  leaveAndReturn();
+  seconds(kUntilTheTableAnswers);
+  EXPECT_EQ(round().ownPhaseBet(), 800);
+  EXPECT_EQ(round().ownBets()[1], 200);
+  EXPECT_EQ(ownGold(), gold());
+}
+
 TEST_F(BullPokerWalk, WaitsForASlowConnectionAsLongAsItTakes) {
   constexpr double kUntilTheTableAnswers = 5;
   placeBets();
