@@ -269,7 +269,7 @@ TEST_F(LandlordWalk, WhoHasNothingToRestoreGoesOnChoosingOrWaiting) {
   EXPECT_TRUE(until([this] { return isPlaying(); }));
 }
 
-TEST_F(LandlordWalk, WhoPlaysAsSoonAsHeIsBackComesToHisTable) {
+TEST_F(LandlordWalk, WhoPlaysAsSoonAsHeIsBackComesToHisTableAndIsNotAskedForTheStakeAgain) {
   game.useLine({.roundTrip = 0.3});
   enter("EXTEND_DDZ", 4);
   ASSERT_TRUE(until([] { return offers("start"); }));
@@ -278,7 +278,8 @@ TEST_F(LandlordWalk, WhoPlaysAsSoonAsHeIsBackComesToHisTable) {
   engine::stage::enterForeground();
   seconds(0.1);
   stage.tap("start");
-  EXPECT_TRUE(until([this] { return isAtTable() && isPlaying(); }, 20));
+  EXPECT_TRUE(until([this] { return offers("start") || (isAtTable() && isPlaying()); }, 20));
+  EXPECT_FALSE(offers("start"));
   EXPECT_FALSE(offers("tips_confirm"));
 }
 

@@ -173,9 +173,10 @@ void Landlord::show_wait_game(bool waits) {
 
 // Coming back to a game.
 
-// The deal that he waits for may have come and gone: then the server offers him rooms.
+// The deal that he waits for may have come and gone: then the server offers him rooms. And who chooses may look for a
+// table before he is told that there is no game to restore.
 void Landlord::retry() {
-  step_ == Step::waiting ? sendRoomInfoPtcl() : sendRestorePtcl();
+  step_ == Step::waiting || step_ == Step::choosing ? sendRoomInfoPtcl() : sendRestorePtcl();
 }
 
 void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
