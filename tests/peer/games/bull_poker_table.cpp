@@ -113,8 +113,7 @@ void BullPokerTable::finishRound() {
 void BullPokerTable::deal() {
   std::array<NiuCard, 54> deck;
   std::iota(deck.begin(), deck.end(), NiuCard{0});
-  for (std::size_t i = deck.size(); i > 1; --i)
-    std::swap(deck[i - 1], deck[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
+  random_.mix(deck);
   std::array<NiuHand, 5> hands;
   std::array<int, 5> types;
   for (std::size_t hand = 0; hand < hands.size(); ++hand) {

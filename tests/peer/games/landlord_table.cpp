@@ -145,8 +145,7 @@ void LandlordTable::deal() {
   std::vector<mtDdzCardInfo> deck{{4, 14}, {4, 15}};
   for (std::uint8_t value = 1; value <= 13; ++value)
     for (std::uint8_t suit = 0; suit < 4; ++suit) deck.push_back({suit, value});
-  for (std::size_t i = deck.size(); i > 1; --i)
-    std::swap(deck[i - 1], deck[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
+  random_.mix(deck);
   hands_ = {};
   bottom_ = {};
   for (std::size_t i = 0; i < deck.size(); ++i)

@@ -116,8 +116,7 @@ void NetworkPlay::startDealCard() {
                              act::moveTo(kGathers, kPile), i > 0 ? act::hide() : engine::Action()}));
   }
   std::vector<mtDdzCardInfo> mixed(round_.hand.begin(), round_.hand.end());
-  for (std::size_t i = mixed.size(); i > 1; --i)
-    std::swap(mixed[i - 1], mixed[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
+  random_.mix(mixed);
   DdzCards order;
   for (const mtDdzCardInfo card : mixed) order.add(card);
   int next = 0;
