@@ -1,8 +1,12 @@
 // The dog race without its screen: the race that has been decided before, and the bets on their way.
 #include <gtest/gtest.h>
 
+#include <set>
+#include <string>
+
 #include "games/arcade/dograce/race_bets.h"
 #include "games/arcade/dograce/race_course.h"
+#include "tests/peer/games/dog_race_table.h"
 
 namespace {
 
@@ -61,6 +65,35 @@ TEST(DogRace, ANewConnectionSettlesWhatWasOnItsWay) {
   EXPECT_EQ(bets.settle(table), 100);
   EXPECT_EQ(bets.own()[0], 200);
   EXPECT_EQ(bets.confirmed(5), 1000) << "the one of 500 is gone";
+}
+
+TEST(DogRace, TheListOfRacesNamesWhoHasWonMostInEach) {
+  constexpr int kRaces = 20, kRound = 21;
+  peer::World world;
+  mtCmdDRSIOver result{};
+  mtCmdDRCRChart chart{};
+  peer::DogRaceTable table({world,
+                            [&](const std::vector<char>& message) {
+                              const Message said(message.data(), static_cast<int>(message.size()));
+                              if (commandOf(said) == E_CMD_FL_DR_OVER) result = said.as<mtCmdDRSIOver>();
+                              if (commandOf(said) == E_CMD_FL_DR_CHART) chart = said.as<mtCmdDRCRChart>();
+                            },
+                            1});
+  const auto ask = [&](mteCmdDRId command) {
+    const std::vector<char> message = requestOf(MessageKey(command));
+    table.hear(Message(message.data(), static_cast<int>(message.size())));
+  };
+  std::set<std::string> names;
+  for (int race = 0; race < kRaces; ++race) {
+    ask(E_CMD_FL_DR_LOGIN);
+    table.advance(kRound);
+    ask(E_CMD_FL_DR_CHART);
+    const mtBigWinnerItem& winner = result.kBigWinner[0];
+    EXPECT_STREQ(chart.kChartItem[0].pcName, winner.pcName);
+    EXPECT_EQ(chart.kChartItem[0].iGetBonus, winner.iWinGold);
+    names.insert(winner.pcName);
+  }
+  EXPECT_GT(names.size(), 1U);
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pear
 }  // namespace
 
 DogRaceTable::DogRaceTable(Place place) : Table(std::move(place)), random_(seed()) {
-  for (int i = 0; i < 10; ++i) history_.push_front(past(drawPair(), 100 * (1 + random_.below(900))));
+  for (int i = 0; i < 10; ++i) history_.push_front(past(drawPair(), drawWinners()[0]));
   openRound();
 }
 
@@ -110,15 +110,27 @@ int DogRaceTable::drawPair() {
   return 0;
 }
 
-mtDRChartItem DogRaceTable::past(int pair, std::int32_t bonus) {
+DogRaceTable::Winners DogRaceTable::drawWinners() {
+  Winners winners{};
+  auto names = std::to_array(kNames);
+  random_.mix(names);
+  int gain = 80'000 + 100 * random_.below(900);
+  for (std::size_t i = 0; i < winners.size(); ++i, gain = gain * 2 / 3) {
+    winners[i].iWinGold = gain;
+    putText(winners[i].pcName, names[i]);
+  }
+  return winners;
+}
+
+mtDRChartItem DogRaceTable::past(int pair, const mtBigWinnerItem& winner) {
   const DogPair dogs = kPairs[static_cast<std::size_t>(pair)];
   const bool turned = random_.below(2);
   mtDRChartItem item{.iGameNum = ++races_,
                      .ucDogNum = {static_cast<std::uint8_t>(turned ? dogs.second : dogs.first),
                                   static_cast<std::uint8_t>(turned ? dogs.first : dogs.second)},
                      .sMultiple = static_cast<std::int16_t>(dogs.multiplier),
-                     .iGetBonus = bonus};
-  putText(item.pcName, kNames[random_.below(static_cast<int>(std::size(kNames)))]);
+                     .iGetBonus = winner.iWinGold};
+  putText(item.pcName, winner.pcName);
   return item;
 }
 
@@ -131,7 +143,8 @@ void DogRaceTable::race() {
   const int pair = drawPair();
   const std::int32_t bonus =
       own_[static_cast<std::size_t>(pair)] * kPairs[static_cast<std::size_t>(pair)].multiplier;
-  history_.push_front(past(pair, 100 * (1 + random_.below(900))));
+  const Winners winners = drawWinners();
+  history_.push_front(past(pair, winners[0]));
   history_.pop_back();
   mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0  ? 2
                                                                : hasBet() ? 1
@@ -139,17 +152,12 @@ void DogRaceTable::race() {
                        .sResult = OK,
                        .iUserGetBonus = bonus};
   std::array<std::uint8_t, kDogs> dogs{1, 2, 3, 4, 5, 6};
-  for (std::size_t i = dogs.size(); i > 1; --i)
-    std::swap(dogs[i - 1], dogs[static_cast<std::size_t>(random_.below(static_cast<int>(i)))]);
+  random_.mix(dogs);
   for (const int place : {0, 1})  // the two that have won come first
     for (std::uint8_t& dog : dogs)
       if (dog == history_.front().ucDogNum[place]) std::swap(dog, dogs[place]);
   std::ranges::copy(dogs, result.ucDogNum);
-  int gain = 80'000 + 100 * random_.below(900);
-  for (std::size_t i = 0; i < std::size(kNames); ++i, gain = gain * 2 / 3) {
-    result.kBigWinner[i].iWinGold = gain;
-    putText(result.kBigWinner[i].pcName, kNames[i]);
-  }
+  std::ranges::copy(winners, result.kBigWinner);
   earnGold(bonus);
   others_ = {};
   if (isSeated_) push(result);

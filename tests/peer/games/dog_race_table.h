@@ -29,7 +29,9 @@ class DogRaceTable : public Table {
   bool hasBet() const;
   void race();
   int drawPair();
-  mtDRChartItem past(int pair, std::int32_t bonus);
+  using Winners = std::array<mtBigWinnerItem, 5>;  // of a race, who has won most comes first
+  Winners drawWinners();
+  mtDRChartItem past(int pair, const mtBigWinnerItem& winner);
   void tellBets();
   template <class Record>
   void answer(mteCmdDRId command, const Record& record) const {
