@@ -272,15 +272,24 @@ TEST_F(LandlordWalk, WhoHasNothingToRestoreGoesOnChoosingOrWaiting) {
 TEST_F(LandlordWalk, WhoPlaysAsSoonAsHeIsBackComesToHisTableAndIsNotAskedForTheStakeAgain) {
   game.useLine({.roundTrip = 0.3});
   enter("EXTEND_DDZ", 4);
-  ASSERT_TRUE(until([] { return offers("start"); }));
-  engine::stage::enterBackground();
-  advance(3);
-  engine::stage::enterForeground();
-  seconds(0.1);
-  stage.tap("start");
-  EXPECT_TRUE(until([this] { return offers("start") || (isAtTable() && isPlaying()); }, 20));
-  EXPECT_FALSE(offers("start"));
-  EXPECT_FALSE(offers("tips_confirm"));
+  for (const char* const before : {"start", "close result"}) {
+    const auto isThere = [&] {
+      if (isAtTable() && isPlaying()) takeTurn();
+      return offers(before);
+    };
+    ASSERT_TRUE(until(isThere, 600));
+    seconds(1);  // it has come to its place
+    engine::stage::enterBackground();
+    advance(3);
+    engine::stage::enterForeground();
+    seconds(0.1);
+    if (offers("close result")) stage.tap("close result");
+    ASSERT_TRUE(until([] { return offers("start"); }));
+    stage.tap("start");
+    EXPECT_TRUE(until([this] { return offers("start") || (isAtTable() && isPlaying()); }, 20));
+    EXPECT_FALSE(offers("start")) << before;
+    EXPECT_FALSE(offers("tips_confirm")) << before;
+  }
 }
 
 TEST_F(LandlordWalk, NobodyWaitsForADealThatTheServerHasForgotten) {

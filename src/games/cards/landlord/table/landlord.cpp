@@ -184,8 +184,10 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   const bool isSeated = reply.sResult == OK;
   setAutoPlay(false);
   answered();
-  hasNoGame_ = !isSeated && step_ != Step::waiting;
+  const bool isToldAgain = std::exchange(hasNoGame_, !isSeated && step_ != Step::waiting);
   if (hasNoGame_) goodsOutdated();  // one may have ended without him
+  // It may have been said before he asked for a table.
+  if (hasNoGame_ && step_ == Step::asking && !isToldAgain) return sendRestorePtcl();
   if (isSeated && reply.ucDeskStatus != kDdzNotDealt) return restoreGame(reply);
   if (step_ == Step::waiting) return;  // the deal is still to come
   if (isSeated && step_ != Step::choosing && state <= DDZGameState::call) return waitForDeal(reply.iScore);
