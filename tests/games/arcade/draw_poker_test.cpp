@@ -161,6 +161,20 @@ TEST(DrawPoker, ARoundGoesOnWhateverAnswerIsLost) {
   EXPECT_GT(guesses, 30);
 }
 
+// With two ghosts nobody else knows it.
+TEST(DrawPoker, AHandIsWhatTheServerHasCalledItAlsoAfterALoss) {
+  SixRound round;
+  round.enter({.sResult = OK, .asBetLevels = {100}, .iGold = 1000});
+  round.deal({.sResult = OK, .ucHandType = 9, .pkCards = {{1, 2}, {2, 2}, {3, 2}, {2, 15}, {3, 15}}});
+  round.restore({.ucHandNum = 5,
+                 .ucGameState = 4,
+                 .pkCards = {{1, 2}, {2, 2}, {3, 2}, {2, 15}, {3, 15}},
+                 .sResult = OK,
+                 .iGold = 900});
+  EXPECT_EQ(round.status, Status::keep);
+  EXPECT_EQ(round.hand.type, 9);
+}
+
 TEST(DrawPoker, TheStakeStaysBetweenTheLowestBetAndTwiceThePrize) {
   SixRound round;
   round.enter({.sResult = OK, .asBetLevels = {0, 100, 500, 0, 0, 0}, .iGold = 1000});

@@ -127,25 +127,26 @@ bool SixRound::restore(const mtCmdSCCRRestore& reply) {
   gold_ = reply.iGold;
   takeRecord(reply.pkRecordCards, reply.ucRecordNum);
   const int marks = status == GameStatus::keep && reply.ucGameState == kKeeping ? keepFlag : reply.ucKeepMask;
-  const bool wasGuessing = status == GameStatus::compare;
   if (reply.ucGameState == kBetting) {
     const int chosen = status == GameStatus::bet ? bet_ : 0;  // the table hears of it with the deal
     reset();
     if (chosen > 0) bet_ = chosen;
     return true;
   }
+  const GameStatus reached = reply.ucGameState == kKeeping   ? GameStatus::keep
+                             : reply.ucGameState == kOffered ? GameStatus::offer
+                             : status == GameStatus::compare ? GameStatus::compare
+                                                             : GameStatus::prize;
   if (reply.sBet != 0) bet_ = unsignedOf(reply.sBet);
   std::copy_n(reply.pkCards, std::min<int>(reply.ucHandNum, 5), hand.cards.begin());
   if (reply.ucHandNum > 5) sixth = reply.pkCards[5];
   const bool countsSixth = reply.ucGameState == kPrize && hasBought;
-  hand.type = sixHandType({reply.pkCards, countsSixth ? 6U : 5U});  // the answer doesn't name it
+  // The answer doesn't name it; the one that has brought him here did.
+  if (reached != status) hand.type = sixHandType({reply.pkCards, countsSixth ? 6U : 5U});
   keepFlag = marks & kKeepAll;
   if (status == GameStatus::bet && reply.ucGameState == kKeeping) keepFlag = getKeepFlagByRule(hand);
   prize_ = stake_ = std::max(reply.iWinGold, 0);
-  status = reply.ucGameState == kKeeping   ? GameStatus::keep
-           : reply.ucGameState == kOffered ? GameStatus::offer
-           : wasGuessing                   ? GameStatus::compare
-                                           : GameStatus::prize;
+  status = reached;
   return true;
 }
 
