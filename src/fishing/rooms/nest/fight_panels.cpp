@@ -104,7 +104,6 @@ void FightPanels::offerSupply(engine::Node& panel) const {
 
 void FightPanels::sendDragonSupply(Supply kind) {
   if (engine::Node* const panel = nextWave_.node()) panel->removeSelf();
-  pause_.stop();
   desk::send(mtDeskCIDragonSupply{.ucSupplyId = kind, .ucSeatId = static_cast<std::uint8_t>(seats_.own())});
 }
 

@@ -171,20 +171,29 @@ TEST_F(DragonNestTest, ShieldAndRestingSkillsOutlastARestore) {
   }
 }
 
-TEST_F(DragonNestTest, ARevivalIsStillOfferedAfterARestoreBetweenTheWaves) {
-  fight();
-  push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
-  stage.seconds(3);
-  room().restoreBehindLoading();
-  reply(mtDeskCRRestore{.sResult = OK});
-  mtDeskSIFishCur pause = seaIn(kNextWave);
-  pause.usNextStateFrame = 140;
-  push(pause);
-  push(fighter(0, 0));
-  stage.seconds(2);
-  EXPECT_EQ(text("AtlasLabel_DiamondNum"), "20");
-  stage.seconds(5);
-  EXPECT_FALSE(room().find("Sprite_NextWave"));
+// He may have taken it, and the server has heard him or not.
+TEST_F(DragonNestTest, ARevivalIsOfferedAgainAfterARestoreBetweenTheWavesIfHeStillNeedsIt) {
+  struct Case {
+    bool hasTaken, isRevived;
+  };
+  for (const auto& [hasTaken, isRevived] : {Case{false, false}, {true, false}, {true, true}}) {
+    SCOPED_TRACE(testing::Message() << hasTaken << isRevived);
+    fight();
+    push(fighter(0, 0));
+    push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
+    stage.seconds(4);
+    EXPECT_TRUE(!hasTaken || stage.tap("Image_ResetRevive"));
+    room().restoreBehindLoading();
+    reply(mtDeskCRRestore{.sResult = OK});
+    mtDeskSIFishCur pause = seaIn(kNextWave);
+    pause.usNextStateFrame = 120;
+    push(pause);
+    push(fighter(0, isRevived ? kBlood : 0));
+    stage.seconds(2);
+    EXPECT_EQ(engine::testing::findTarget("Image_ResetRevive").problem.empty(), !isRevived);
+    stage.seconds(5);
+    EXPECT_FALSE(room().find("Sprite_NextWave"));
+  }
 }
 
 // Such a panel would offer a revival, or a result, to who fishes in peace.
