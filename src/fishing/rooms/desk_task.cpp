@@ -172,7 +172,7 @@ void DeskTask::showTaskRewardResult(engine::Node& panel, int winner) const {
     word->setPosition({name->size().width, word->position().y});
 }
 
-// Another one is about to begin. Whoever shoots goes on.
+// Another one is about to begin. Whoever shoots goes on, and so does who reads or writes in a window.
 void DeskTask::showTaskNotice() {
   constexpr double kSeconds = 6.5;
   if (!seats_.ownCannon() || std::exchange(isAnnounced_, true)) return;
@@ -180,7 +180,8 @@ void DeskTask::showTaskNotice() {
   const auto notice = centredLayout("PopTaskStart.csb");
   if (!notice) return;
   if (engine::Timeline* const timeline = engine::Timeline::of(notice.get())) timeline->play(false);
-  view().showPop(notice, false);
+  const bool isDark = view().getNowHasPops();  // behind his window
+  view().showUnderLoadPop(notice, false, !isDark);
   notice->run(act::sequence({act::wait(kSeconds),
                              act::call([] { MusicMgr::getInstance().playSoundEffet("pirate_go.ogg"); }),
                              act::removeSelf()}));

@@ -98,15 +98,19 @@ TEST_F(RoomTasksTest, RaceIsWonOnce) {
   EXPECT_EQ(items(), before + 3);
 }
 
-TEST_F(RoomTasksTest, WhoeverShootsGoesOnWhileARaceIsAnnounced) {
+TEST_F(RoomTasksTest, WhoeverShootsOrReadsGoesOnWhileARaceIsAnnounced) {
   login();
+  const auto window = std::make_shared<engine::Node>();
+  room().showPop(window);
   push(E_CMD_FL_DESK_TASK_COMING, mtDeskSITaskRank{});
   EXPECT_TRUE(room().hasDeskTask());
-  EXPECT_TRUE(room().getNowHasPops());
+  EXPECT_TRUE(window->isVisible());
+  window->removeSelf();
+  EXPECT_TRUE(room().hasWindows()) << "the announcement";
   stage.tap(engine::Vec2{568, 320});
   EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 1u);
   stage.seconds(7);
-  EXPECT_FALSE(room().getNowHasPops());
+  EXPECT_FALSE(room().hasWindows());
 }
 
 TEST_F(RoomTasksTest, NewPlayerIsPaidAndGoesOn) {
