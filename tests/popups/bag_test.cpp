@@ -251,7 +251,7 @@ TEST_F(BagTest, CrystalsBreakUpIntoEssence) {
   press("btn_yellow");
   answer(mtPtclBreakUp_resp{OK, 1, {kCrystal, 1}, {{kEssence, 2}}});
   EXPECT_EQ(notice(), texts::get("PROP_DECOMPOSE_SUCCESS", 2));
-  EXPECT_EQ(shown(), (std::vector<int>{kCrystal, kEssence})) << "the bag sells crystals";
+  EXPECT_EQ(shown(), std::vector<int>{kEssence}) << "the bag sells no crystals";
   EXPECT_EQ(user.getPropNum(kEssence), 2u);
 }
 
