@@ -1,4 +1,6 @@
 // The server's sea: who swims under which number, and how a client that comes late hears of it.
+#include <set>
+
 #include "tests/fishing/desk/desk_test.h"
 
 using testing::ElementsAre;
@@ -49,6 +51,20 @@ TEST_F(DeskSeaTest, FishOfSchedulesAreNumberedAsTheClientDoesIt) {
   EXPECT_EQ(desk->sea().state(), FishState::normal);
   EXPECT_EQ(desk->sea().find(numbered(3))->fishId, 6);
   EXPECT_EQ(desk->sea().find(numbered(4))->fishId, 5);
+}
+
+TEST_F(DeskTest, EachVisitBeginsWithOtherFishUnlessTheSeatIsChosen) {
+  const auto timelines = [this](int seat) {
+    std::set<int> found;
+    for (std::uint32_t seed = 1; seed <= 20; ++seed) {
+      open({.seed = seed, .seat = seat, .rivals = 0, .events = false});
+      EXPECT_FALSE(desk->sea().seen().empty()) << seed;
+      found.insert(last(E_CMD_FL_DESK_FISH_CUR).kSIFishCur.usRefreshNorId);
+    }
+    return found;
+  };
+  EXPECT_THAT(timelines(-1), ElementsAre(1, 2, 3, 4));
+  EXPECT_THAT(timelines(0), ElementsAre(1));
 }
 
 // An armed torpedo holds the cannon until one comes, in tides too.

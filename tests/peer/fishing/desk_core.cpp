@@ -13,7 +13,7 @@ DeskCore::DeskCore(const DeskTables& tables, World& world, Send send, const Desk
       world(world),
       plan(plan),
       chance(plan.seed),
-      sea(tables, plan.roomId),
+      sea(tables, plan.roomId, plan.seat < 0 ? 1 + chance.below(ServerSea::kTimelines) : 1),
       jackpot(plan.chosenDesk < 0 ? 88'000 : jackpotAt(plan.chosenDesk)),
       send_(std::move(send)) {
   own = 0 <= plan.seat && plan.seat < kAllSeats ? plan.seat : chance.below(kAllSeats);

@@ -23,7 +23,7 @@ namespace peer {
 
 struct DeskPlan {
   std::uint32_t seed = 1;
-  int seat = -1;             // the player's; −1: by chance
+  int seat = -1;             // the player's; −1: by chance, as are the first fish
   int rivals = 3;            // who may come
   std::vector<int> friends;  // user ids of others who are there already
   bool events = true;

@@ -17,9 +17,10 @@ int lengthOf(const DeskTables& tables, int trackId) {
 
 }  // namespace
 
-ServerSea::ServerSea(const DeskTables& tables, int roomId)
+ServerSea::ServerSea(const DeskTables& tables, int roomId, int firstTimeline)
     : tables_(tables),
       roomId_(roomId),
+      refreshId_(firstTimeline),
       queue_(numbers_, {.formation = [&tables](int id) { return tables.rows().getRefreshGroupFish(id); },
                         .trackLength = [&tables](int id) { return lengthOf(tables, id); }}) {
   constexpr int kUnderWay = 20 * 20;  // there are fish already
@@ -91,7 +92,6 @@ void ServerSea::empty(FishState state, int frames) {
 }
 
 mtDeskSIFishTidePrepare ServerSea::startTide(int tideId) {
-  constexpr int kTimelines = 4;
   tideId_ = tideId;
   refreshId_ = refreshId_ % kTimelines + 1;
   numbers_.set(1);

@@ -36,7 +36,8 @@ class ServerSea {
     int shield = 0;
   };
 
-  ServerSea(const DeskTables& tables, int roomId);
+  static constexpr int kTimelines = 4;  // of each room, one after the other
+  ServerSea(const DeskTables& tables, int roomId, int firstTimeline);
 
   void advance(double seconds);
   void freeze(double seconds) { frozen_ = seconds; }  // 0 ends it
@@ -104,7 +105,7 @@ class ServerSea {
   FishState state_ = FishState::normal;
   int stateFrame_ = 0;
   std::optional<Change> change_;
-  int refreshId_ = 1, tideId_ = 0;
+  int refreshId_, tideId_ = 0;
   mutable FishNumbers numbers_;
   std::uint16_t firstNumber_ = 1;  // of the running schedule
   std::uint16_t lastSent_ = 0;
