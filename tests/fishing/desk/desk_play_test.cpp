@@ -175,6 +175,14 @@ TEST_F(DeskTest, SomeFishBringWhatTheyPromise) {
   }
 }
 
+TEST_F(DeskTest, TheOthersHaveTheCannonThatTheirRoomAsksFor) {
+  for (const int room : {1, 2, 3, 28}) {
+    open({.seat = 0, .friends = {501, 502, 503}, .events = false, .roomId = room});
+    for (const int seat : {1, 2, 3})
+      EXPECT_GE(desk->player(seat).gunLevel, tables->rows().getRoomReqGunLevelMin(room)) << room;
+  }
+}
+
 TEST_F(DeskTest, TheLuckyPufferSharesTheJackpotThatIsShown) {
   constexpr int kWorth = 100, kWhole = 10'000;
   open();

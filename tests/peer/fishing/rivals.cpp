@@ -82,7 +82,8 @@ int Rivals::sitDown(const Other* known) {
   for (int tried = 0; desk_.isTaken(seat); seat = (seat + 1) % kAllSeats)
     if (++tried == kAllSeats) return -1;
   constexpr int kSkins[] = {1, 2, 3, 11, 12, 14, 16};
-  const int level = 8 + desk_.chance.below(20), number = seated();
+  const int least = std::max(8, desk_.tables.rows().getRoomReqGunLevelMin(desk_.plan.roomId));
+  const int level = least + desk_.chance.below(20), number = seated();
   const bool isKnown = desk_.kind() == RoomType::duel || desk_.kind() == RoomType::poker;  // from the hall
   desk_.player(seat) = {.userId = ++lastUserId_,
                         .nick = isKnown ? desk_.world.opponents[static_cast<std::size_t>(number)] : newName(),
