@@ -107,6 +107,38 @@ TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
   EXPECT_EQ(come(*player), OK);
 }
 
+// A contest that goes on without him keeps it for him.
+TEST_F(FishingServerTest, WhoComesBackToHisRoomIsToldIfHisSeatIsGone) {
+  const struct {
+    std::int16_t room;
+    int away;  // seconds
+    std::int16_t result;
+  } kReturns[] = {{1, 59, OK},
+                  {1, 61, FAIL_NOT_ON_DESK},   // an ordinary room
+                  {22, 61, FAIL_NOT_ON_DESK},  // a bay
+                  {25, 61, FAIL_NOT_ON_DESK},  // the dragon nest
+                  {28, 61, FAIL_NOT_ON_DESK},  // the cave
+                  {11, 61, FAIL_NOT_ON_DESK},  // the grand prix
+                  {12, 61, OK},                // a quick match
+                  {30, 61, OK},                // a duel
+                  {33, 61, OK},                // poker
+                  {48, 61, OK}};               // a challenge
+  for (const auto& [room, away, result] : kReturns) {
+    SCOPED_TRACE(room);
+    auto player = std::make_unique<Caller>(server.port());
+    EXPECT_EQ(come(*player, room), OK);
+    lose(player);
+    fishing->advance(away);
+    player = std::make_unique<Caller>(server.port());
+    player->send(connection());
+    mtPtclFLDesk_All restore{};
+    restore.ucCMDId = E_CMD_FL_DESK_RESTORE;
+    player->sendBytes(messageOf(25, restore));
+    EXPECT_EQ(player->hear<mtPtclFLDesk_All>(0x8019).kCRRestore.sResult, result);
+    leave(*player, room);
+  }
+}
+
 TEST_F(FishingServerTest, StaysWithWhoHasComeBackWhenWordsOfHisFirstVisitArriveLate) {
   Caller first(server.port());
   first.send(connection());

@@ -39,7 +39,7 @@ void Fishing::answer() {
   server_.on<mtPtclLeaveRoom_body>(
       [self](Client& client, const mtPtclLeaveRoom_body& request) { self->leave(client, request); });
   server_.on(25, [self](Client& client, const Message& request) {
-    if (self->client_ == &client && self->desk_) self->desk_->command(request.as<mtPtclFLDesk_All>());
+    self->command(client, request.as<mtPtclFLDesk_All>());
   });
   server_.on(Request::enterBack, [self](Client& client, const Message&) {
     if (self->client_ == &client && self->desk_) self->desk_->leaveToBackground();
@@ -200,6 +200,16 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
   };
   missed_.reset();
   away_ = 0;
+}
+
+void Fishing::command(Client& client, const mtPtclFLDesk_All& command) {
+  if (desk_ && client_ == &client) desk_->command(command);
+  const bool comesBack = hears(client) && command.ucCMDId == E_CMD_FL_DESK_RESTORE;
+  if (desk_ || !comesBack) return;
+  constexpr int kReply = 0x8019;  // he comes too late, and has lost his seat
+  mtPtclFLDesk_All refusal{};
+  refusal.kCRRestore = {.ucCMDId = E_CMD_FL_DESK_RESTORE, .sResult = FAIL_NOT_ON_DESK};
+  client.send(kReply, refusal);
 }
 
 void Fishing::leave(Client& client, const mtPtclLeaveRoom_body& request) {

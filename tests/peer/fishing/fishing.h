@@ -35,6 +35,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   PlayerTasks tasks();
   void connect(Client& client, const mtConnectGame_invoke& request);
   void login(Client& client, const mtPtclLoginRoom_body& request);
+  void command(Client& client, const mtPtclFLDesk_All& command);
   void leave(Client& client, const mtPtclLeaveRoom_body& request);
   void lose(Client& client);
   // On a slow line words of his last visit can arrive after he has come back over another connection.
