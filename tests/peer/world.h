@@ -58,6 +58,7 @@ struct World : Belongings, Today {
   std::function<void(MessageKey)> hasNoAnswer = [](MessageKey) {};  // hears of commands that nobody answers
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
   std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
+  std::function<void()> tellGoods;           // all that he has, in a hall
   std::function<void()> hasSpun;             // the lucky wheel
   // What he has left at the desks of rooms and on the tables of side games is settled.
   std::vector<std::function<void()>> endGames;

@@ -14,6 +14,7 @@
 #include "net/protocol/contest.h"
 #include "net/protocol/gifts.h"
 #include "net/protocol/hall.h"
+#include "net/protocol/hall_goods.h"
 #include "net/protocol/ranks.h"
 #include "net/protocol/tasks.h"
 #include "tests/peer/answers.h"
@@ -161,6 +162,26 @@ TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheGameIsClosed) {
   EXPECT_EQ(world.goods[kItem], before - 1);
   server.whileWaiting([&] { world.leave(); });
   EXPECT_EQ(world.goods[kItem], before);
+}
+
+TEST_F(FishingServerTest, TheHallHearsOfATorpedoThatComesBackWithTheSeat) {
+  constexpr int kBronze = 14, kItem = 18;
+  auto player = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*player), OK);
+  const std::uint32_t before = world.goods[kItem];
+  command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze});
+  lose(player);
+  Caller hall(server.port());
+  hall.send(kAllGoods);
+  const auto told = [&] {
+    std::uint32_t count = 0;
+    const auto list = hall.hear<mtPtclGetPackage_resp>();
+    for (const mtGoodsItem& item : list.kGoods) count += item.usType == kItem ? item.uiNum : 0;
+    return count;
+  };
+  EXPECT_EQ(told(), before - 1);
+  fishing->advance(61);
+  EXPECT_EQ(told(), before);
 }
 
 TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheTimeInTheCaveIsOver) {

@@ -237,8 +237,15 @@ void Fishing::advance(double seconds) {
   server_.whileWaiting([&] { move(seconds); });
 }
 
-// A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.
+// Who is in a hall by now hears there what his desks still bring him.
 void Fishing::move(double seconds) {
+  const Belongings::Goods before = world_.goods;
+  moveDesks(seconds);
+  if (!newest_ && world_.goods != before) world_.tellGoods();
+}
+
+// A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.
+void Fishing::moveDesks(double seconds) {
   constexpr double kKept = 60;
   for (const auto& desk : others_) desk->advance(seconds);
   const auto over = std::ranges::find_if(others_, [](const auto& desk) { return desk->isOver(); });

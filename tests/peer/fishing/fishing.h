@@ -45,6 +45,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   std::int16_t mayEnter(int roomId);    // and what he pays for that besides the price of a contest
   void open(int roomId, std::uint32_t deskId);
   void move(double seconds);
+  void moveDesks(double seconds);
   void endGames();
 
   GameServer& server_;
