@@ -48,6 +48,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.monthGifts = {30, peer::today()};
   own.fishCode = {1, peer::today()};
   own.cardsCode = {2, peer::dateOf(20'000)};
+  own.poolWish = {3, peer::today()};
   own.goldHour = 480'012;
   own.challenges.finishRace(700);
 

@@ -67,11 +67,11 @@ class Writer {
 using Counts = std::map<std::uint16_t, std::uint32_t>;  // by goods id
 
 constexpr std::pair<const char*, Presents Belongings::*> kPresents[] = {
-    {"sign-ins", &Belongings::signIns},
-    {"first days", &Belongings::firstDays},
-    {"month card", &Belongings::monthGifts},
-    {"code FISH", &Belongings::fishCode},
-    {"code CARDS", &Belongings::cardsCode}};
+    {"sign-ins", &Belongings::signIns},      {"first days", &Belongings::firstDays},
+    {"month card", &Belongings::monthGifts}, {"code FISH", &Belongings::fishCode},
+    {"code CARDS", &Belongings::cardsCode},  {"wish cards", &Belongings::cardsWish},
+    {"wish wheel", &Belongings::wheelWish},  {"wish pool", &Belongings::poolWish},
+};
 
 void write(Writer& json, const Counts& counts) {
   for (const auto& [id, count] : counts) json.number(std::to_string(id).c_str(), count);

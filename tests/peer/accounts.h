@@ -48,6 +48,7 @@ struct Belongings {
   Presents signIns, firstDays;  // of the month; of a newcomer
   Presents monthGifts;          // of his month cards
   Presents fishCode, cardsCode;
+  Presents cardsWish, wheelWish, poolWish;
   int goldHour = 0;  // the last that has paid him, by its number
 
   // How much he has of some goods. No client knows a larger number than it answers; the book does.

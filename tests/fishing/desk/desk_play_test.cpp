@@ -1,4 +1,5 @@
 // What the desk does for its player, and what each thing does to his book.
+#include "core/field_text.h"
 #include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/skill_ids.h"
 #include "tests/fishing/desk/desk_test.h"
@@ -171,6 +172,33 @@ TEST_F(DeskTest, SomeFishBringWhatTheyPromise) {
     } else {
       EXPECT_THAT(commands(), Contains(game));
       EXPECT_LT(world.goods[kGold], before[kGold]) << "the gold comes from the game";
+    }
+  }
+}
+
+TEST_F(DeskTest, BringsEachGameOnceADayToWhoWishesForIt) {
+  const auto wish = [this](const char* word) {
+    mtDeskCIChat line{};
+    putText(line.szMsg, word);
+    said.clear();
+    send(line);
+  };
+  const struct {
+    const char* word;
+    peer::Presents peer::World::*had;
+    int channel;
+    mteCmdDeskId begins;
+  } kWishes[] = {{"cards", &peer::World::cardsWish, kPush, E_CMD_FL_DESK_OPEN_CARD_INFO},
+                 {"wheel", &peer::World::wheelWish, kPush, E_CMD_FL_DESK_TURNTABLE_INFO},
+                 {"pool", &peer::World::poolWish, kReply, E_CMD_FL_DESK_LOTTERY_CFG}};
+  for (const auto& [word, had, channel, begins] : kWishes) {
+    SCOPED_TRACE(word);
+    for (const bool isNewDay : {true, false, true}) {
+      if (isNewDay) (world.*had).last -= std::chrono::days(1);
+      open();  // whatever he has played before is over
+      wish(word);
+      EXPECT_EQ(std::ranges::count(commands(channel), int{begins}), isNewDay);
+      EXPECT_EQ(last(E_CMD_FL_DESK_CHAT, kReply).kCRChat.sResult, isNewDay ? 0 : FAIL_CODE_NO_TIMES);
     }
   }
 }

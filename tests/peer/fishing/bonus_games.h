@@ -40,6 +40,7 @@ class OpenCards {
   void open(int place);
   void tellAgain() const;
   void settle();  // ends the game; what has been won is the player's
+  bool isOpen() const { return isOpen_; }
 
  private:
   DeskCore& desk_;
@@ -60,6 +61,7 @@ class Wheel {
   void restartCountdown();
   void tellAgain() const;
   void settle();  // as above
+  bool isOpen() const { return isOpen_; }
 
   std::function<void()> paid;  // without being asked
 

@@ -285,11 +285,18 @@ void Desk::bringGames(int seat, const std::vector<Catch>& fish) {
   }
 }
 
-// Nobody has to wait for the games: who says what he wants gets it.
+// Nobody has to wait for the games: who says what he wants gets it, once a day each.
 void Desk::grant(std::string_view wish) {
-  if (wish == "cards") return offerCards();
-  if (wish == "wheel") return offerWheel();
-  if (wish == "pool") return pool_.fill();
+  const auto onceADay = [this](Presents& had, const std::function<void()>& begin) {
+    if (!had.isNextReady()) return core_.reply(mtDeskCRChat{.sResult = FAIL_CODE_NO_TIMES});
+    had.take();
+    begin();
+  };
+  World& world = core_.world;
+  const bool hasPool = !contest_;
+  if (wish == "cards" && !cards_.isOpen()) onceADay(world.cardsWish, [this] { offerCards(); });
+  if (wish == "wheel" && !wheel_.isOpen()) onceADay(world.wheelWish, [this] { offerWheel(); });
+  if (wish == "pool" && hasPool) onceADay(world.poolWish, [this] { pool_.fill(); });
 }
 
 void Desk::advance(double seconds) {
