@@ -1,11 +1,11 @@
 """Bull poker: small cards of which 30 points are seen when they overlap, chips that bear their value, the table."""
-import math
+import random
 
 import cairo
 
 from sea import lights, signs, words
 from sea.pen import darker, down, lighter, round_about
-from sea.sheet import Page, picture, save
+from sea.sheet import Page
 from tables import cards, fruit
 
 page = Page("BRNN/brnn_table", all_colors=True)
@@ -104,44 +104,71 @@ def chosen(pen, part):
         lights.star(pen, x, y, 3.4, "ffe07a", .9)
 
 
-# The table.
+# The table: four fields, each with a place for cards above, one for bets below, and between them what is bet.
 
 
-def table(pen):
-    pen.box(0, 0, 1136, 640)
-    pen.paint_in(round_about(568, 330, 700, (0, "a8281e"), (.55, "741410"), (1, "2c0806")))
-    for i in range(-10, 22):
-        pen.line([(i * 70, 0), (i * 70 + 200, 640)], "ffffff", 1, .035)
-        pen.line([(i * 70 + 200, 0), (i * 70, 640)], "ffffff", 1, .035)
-    pen.box(14, 150, 1108, 400, 60)
-    pen.paint_in("2c0806", .35)
-    pen.outline("e0a84a", 4, .8)
+def places(pen, top, color):
+    """Of five cards."""
+    for i in range(5):
+        pen.box(-94 + i * 30, top, 68, 93, 9)
+        pen.paint_in(color)
+        pen.outline("ffffff", 1.6, .24)
     pen.new_path()
-    pen.box(0, 560, 1136, 80)
-    pen.paint_in(down(560, 640, (0, "4a1a0e"), (1, "240a04")))
-    pen.line([(0, 560), (1136, 560)], "e0a84a", 3)
 
-
-save(picture(1136, 640, table), "BRNN/brnn_beijing.png")
 
 FIELDS = (("1", "2f7a4a"), ("2", "2a5aa8"), ("3", "8a3a9a"), ("4", "b06a1e"))
 for number, color in FIELDS:
 
-    @page.still("nn_field_" + number, 236, 150)
+    @page.still("nn_field_" + number, 230, 280)
     def field(pen, number=number, color=color):
-        pen.box(-115, -72, 230, 144, 18)
-        pen.paint_in(down(-72, 72, (0, lighter(color, .12), .9), (1, darker(color, .35), .9)))
-        pen.outline(lighter(color, .5), 3)
+        pen.box(-113, -138, 226, 276, 16)
+        pen.paint_in(down(-138, 138, (0, darker(color, .45)), (1, darker(color, .25))))
+        pen.outline(lighter(color, .45), 3)
+        pen.box(-108, -5, 216, 138, 13)
+        pen.paint_in(round_about(0, 64, 130, (0, lighter(color, .22)), (1, darker(color, .08))))
         pen.new_path()
-        pen.words(number, 0, 3, 96, cairo.SolidPattern(1, 1, 1, .13))
+        places(pen, -131, darker(color, .5))
+        pen.words(number, 0, 66, 100, cairo.SolidPattern(1, 1, 1, .2))
 
 
-@page.still("nn_field_light", 244, 158)
+@page.still("nn_field_light", 246, 296)
 def light(pen):
     for width, alpha in ((14, .25), (8, .5), (4, 1)):
-        pen.box(-113, -70, 226, 140, 18)
+        pen.box(-113, -138, 226, 276, 16)
         pen.outline("ffe07a", width, alpha)
         pen.new_path()
+
+
+page.still("nn_places", 200, 100)(lambda pen: places(pen, -46, "5e1013"))  # the banker's
+
+
+@page.still("nn_tray", 92, 102)
+def tray(pen):
+    """From which the cards come."""
+    pen.box(-44, -44, 88, 94, 9)
+    pen.paint_in("2a1006")
+    pen.box(-44, -49, 88, 94, 9)
+    pen.paint_in(down(-49, 45, (0, "b8743a"), (1, "7a4420")))
+    pen.outline("2a1408", 2.4)
+    pen.box(-36, -42, 72, 82, 6)
+    pen.paint_in("3a1a0a")
+    pen.new_path()
+    pen.scale(.84, .84)
+    for i in range(4):
+        pen.translate(0, -1.6)
+        cards.back(pen, WIDTH, HEIGHT - 8, "a8321e")
+
+
+@page.still("nn_heap", 80, 60)
+def heap(pen):
+    """What the others have with them."""
+    dice = random.Random(2)
+    for row, count in enumerate((7, 6, 4, 2)):
+        for i in range(count):
+            pen.save()
+            pen.translate((i - (count - 1) / 2) * 9.6 + dice.uniform(-2, 2), 16 - row * 9 + dice.uniform(-2, 2))
+            lights.coin(pen, 9, 0)
+            pen.restore()
 
 
 def plate(name, width, height, color="2c0a06", rim="e0a84a", alpha=.88, radius=10):
@@ -155,7 +182,7 @@ def plate(name, width, height, color="2c0a06", rim="e0a84a", alpha=.88, radius=1
 
 plate("nn_plate", 48, 48)
 plate("nn_sudoku_bg_3", 48, 36, "101820", "ffffff")
-plate("nn_own_bet", 130, 30, "10240c", "ffe07a")
+plate("nn_own_bet", 112, 26, "10240c", "ffe07a")
 
 
 @page.still("nn_clock_face", 72)
@@ -222,26 +249,30 @@ def tick(pen):
     pen.line([(-8, 0), (-2, 7), (10, -9)], "7aff8a", 5)
 
 
-@page.still("nn_banner", 620, 110)
+@page.still("nn_banner", 620, 86)
 def banner(pen):
-    pen.shape([(-310, 0), (-270, -52), (270, -52), (310, 0), (270, 52), (-270, 52)])
-    pen.paint_in(down(-52, 52, (0, "ffb84a"), (.5, "c8501a"), (1, "7a1a0a")))
+    """Between the banker's cards and what is bet."""
+    pen.shape([(-306, 0), (-272, -40), (272, -40), (306, 0), (272, 40), (-272, 40)])
+    pen.paint_in(down(-40, 40, (0, "ffb84a"), (.5, "c8501a"), (1, "7a1a0a")))
     pen.outline("fff0a0", 4)
     pen.new_path()
 
 
 words.add_word("nn_start", "Place your bets!", 46, words.GOLD, page)
 words.add_word("nn_stop", "No more bets!", 46, words.SILVER, page)
-words.add_tip("nn_wait_next", "You can bet in the next round", 22, "3a1008", page=page)
-words.add_tip("nn_guide", "Pick a chip below, then tap a field", 20, "1c4a2a", page=page)
+words.add_tip("nn_wait_next", "You can bet in the next round", 17, "3a1008", page=page)
+words.add_tip("nn_guide", "Pick a chip below, then tap a field", 17, "1c4a2a", page=page)
 page.still("nn_dot", 14)(lambda pen: pen.dot(0, 0, 6, "ffe07a"))
 page.still("nn_star", 44)(lambda pen: fruit.star_of(pen, 0, 1, 19))
 
 
 @page.still("weak_net_icon", 60, 50)
 def weak(pen):
+    pen.box(-30, -25, 60, 50, 9)
+    pen.paint_in("140604", .8)
+    pen.new_path()
     for i in range(4):
-        pen.box(-24 + i * 13, 16 - (i + 1) * 9, 9, (i + 1) * 9, 2)
+        pen.box(-24 + i * 13, 19 - (i + 1) * 9, 9, (i + 1) * 9, 2)
         pen.paint_in("ff6a4a" if i < 1 else "5a5a5a")
     pen.new_path()
 

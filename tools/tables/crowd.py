@@ -1,4 +1,4 @@
-"""Who watches the dogs: people of the harbour, and some who came out of the water for it."""
+"""Who watches the dogs or stands around a table: people of the harbour, and some who came out of the water for it."""
 import random
 
 from sea.pen import darker, down, lighter
@@ -116,10 +116,12 @@ def eyes(pen, mood, apart=5, y=-1.5):
             pen.new_path()
 
 
-def person(pen, dice, number):
+def person(pen, dice, number, cheers=True):
     skin, hair, shirt, color = (dice.choice(colors) for colors in (SKINS, HAIR, SHIRTS, SHIRTS))
     mood, hat = dice.choice((SHOUTS, SHOUTS, SHOUTS, WONDERS, SMILES)), HATS[number % len(HATS)]
     waves = dice.choice(((-1, 1), (-1,), (1,), (), (-1, 1)))
+    if not cheers:
+        mood, waves = (SMILES, WONDERS, SMILES)[number % 3], ()
     is_woman = dice.random() < .5
     if is_woman:
         pen.soft([(-15, -8), (0, -18), (15, -8), (17, 10), (12, 18), (-12, 18), (-17, 10)])

@@ -1,7 +1,7 @@
 """The doors to the side games, as they hang in the hall, and the games' logos."""
 from sea.pen import darker, down, lighter
 from sea.sheet import Page, picture, save
-from tables import cards, dogs, fruit
+from tables import banker, cards, dogs, fruit
 
 page = Page("Image/side_games")
 
@@ -71,20 +71,10 @@ def holdem(pen):
 
 @door("wzp", "Bull poker", "a8321e", ("niuniu", "Bull Poker"))
 def bull(pen):
-    for side in (-1, 1):
-        pen.soft([(side * 24, -20), (side * 62, -30), (side * 66, -62), (side * 44, -44), (side * 20, -36)])
-        pen.paint_in("fff4dc")
-        pen.outline("3a1c08", 3)
-    pen.soft([(0, -44), (34, -30), (28, 20), (20, 44), (-20, 44), (-28, 20), (-34, -30)])
-    pen.paint_in("8a4a1e")
-    pen.outline("3a1c08", 3)
-    pen.ellipse(0, 32, 24, 16)
-    pen.paint_in("e8b48a")
-    pen.outline("3a1c08", 2)
-    pen.new_path()
-    for side in (-1, 1):
-        pen.dot(side * 14, -10, 5, "1c0c04")
-        pen.dot(side * 9, 32, 3.4, "3a1c08")
+    pen.translate(0, 6)
+    pen.scale(.92, .92)
+    banker.head(pen)
+    banker.eyes(pen)
 
 
 @door("shz", "Slots", "8a2ac0", ("shz", "Slot Machine"))

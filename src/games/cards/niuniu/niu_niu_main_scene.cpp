@@ -463,11 +463,8 @@ void NiuNiuMainScene::showAutoBet() {
 }
 
 void NiuNiuMainScene::updateUserInfo() {
-  constexpr float kWidest = 100;
   if (!layout()) return;
   engine::setNumber(layout(), "AtlasLabel_gold", std::max<std::int64_t>(seenGold(), 0));
-  if (engine::Node* const label = engine::find(layout(), "AtlasLabel_gold"))
-    label->setScale(std::min(1.0f, kWidest / std::max(label->size().width, 1.0f)));
   round_.updateCurAndMaxBet(ownGold());
   chips_.update();
 }
