@@ -183,6 +183,7 @@ def plate(name, width, height, color="2c0a06", rim="e0a84a", alpha=.88, radius=1
 plate("nn_plate", 48, 48)
 plate("nn_sudoku_bg_3", 48, 36, "101820", "ffffff")
 plate("nn_own_bet", 112, 26, "10240c", "ffe07a")
+plate("nn_rate", 36, 26, "ffe07a", "ffe07a", .22, 8)
 
 
 @page.still("nn_clock_face", 72)

@@ -50,6 +50,17 @@ TEST_F(BullPokerWalk, BetsAreTakenOnceAndSettledAsTheServerSays) {
   leave();
 }
 
+TEST_F(BullPokerWalk, EachHandTellsHowManyTimesItPaysOrTakesABet) {
+  placeBets();
+  game.serverRests = true;
+  game.server->push(mtPtclNNResult_broadcast{.iRates = {5, 1, -3, 1}, .iMyMoneys = {200, 0, 400, 0}});
+  play(R"(
+      expect Node_anchor_03/Panel_my_result/AtlasLabel_lost = -3
+      expect Node_anchor_03/Panel_my_result/AtlasLabel_lost_num = /-1200
+      expect Node_anchor_01/Panel_my_result/AtlasLabel_win = 5
+      expect Node_anchor_01/Panel_my_result/AtlasLabel_win_num = /1000)");
+}
+
 TEST_F(BullPokerWalk, WhoCannotPayForAnyChipIsToldWhy) {
   constexpr std::uint32_t kLeft = 900;
   play("expect Image_btn_selected");
