@@ -92,7 +92,7 @@ def prizes(name, width, row, rows, size):
             pen.paint_in("3a1420" if i % 2 else "4a1c2a")
             pen.new_path()
             pen.words(text, -width / 2 + 10, y, size, "ffe08a" if i < 4 else "ffffff", align=0)
-            pen.words("x %d" % pays, width / 2 - 10, y, size, "ffe08a", align=1)
+            pen.words("× %d" % pays, width / 2 - 10, y, size, "ffe08a", align=1)
 
 
 prizes("sc_five", 286, 21, FIVE, 14.5)

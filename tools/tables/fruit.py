@@ -198,7 +198,7 @@ for number, fruit in enumerate(FRUITS):
         pen.translate(-24, -4)
         fruit(pen, 24)
         pen.restore()
-        pen.words("x" + PAYS[number], 34, 26, 18 if len(PAYS[number]) < 3 else 15, "ffffff", INK, 1.6)
+        pen.words("×" + PAYS[number], 34, 26, 18 if len(PAYS[number]) < 3 else 15, "ffffff", INK, 1.6)
 
 
 for name, picked in (("", False), ("_select", True)):
@@ -214,7 +214,7 @@ buttons.add_button(page, "fm_start", 180, 82, "2a8a3a", "Start", 36)
 buttons.add_button(page, "fm_get", 180, 82, "d08a14", "Collect", 32)
 buttons.add_button(page, "fm_all", 110, 54, "2a6ac0", "All +1", 22)
 buttons.add_button(page, "fm_reset", 110, 54, "8a3a6a", "Clear", 22)
-buttons.add_button(page, "fm_double", 74, 54, "2a6ac0", "x 2", 24)
+buttons.add_button(page, "fm_double", 74, 54, "2a6ac0", "× 2", 24)
 buttons.add_button(page, "fm_halve", 74, 54, "2a6ac0", "÷ 2", 24)
 buttons.add_button(page, "fm_small", 116, 54, "8a3ac0", "1 – 6", 23)
 buttons.add_button(page, "fm_big", 116, 54, "c83a5a", "8 – 14", 23)

@@ -254,7 +254,7 @@ def chart(pen):
     for i, name in enumerate(reversed(TYPES)):
         y = -76 + i * 18.6
         pen.words(name, -82, y, 14, "ffe08a" if i < 7 else "c8d8e8", align=0)
-        rate = ("x 100", "x 50", "x 20", "x 8", "x 6", "x 4", "x 3")[i] if i < 7 else ""
+        rate = ("× 100", "× 50", "× 20", "× 8", "× 6", "× 4", "× 3")[i] if i < 7 else ""
         pen.words(rate, 82, y, 13, "ffffff", align=1)
 
 
@@ -271,8 +271,8 @@ for number, (text, color) in enumerate(zip(CHIPS, COLORS)):
 
 buttons.add_button(page, "dz_btn_bg_red", 150, 62, RED)
 buttons.add_button(page, "dz_btn_bg_yellow", 150, 62, GOLD)
-for name, text in (("detail", "Details"), ("lock_on", "Sit out"), ("wager1", "Raise x1"), ("wager2", "Raise x2"),
-                   ("wager3", "Raise x3"), ("wager4", "Raise x4"), ("get_up", "Fold"), ("pass", "Pass"),
+for name, text in (("detail", "Details"), ("lock_on", "Sit out"), ("wager1", "Raise ×1"), ("wager2", "Raise ×2"),
+                   ("wager3", "Raise ×3"), ("wager4", "Raise ×4"), ("get_up", "Fold"), ("pass", "Pass"),
                    ("continue", "Go on"), ("switch_desk", "New table")):
     page.still("dz_btn_label_" + name, 140, 44)(
         lambda pen, text=text: pen.words(text, 0, 0, 29 if len(text) < 6 else 23, "ffffff", "1c0c08", 2))

@@ -237,7 +237,7 @@ def bonus_body(pen):
         pen.translate(324 + 76.5 * (icon - 1), 300)
         ICONS[icon](pen, 17)
         pen.restore()
-        pen.words("x%d" % PAYS[icon - 1], 324 + 76.5 * (icon - 1), 330, 15, "ffffff")
+        pen.words("×%d" % PAYS[icon - 1], 324 + 76.5 * (icon - 1), 330, 15, "ffffff")
     pen.words("Match the lit icon to win!", 592, 138, 27, "ffffff", INK, 2)
     pen.words("Games left", 520, 181, 20, "ffe08a")
     pen.words("Gold", 318, 540, 18, "ffe08a")
@@ -270,7 +270,7 @@ for icon in range(9):
     if icon:
         page.still("bonus_mul_%d" % icon, 78, 74)(
             lambda pen, icon=icon: (plate(76, 70, "ff8a1e", "fff0a0", .95, 10)(pen), ICONS[icon](pen, 18),
-                                    pen.words("x%d" % PAYS[icon - 1], 0, 26, 15, "ffffff", INK, 1.5)))
+                                    pen.words("×%d" % PAYS[icon - 1], 0, 26, 15, "ffffff", INK, 1.5)))
 for number, text in enumerate(("Three in a row: +20", "Three in a row: +20", "Four of a kind: +500"), 1):
     words.add_word("bonus_line_%d" % number, text, 25, words.GOLD, page)
 
