@@ -239,22 +239,27 @@ TEST_F(AccountsTest, WhateverAnybodyLaysOnTheCardTheOwnAccountsStay) {
     ASSERT_TRUE(files::write(file, ""));
     std::filesystem::resize_file(file, std::uintmax_t{1} << 32);
   };
-  const std::pair<const char*, std::function<void()>> cases[] = {
+  struct Case {
+    const char* what;
+    std::function<void()> lay;
+    size_t accounts = 2;
+  };
+  const Case cases[] = {
       {"an older file", [&] { files::remove(copy), put(older, strangers); }},
-      {"a forged copy", [&] { put(copy, scramble(strangers + digestOf("device"))); }},
+      {"a forged copy", [&] { put(copy, scramble(strangers + digestOf("device"))); }, 1000},
       {"4 GiB", [&] { layVast(copy), layVast(older); }},
       {"an older file of 4 GiB", [&] { files::remove(copy), layVast(older); }},
       {"a cut copy", [&] { put(copy, scramble(bytesOf({account("ann", 1)}))); }},
       {"folders", [&] { files::remove(copy), put(copy + "/full", ""), put(older + "/full", ""); }},
   };
-  for (const auto& [what, lay] : cases) {
+  for (const auto& [what, lay, accounts] : cases) {
     SCOPED_TRACE(what);
     user.setFirstAccout(account("ann", 1));
     user.setFirstAccout(account("bob", 2));
     for (const char* first : {"bob", "ann"}) {
       lay();
       const auto names = namesAfterRestart();
-      ASSERT_GE(names.size(), 2u);
+      ASSERT_EQ(names.size(), accounts);
       EXPECT_EQ(names[0], first);
       user.setFirstAccout(account("ann", 1));
     }
