@@ -19,7 +19,6 @@ class TextField : public Text {
   const std::string& typed() const { return typed_; }  // what the player wrote, never the placeholder
   void setPlaceholder(const std::string& text);
   void setPlaceholderColor(Color color);
-  bool isPassword() const { return password_; }
   void setPassword(bool on);
   End caret() const;  // where the next character will stand
   bool hasKeyboard() const { return attached_; }

@@ -8,7 +8,7 @@
 void Switching::UISwitchTo(int tag, std::shared_ptr<RunningScene> scene) {
   if (tag < kLoginScene) return;
   if (tag > kLastScene)
-    return tellForgotten(formatText("the scene with tag %d", tag), "core/scene/scenes.h (kLastScene)");
+    return tellForgotten(formatText("the scene with tag %d", tag), "core/scene_tags.h (kLastScene)");
   ResourceMgr::getInstance().clearResException();
   if (!scene) scene = scenes::create(tag);
   if (scene) screen_.show(tag, std::move(scene));

@@ -13,7 +13,6 @@ class Clown {
   explicit Clown(DeskCore& desk) : desk_(desk) {}
 
   void announce(int seconds = 20);
-  void start(int seconds);
   bool takesHit(int seat, std::uint32_t uid, std::int64_t stake);  // whether it was he who was hit
   void tellAgain() const;
   void forget(int seat) { items_[static_cast<std::size_t>(seat)] = {}; }
@@ -24,6 +23,7 @@ class Clown {
  private:
   using Items = std::array<std::uint8_t, 4>;
 
+  void start(int seconds);
   mtDeskSIClownBossCur current() const;
   void win(int seat, std::int64_t stake);
   void settle(int seat, std::int64_t stake);

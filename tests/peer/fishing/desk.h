@@ -34,18 +34,15 @@ class Desk {
   void advance(double seconds);
 
   // What tests set off.
-  void forceCatch() { shots_.next = Shots::Luck::all; }  // the player's next hit on a fish
-  void forceMiss() { shots_.next = Shots::Luck::none; }
+  void forceCatch() { shots_.nextCatches = true; }  // the player's next hit on a fish
   void sendTide(int tideId);
   void sendTimeline();
   std::uint32_t sendFish(int fishId);  // through the middle; answers its uid
   void sendShoal(int formationId = 1);
   void sendBoss(int fishId);
   void startTask(int seconds = 60) { tasks_.start(seconds); }
-  void startClown(int seconds = 60) { clown_.start(seconds); }
   void offerCards() { cards_.offer(); }
   void offerWheel() { wheel_.offer(); }
-  int seatRival() { return rivals_.sitDown(); }  // answers his seat, −1: all are taken
   void chat(int seat, const std::string& text) { rivals_.chat(seat, text); }
   DragonNest& nest() { return *nest_; }
   void earnPoints(int seat, int points) { core_.earn(seat, kScore, points); }

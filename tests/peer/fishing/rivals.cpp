@@ -77,10 +77,10 @@ std::string Rivals::newName() {
   return kNames[name];
 }
 
-int Rivals::sitDown(const Other* known) {
+void Rivals::sitDown(const Other* known) {
   int seat = desk_.chance.below(kAllSeats);
   for (int tried = 0; desk_.isTaken(seat); seat = (seat + 1) % kAllSeats)
-    if (++tried == kAllSeats) return -1;
+    if (++tried == kAllSeats) return;
   constexpr int kSkins[] = {1, 2, 3, 11, 12, 14, 16};
   const int least = std::max(8, desk_.tables.rows().getRoomReqGunLevelMin(desk_.plan.roomId));
   const int level = least + desk_.chance.below(20), number = seated();
@@ -107,7 +107,6 @@ int Rivals::sitDown(const Other* known) {
   constexpr double kReady = 5;  // then the player can begin, too
   const bool beginTogether = isKnown || desk_.kind() == RoomType::quickMatch;
   beginTogether ? desk_.time.after(kReady, [this, seat] { play(seat); }) : play(seat);
-  return seat;
 }
 
 void Rivals::leave(int seat) {

@@ -14,8 +14,8 @@ class Rivals {
  public:
   Rivals(DeskCore& desk, Shots& shots, Skills& skills) : desk_(desk), shots_(shots), skills_(skills) {}
 
-  void start();                               // some are there already
-  int sitDown(const Other* known = nullptr);  // the next one; answers his seat, −1 when all are taken
+  void start();                                // some are there already
+  void sitDown(const Other* known = nullptr);  // the next one, if a seat is free
   void leave(int seat);
   void chat(int seat, const std::string& text);
 

@@ -190,16 +190,16 @@ std::vector<Catch> Shots::haul(int seat, const Bullet& bullet, const std::vector
     if (const auto* fish = desk_.sea.find(uid)) met.push_back(*fish);
   }
   if (met.empty()) return {};
-  const Luck luck = seat == desk_.own ? std::exchange(next, Luck::chance) : Luck::chance;
+  const bool isSure = seat == desk_.own && std::exchange(nextCatches, false);
   std::vector<Catch> all;
   for (const ServerSea::Fish& fish : met) {
-    if (luck == Luck::none || !desk_.sea.find(fish.uid)) continue;  // gone with another one
+    if (!desk_.sea.find(fish.uid)) continue;  // gone with another one
     mtDeskSIFishing show = show_;
     const std::vector<Catch> company = companyOf(fish, bullet.stake, show);
     std::int64_t worth = 0;
     for (const Catch& each : company) worth += each.gold;
     const double chance = chanceOf(bullet, worth, static_cast<int>(met.size()));
-    if (luck != Luck::all && !desk_.happens(chance)) continue;
+    if (!isSure && !desk_.happens(chance)) continue;
     show_ = show;
     if (fish.fishId == kLuckyPuffer) desk_.jackpot -= desk_.jackpotShare(bullet.stake);
     for (const Catch& each : company) desk_.sea.kill(each.fish.uid);

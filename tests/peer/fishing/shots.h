@@ -32,8 +32,7 @@ class Shots {
   // Somebody else's, aimed at a fish that it reaches after a while.
   void shootAt(int seat, std::uint32_t uid);
 
-  enum class Luck { chance, all, none };
-  Luck next = Luck::chance;  // of the player's next hit that meets a fish
+  bool nextCatches = false;  // the player's next hit that meets a fish, whatever the chance
 
   // Hears of every catch before the client does, while the fish are still alive there.
   std::function<void(int seat, const std::vector<Catch>&)> catches;
