@@ -16,6 +16,7 @@
 #include "engine/host.h"
 #include "engine/settings.h"
 #include "engine/stage.h"
+#include "ui/update/downloads.h"
 
 namespace start_up {
 namespace {
@@ -61,6 +62,7 @@ void finishLaunching(engine::window::Kind window) {
   CppCallJava::saveBreakPoint(1);
   LogOut::removeLogFile();
   engine::files::removeUnfinished(engine::files::writablePath());
+  downloads::finishUpdate();
   engine::settings::setInt("SOVER", CppCallJava::getVersionCode());
   openWindow(window);
   CppCallJava::saveBreakPoint(2);

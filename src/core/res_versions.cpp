@@ -40,25 +40,25 @@ std::string pathOf(const VersionFile& file) {  // below the folder of downloaded
   return files::join(file.folder, file.name);
 }
 
-std::string fullPath(const VersionFile& file) {
-  return files::writablePath() + "downresoure/" + pathOf(file);
-}
-
 }  // namespace
 
 void ResVersions::readVersionInfo() {
   versions_.clear();
   for (const VersionFile& file : kFiles) {
-    const auto records = record_file::recordsOf<stResVersion>(files::read(fullPath(file)));
+    const auto records = record_file::recordsOf<stResVersion>(files::read(downloadFolder() + pathOf(file)));
     if (!records.empty()) versions_[file.module] = records.front().version;
   }
 }
 
 bool ResVersions::setVersionInfo(const stResVersion& version) {
-  const VersionFile* const file = fileOf(version.module);
-  if (!file) return false;
+  if (!fileOf(version.module)) return false;
   versions_[version.module] = version.version;
-  return files::write(fullPath(*file), record_file::bytesOf(std::vector{version}));
+  return write(downloadFolder(), version);
+}
+
+bool ResVersions::write(const std::string& folder, const stResVersion& version) {
+  const VersionFile* const file = fileOf(version.module);
+  return file && files::write(folder + pathOf(*file), record_file::bytesOf(std::vector{version}));
 }
 
 int ResVersions::getVersion(int module) const {
@@ -69,6 +69,10 @@ int ResVersions::getVersion(int module) const {
 std::string ResVersions::getVersionFileName(int module) {
   const VersionFile* const file = fileOf(static_cast<std::uint32_t>(module));
   return std::string(file ? file->name : "");
+}
+
+std::string ResVersions::downloadFolder() {
+  return files::writablePath() + "downresoure/";
 }
 
 bool ResVersions::isVersionFile(std::string_view path) {

@@ -29,10 +29,13 @@ struct stResVersion {  // as stored
 class ResVersions {
  public:
   void readVersionInfo();
-  bool setVersionInfo(const stResVersion& version);   // false: it could not be stored
+  bool setVersionInfo(const stResVersion& version);  // false: it could not be stored
+  // The module's file alone. `folder` stands for that of downloaded resources and ends in "/", too.
+  [[nodiscard]] static bool write(const std::string& folder, const stResVersion& version);
   int getVersion(int module) const;                   // 0 when there is none
   static std::string getVersionFileName(int module);  // without its folder; empty when there is none
-  static bool isVersionFile(std::string_view path);   // below the folder of downloaded resources
+  static std::string downloadFolder();                // of downloaded resources; ends in "/"
+  static bool isVersionFile(std::string_view path);   // below that folder
   // "name_7.png" for version 7 of the module when there is such a file, else the name itself.
   std::string getResName(const std::string& name, int module) const;
 

@@ -14,6 +14,7 @@
 #include "engine/files.h"
 #include "engine/post.h"
 #include "engine/settings.h"
+#include "ui/update/downloads.h"
 #include "ui/update/web_hosts.h"
 
 namespace files = engine::files;
@@ -63,8 +64,7 @@ void LoginUpdate::startUpdate() {
   offer_ = {};
   auto& user = UserData::getInstance();
   const int version = user.getVersion(kHallRes);
-  if (version < kPackagedVersion || !Util::checkResMainfest(downloadFolder(), "resources.manifest", version))
-    removeDownPath();
+  if (version < kPackagedVersion || !downloads::fit(version)) removeDownPath();
   updating_ = true;
 
   const std::string query = formatText(
@@ -84,17 +84,13 @@ void LoginUpdate::startUpdate() {
   })));
 }
 
-// Back to the packaged resources. The version goes first: without it, what is left when the game is killed
-// meanwhile goes at the next start.
+// Back to the packaged resources. Their version counts even if a full disk doesn't take it.
 void LoginUpdate::removeDownPath() {
-  files::remove(downloadFolder() + ResVersions::getVersionFileName(kHallRes));
-  Util::deletedir(downloadFolder(), "*.*");
-  files::forgetLookUps();
-  files::makeFolder(downloadFolder());
+  downloads::clear();
   auto& user = UserData::getInstance();
+  user.readVersionInfo();
   user.setVersionInfo({kHallRes, kPackagedVersion});
   user.setVersionInfo({kCommonRes, 0});
-  user.readVersionInfo();
 }
 
 void LoginUpdate::updateResponse(const engine::HttpReply& reply) {
@@ -236,21 +232,19 @@ void LoginUpdate::downLoadEnd() {
   startUncompressFile();
 }
 
-std::optional<int> LoginUpdate::manifestVersion(const stResInfo& file) const {
-  return file.type == stResInfo::kResources ? file.version : UserData::getInstance().getVersion(kHallRes);
+std::vector<stResVersion> LoginUpdate::versions() const {
+  int hall = UserData::getInstance().getVersion(kHallRes);
+  int common = UserData::getInstance().getVersion(kCommonRes);
+  for (const auto& [name, file] : files_) {
+    if (file.type == stResInfo::kResources) hall = file.version;
+    if (file.type == stResInfo::kCommonResources) common = file.version;
+  }
+  return {{kHallRes, static_cast<std::uint32_t>(hall)}, {kCommonRes, static_cast<std::uint32_t>(common)}};
 }
 
-void LoginUpdate::onUncompressed(const stResInfo& file) {
-  auto& user = UserData::getInstance();
-  const auto version = static_cast<std::uint32_t>(file.version);
-  if (file.type == stResInfo::kResources) user.setVersionInfo({kHallRes, version});
-  if (file.type == stResInfo::kCommonResources) user.setVersionInfo({kCommonRes, version});
-}
-
-// The next start loads everything again. When that has not helped, the player goes on without: a full disk
-// would start the game for ever.
+// The next start loads it again. When that has not helped, the player goes on without: a full disk would start
+// the game for ever.
 void LoginUpdate::onUncompressFailed() {
-  removeDownPath();
   settings::setBool(kUnpackFailed, true);
   if (failedBefore_) return skip();
   CppCallJava::reStartPkg();

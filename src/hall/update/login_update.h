@@ -47,8 +47,7 @@ class LoginUpdate : public FileUpdate {
   void onWrongDigest(const std::string& name) override;
   void onDownLoadFailed(const char* question) override;
   void downLoadEnd() override;
-  std::optional<int> manifestVersion(const stResInfo& file) const override;
-  void onUncompressed(const stResInfo& file) override;
+  std::vector<stResVersion> versions() const override;
   void onUncompressFailed() override;
   void uncompressEnd() override;
 

@@ -4,9 +4,9 @@
 #include <cctype>
 #include <string_view>
 #include <utility>
-#include <vector>
 
 #include "core/host/java_bridge.h"
+#include "core/player/user_data.h"
 #include "core/texts.h"
 #include "core/util.h"
 #include "engine/files.h"
@@ -17,7 +17,6 @@ namespace files = engine::files;
 
 namespace {
 
-constexpr char kDownloadFolder[] = "downresoure", kManifest[] = "resources.manifest";
 constexpr int kRangeNotSatisfiable = 416;
 constexpr int kVersionWithSizes = 1139;  // older packages have no text for them
 
@@ -26,7 +25,7 @@ constexpr int kVersionWithSizes = 1139;  // older packages have no text for them
 bool isFileOfUpdates(std::string_view name) {
   const auto isControl = [](unsigned char c) { return std::iscntrl(c) != 0; };
   if (name.find('\\') != name.npos || std::ranges::any_of(name, isControl)) return false;
-  if (name.substr(0, name.find('/')) == kDownloadFolder) return false;
+  if (name.substr(0, name.find('/')) == "downresoure") return false;
   for (const char* own : {".data", ".db", ".key"})
     if (name.find(own) != name.npos) return false;
   for (std::string_view rest = name;;) {
@@ -51,10 +50,6 @@ int typeOf(const std::string& kind) {
 }  // namespace
 
 FileUpdate::FileUpdate(LoadingLayer& layer) : layer_(engine::weak(&layer)) {}
-
-std::string FileUpdate::downloadFolder() {
-  return files::writablePath() + kDownloadFolder + "/";
-}
 
 bool FileUpdate::onParseResultDoc(const engine::Json& reply) {
   files_.clear();
@@ -132,6 +127,11 @@ void FileUpdate::onProcDownTaskFail(const std::string& name, const engine::Downl
   onDownLoadFailed(isDiskFull ? "UPDATE_DISK_FULL" : "UPDATE_TIP_2");
 }
 
+void FileUpdate::startUncompressFile() {
+  newFiles_ = std::make_shared<downloads::NewFiles>();
+  uncompressOne();
+}
+
 void FileUpdate::uncompressOne() {
   const auto next = std::ranges::find_if(files_, [](const auto& file) { return !file.second.unpacked; });
   if (next == files_.end()) return uncompressEnd();
@@ -140,14 +140,11 @@ void FileUpdate::uncompressOne() {
 
 void FileUpdate::uncompressFile(const std::string& name, const stResInfo& file) {
   const auto ok = std::make_shared<bool>(false);
+  const bool isLast = name == files_.rbegin()->first;
   engine::inBackground(
       *this,
-      [ok, archive = file.path, folder = downloadFolder(), version = manifestVersion(file)] {
-        std::vector<std::string> unpacked;
-        const bool isWhole = Util::uncompress(archive, folder, unpacked);
-        *ok = (version ? Util::addResMainfest(folder, kManifest, unpacked, *version)
-                       : Util::renewResMainfest(folder, kManifest, unpacked)) &&
-              isWhole;
+      [ok, isLast, archive = file.path, newFiles = newFiles_, versions = versions()] {
+        *ok = newFiles->unpack(archive) && (!isLast || newFiles->takePlace(versions));
       },
       [this, ok, name] { uncompressResult(name, *ok); });
 }
@@ -155,13 +152,14 @@ void FileUpdate::uncompressFile(const std::string& name, const stResInfo& file) 
 // The archive stays, so that an update that is interrupted later does not load it again.
 void FileUpdate::uncompressResult(const std::string& name, bool ok) {
   reportFile(name, ok ? "compose_sucess" : "compose_fail");
+  UserData::getInstance().readVersionInfo();
   stResInfo& file = files_[name];
   if (!ok) {
     files::remove(file.path);
+    newFiles_.reset();
     return onUncompressFailed();
   }
   file.unpacked = true;
-  onUncompressed(file);
   uncompressOne();
 }
 

@@ -1,5 +1,5 @@
 // Brings the files of an update onto the device: reads their list, keeps what is there already, downloads the
-// rest one by one, then unpacks each into the folder that hides packaged resources, and reports every step.
+// rest one by one, then unpacks them (ui/update/downloads.h), and reports every step.
 // What an update offers and how it ends is up to the classes below it.
 #pragma once
 
@@ -7,13 +7,15 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
+#include <vector>
 
+#include "core/res_versions.h"
 #include "engine/http.h"
 #include "engine/json.h"
 #include "engine/owner.h"
 #include "ui/pop_tips.h"
+#include "ui/update/downloads.h"
 
 class LoadingLayer;
 
@@ -38,8 +40,6 @@ class FileUpdate : public engine::Owner {
   // 0 to 99, and shows on the loading layer what is being downloaded.
   int getPrecent();
 
-  static std::string downloadFolder();  // ends in "/"
-
  protected:
   using Answer = std::function<void()>;
 
@@ -49,7 +49,7 @@ class FileUpdate : public engine::Owner {
   bool checkMD5Valid(stResInfo& file) const;  // marks what is there and right
 
   void downLoadOne();  // the next file that is not there yet; after the last one `downLoadEnd`
-  void startUncompressFile() { uncompressOne(); }
+  void startUncompressFile();
 
   void setLoadDesc(const std::string& text);
   void showDowningTips(std::int64_t received, std::int64_t expected, int index, int count);
@@ -61,11 +61,8 @@ class FileUpdate : public engine::Owner {
   virtual void onWrongDigest(const std::string& name) = 0;  // of a downloaded file; it is deleted
   virtual void onDownLoadFailed(const char* question) = 0;  // the text that asks whether to try again
   virtual void downLoadEnd() { startUncompressFile(); }
-  // The version for the manifest of the download folder, if this file's contents belong in there. Else it only
-  // learns of the files in it that were replaced.
-  virtual std::optional<int> manifestVersion(const stResInfo&) const { return {}; }
-  virtual void onUncompressed(const stResInfo& file) = 0;
-  virtual void onUncompressFailed() = 0;  // the file is deleted
+  virtual std::vector<stResVersion> versions() const = 0;  // that are there with the last file
+  virtual void onUncompressFailed() = 0;                   // the file is deleted
   virtual void uncompressEnd() = 0;
 
   std::string baseAddress_;
@@ -80,4 +77,5 @@ class FileUpdate : public engine::Owner {
   void uncompressResult(const std::string& name, bool ok);
 
   std::weak_ptr<LoadingLayer> layer_;
+  std::shared_ptr<downloads::NewFiles> newFiles_;  // a file that is being unpacked holds them, too
 };

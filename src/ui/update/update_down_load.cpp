@@ -101,7 +101,8 @@ void UpdateDownLoad::onWrongDigest(const std::string& name) {
       [this] { sceneSwitch(); });
 }
 
-void UpdateDownLoad::onUncompressed(const stResInfo& file) {
-  UserData::getInstance().setVersionInfo(
-      {static_cast<std::uint32_t>(resGroup_), static_cast<std::uint32_t>(file.version)});
+std::vector<stResVersion> UpdateDownLoad::versions() const {
+  if (resGroup_ == kRoomsRes) return {};
+  return {
+      {static_cast<std::uint32_t>(resGroup_), static_cast<std::uint32_t>(files_.rbegin()->second.version)}};
 }

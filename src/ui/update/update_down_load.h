@@ -33,7 +33,7 @@ class UpdateDownLoad : public FileUpdate {
   void reportFile(const std::string& name, const char* state, int statusCode) override;
   void onWrongDigest(const std::string& name) override;
   void onDownLoadFailed(const char* question) override { checkAgainOrLeave(question); }
-  void onUncompressed(const stResInfo& file) override;
+  std::vector<stResVersion> versions() const override;
   // Its digest was right: what is left to go wrong is most likely the disk.
   void onUncompressFailed() override { checkAgainOrLeave("UPDATE_DISK_FULL"); }
   void uncompressEnd() override { updateEnd(); }
