@@ -157,6 +157,13 @@ void BaseView::showQuestion(const std::string& text, Answer confirmed, Answer ca
   tips->cancelCallback = closing(std::move(cancelled));
 }
 
+// What comes later lies below it.
+void BaseView::showLastWord(const std::string& text, Answer confirmed) {
+  const auto tips = showTips(text);
+  tips->confirmCallback = closing(std::move(confirmed));
+  tips->setZ(1);
+}
+
 void BaseView::showGetGoods(GetGoods::showGoodsType type, std::span<const mtGoodsVal> goods,
                             std::function<void()> callback) {
   const auto reward = GetGoods::create(type, goods, std::move(callback));

@@ -151,6 +151,7 @@ class BaseView : public RunningView {
   static PopTips::Callback closing(Answer answer);
   void showNotice(const std::string& text, Answer confirmed = {}) override;
   void showQuestion(const std::string& text, Answer confirmed, Answer cancelled = {}) override;
+  void showLastWord(const std::string& text, Answer confirmed) override;
   void showReceived(std::span<const mtGoodsVal> goods, Answer closed = {}) override {
     showGetGoods(GetGoods::kReceived, goods, std::move(closed));
   }

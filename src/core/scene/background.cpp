@@ -19,15 +19,15 @@ void Background::enterBackGroud() {
   UserData::getInstance().writeUnsaved();  // the system may end the program there
 }
 
-// Whose login has expired is reading so: nothing else begins.
 void Background::enterForeGroud() {
   MusicMgr::getInstance().enterForeground();
   if (!entered_) return;
   entered_ = net::inBackground = false;
+  if (screen_.isSentAway()) return;
   if (screen_.tag() == kFishingRoom) {
     dropAnswers(RunningView::Outdated::messages);
     returnToRoom();
-  } else if (RunningView* view = screen_.view(); view && UserData::getInstance().sessionKey > 0) {
+  } else if (RunningView* view = screen_.view()) {
     dropAnswers(view->outdatedOnReturn());
     view->backInForeground();
   }
@@ -47,7 +47,7 @@ void Background::dropAnswers(RunningView::Outdated outdated) {
 
 void Background::returnToRoom() {
   const auto room = screen_.fishingRoom();
-  if (!room || room->isSentAway()) return;
+  if (!room) return;
   if (!room->hasEntered()) {
     room->roomView().removeLoading();
     room->showLoadingLayer();

@@ -19,10 +19,8 @@ class FishingRoom {
   virtual bool ifNeedRestore() = 0;
   virtual void restoreBehindLoading() = 0;  // `restore`, and the loading layer over the room until it is done
 
-  // The server sends the player away. What he reads then is the last word: from now on the room asks for
-  // nothing and restores nothing.
+  // The player reads why he can't stay: from now on the room asks for nothing and restores nothing.
   virtual void beSentAway() = 0;
-  virtual bool isSentAway() const = 0;
 
   // When the connection is lost.
   virtual void onCancelledShootForAuto() = 0;

@@ -21,9 +21,19 @@ void takeKey(int sessionKey) {
   if (sessionKey > 0) UserData::getInstance().sessionKey = sessionKey;
 }
 
-// For who has to log in anew: nothing connects again while he reads why, and nothing tells him once more.
-void dropKey() {
-  UserData::getInstance().sessionKey = 0;
+// What the hall would tell him, too.
+bool needsLogin(int result) {
+  switch (result) {
+    case FAIL_SESSION_KEY:
+    case FAIL_REPLACE:
+    case FAIL_BLACK_LIST:
+    case FAIL_SERVER_MAINTENACE:
+    case FAIL_CHARGE_VER:
+    case FAIL_ROOM_CFG:  // the login loads the rooms anew
+      return true;
+    default:
+      return false;
+  }
 }
 
 }  // namespace
@@ -52,7 +62,8 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
 }
 
 void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
-  if (reply.sResult != OK) return refuseEntry(reply.sResult);
+  if (screen_.isSentAway()) return;
+  if (reply.sResult != OK) return sendAway(texts::failure(reply.sResult), reply.sResult);
   const int game = server_types::sceneOfGame(reply.iGameType);
   const bool hasGoneOn = screen_.tag() == kFishingRoom && game != kNoScene;  // into a room, before it came
   if (!server_types::isKnown(reply.iGameType) || game == screen_.tag() || hasGoneOn) return;
@@ -69,40 +80,30 @@ void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
 void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
   SocketThread::getInstance().adoptPendingConnection();
   waits_.connected();
+  if (screen_.isSentAway()) return requests_.giveUpConnection(-1);
   if (reply.iResult != OK) {
-    endEntering(reply.iResult);
-    requests_.giveUpConnection(-1);
-    return refuseEntry(reply.iResult);
+    endEntering();
+    return sendAway(texts::failure(reply.iResult), reply.iResult);
   }
   takeKey(reply.iSessionKey);
   enterScene(reply.iDeskId);
   requests_.sendNetOff();
 }
 
-// With a login that has expired the hall would refuse him, too.
-void GameServers::refuseEntry(int result) {
-  const bool isExpired = result == FAIL_SESSION_KEY;
-  if (isExpired) dropKey();
-  screen_.showFailure(result, [=, this] { isExpired ? switching_.toLogin() : returnToHall(); });
-}
-
 void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
   SocketThread::getInstance().adoptPendingConnection();
   waits_.connected();
-  if (reply.sResult != OK) return refuseReconnect(reply.sResult, reply.pcNotice);
+  if (screen_.isSentAway()) return requests_.giveUpConnection(-1);
+  if (reply.sResult != OK) {
+    const bool isToldWhy = reply.sResult == FAIL_SERVER_MAINTENACE || reply.sResult == FAIL_CHARGE_VER;
+    endEntering();
+    return sendToLogin(isToldWhy ? reply.pcNotice : texts::failure(reply.sResult));
+  }
   takeKey(reply.iSessionKey);
   if (screen_.tag() == kMainHall && !requests_.isKept(mtPtclHallRefresh_body::kId))
     requests_.sendHallRefresh();
   requests_.sendNetOff();
   engine::send(events::kNetState, 1);
-}
-
-void GameServers::refuseReconnect(int result, const char* notice) {
-  endEntering(result);
-  requests_.giveUpConnection(connection_.serverType());
-  dropKey();
-  const bool isToldWhy = result == FAIL_SERVER_MAINTENACE || result == FAIL_CHARGE_VER;
-  screen_.showNotice(isToldWhy ? notice : texts::failure(result), [this] { switching_.toLogin(); });
 }
 
 // The fishing room is there already and logs in now.
@@ -118,21 +119,31 @@ void GameServers::enterScene(int deskId) {
 }
 
 // Nothing is being waited for any more.
-void GameServers::endEntering(int result) {
+void GameServers::endEntering() {
+  requests_.giveUpConnection(-1);
   waits_.endAll();
-  if (const auto room = screen_.fishingRoom()) {
-    room->roomView().removeLoading();
-    room->beSentAway();
-  }
-  RunningView* view = screen_.view();
-  if (!view) return;
-  view->removeAllSecondPop(false);
-  if (result == FAIL_SESSION_KEY) view->clearReconnectFlag();
+  if (const auto room = screen_.fishingRoom()) room->roomView().removeLoading();
+  if (RunningView* const view = screen_.view()) view->removeAllSecondPop(false);
+}
+
+void GameServers::sendAway(const std::string& why, int result) {
+  if (needsLogin(result)) return sendToLogin(why);
+  if (!scenes::isGame(screen_.tag())) return screen_.showNotice(why);  // he can stay
+  waits_.endAll();
+  screen_.sendAway({why, [this] { returnToHall(); }});
+}
+
+// Without a key nobody connects, not even from the login.
+void GameServers::sendToLogin(const std::string& why) {
+  if (screen_.tag() == kLoginScene) return screen_.showNotice(why);
+  UserData::getInstance().sessionKey = 0;
+  waits_.endAll();
+  requests_.giveUpConnection(-1);
+  screen_.sendAway({why, [this] { switching_.toLogin(); }, true});
 }
 
 void GameServers::returnToHall() {
   const int last = screen_.last();
-  if (screen_.tag() == kMainHall) return;
   switching_.UISwitchTo(scenes::isHall(last) ? last : kMainHall);
 }
 
@@ -148,7 +159,7 @@ void GameServers::refuseRoom(int result, int roomId, const char* notice) {
     case FAIL_NAJIA:
       return screen_.showFailure(result);
     case FAIL_SERVER_MAINTENACE:
-      return screen_.showNotice(notice, [this] { switching_.toLogin(); });
+      return sendToLogin(notice);
     case FAIL_GOLD_NOT_ENOUGH:
       return screen_.showNotice(texts::get("LROOM_ERR_2", FishData::getInstance().getRoomReqGoldMin(roomId)),
                                 [] {
@@ -162,7 +173,5 @@ void GameServers::refuseRoom(int result, int roomId, const char* notice) {
 }
 
 void GameServers::dealRefusePtcl(const mtPtclServerMaintenace_bc& push) {
-  dropKey();
-  if (const auto room = screen_.fishingRoom()) room->beSentAway();
-  screen_.showNotice(push.pcNotice, [this] { switching_.toLogin(); });
+  sendToLogin(push.pcNotice);
 }

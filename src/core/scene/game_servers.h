@@ -3,6 +3,8 @@
 // server says when it doesn't let the player in.
 #pragma once
 
+#include <string>
+
 #include "net/protocol/account.h"
 #include "net/protocol/hall.h"
 
@@ -32,11 +34,12 @@ class GameServers {
   void dealCheckRoom(const mtPtclCheckRoom_resp& reply);
   void dealRefusePtcl(const mtPtclServerMaintenace_bc& push);
 
+  void sendAway(const std::string& why, int result);  // as SceneMgr's
+
  private:
   void enterScene(int deskId);
-  void endEntering(int result);
-  void refuseEntry(int result);
-  void refuseReconnect(int result, const char* notice);
+  void endEntering();
+  void sendToLogin(const std::string& why);
   void refuseRoom(int result, int roomId, const char* notice);
   void returnToHall();
 

@@ -96,7 +96,7 @@ int GuildButton::isGuildIconTips(int kind) const {
 
 void GuildButton::showGuildPop() {
   RunningView* view = screen_.view();
-  if (!view) return;
+  if (!view || screen_.isSentAway()) return;
   const auto room = screen_.fishingRoom();
   if (room && session().g_enterRoomProgress != kConnected && !room->hasEntered()) return;
   if (!UserData::getInstance().inGuild) {

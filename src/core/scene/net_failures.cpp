@@ -55,6 +55,7 @@ void NetFailures::onNetFail() {
   RunningView* view = screen_.view();
   if (!view) return;
   view->checkingRoom = false;
+  if (screen_.isSentAway()) return;
   const int scene = screen_.tag();
   // The new connection brings the main hall's refresh in any case.
   const bool isBrought = waits_.connectionLost(connectsAgain) || (connectsAgain && scene == kMainHall);
@@ -88,7 +89,6 @@ void NetFailures::failInRoom(bool connectsAgain) {
     room->onCancleLocking();
     room->stopFrameCheck();
     room->clearUserInfoArray();
-    if (room->isSentAway()) return;
   }
   if (session().g_enterRoomProgress != kNotEntering) {
     if (!connectsAgain || !entersByItself()) failOnEntering();

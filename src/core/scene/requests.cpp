@@ -65,6 +65,7 @@ void Requests::send_SendQue(const void* packet, int length) {
 
 // False as long as nobody has logged in: the login scene does that by itself.
 bool Requests::connectAgain() {
+  if (screen_.isSentAway()) return false;
   const int serverType = connection_.getServerTypeByScene();
   connection_.connect(serverType);
   if (UserData::getInstance().sessionKey <= 0) {

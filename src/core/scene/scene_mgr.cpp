@@ -184,6 +184,10 @@ void SceneMgr::sendGetGameAddr(int serverType, int roomId, int deskId) {
   parts_->servers.sendGetGameAddr(serverType, roomId, deskId);
 }
 
+void SceneMgr::sendAway(const std::string& why, int result) {
+  parts_->servers.sendAway(why, result);
+}
+
 void SceneMgr::charge(int payPoint, int amount, int entrance) {
   parts_->payments.charge(payPoint, amount, entrance);
 }

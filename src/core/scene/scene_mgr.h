@@ -11,6 +11,7 @@
 #include "core/scene/requests.h"
 #include "core/scene/scenes.h"
 #include "engine/geometry.h"
+#include "net/protocol/result.h"
 
 class ContestFarewell;   // contest_farewell.h
 class FishingRoom;       // fishing_room.h
@@ -100,6 +101,9 @@ class SceneMgr {
   void setUISwitchToServerType(int serverType);
   int getUISwitchToServerType() const;
   void sendGetGameAddr(int serverType, int roomId, int deskId);
+  // The player can't go on where he is. He reads why, once, and its OK leads him to the hall that he came from; or to
+  // the login, if the server's result says that the hall would refuse him, too.
+  void sendAway(const std::string& why, int result = OK);
 
   // Payments.
   void charge(int payPoint, int amount, int entrance);

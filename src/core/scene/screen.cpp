@@ -2,6 +2,7 @@
 
 #include "core/scene/fishing_room.h"
 #include "engine/stage.h"
+#include "engine/timers.h"
 #include "net/transport/net_state.h"
 
 void Screen::show(int tag, std::shared_ptr<RunningScene> scene) {
@@ -10,6 +11,11 @@ void Screen::show(int tag, std::shared_ptr<RunningScene> scene) {
   scene_ = scene;
   net::currentScene = tag;
   engine::stage::replaceScene(std::move(scene));
+  if (!lastWord_) return;
+  if (lastWord_->untilLogin && tag != kLoginScene)
+    tellLastWord();
+  else
+    lastWord_.reset();
 }
 
 RunningView* Screen::view() const {
@@ -22,7 +28,7 @@ std::shared_ptr<FishingRoom> Screen::fishingRoom() const {
 }
 
 void Screen::showWaitCharge(bool show) {
-  if (RunningScene* running = scene()) running->showaitCharge(show);
+  if (RunningScene* running = scene()) running->showaitCharge(show && !isSentAway());
 }
 
 void Screen::showNotice(const std::string& text, RunningView::Answer confirmed) {
@@ -31,4 +37,22 @@ void Screen::showNotice(const std::string& text, RunningView::Answer confirmed) 
 
 void Screen::showFailure(int result, RunningView::Answer confirmed) {
   if (RunningView* shown = view()) shown->showFailure(result, std::move(confirmed));
+}
+
+// The first counts, unless the way that it offers is closed, too.
+void Screen::sendAway(LastWord word) {
+  if (lastWord_ && (lastWord_->untilLogin || !word.untilLogin)) return;
+  lastWord_ = std::move(word);
+  showWaitCharge(false);
+  tellLastWord();
+}
+
+// A scene that has not been entered may still lack what would show it.
+void Screen::tellLastWord() {
+  RunningView* const shown = view();
+  if (!shown || !lastWord_) return;
+  if (!shown->isRunning()) return engine::once(*this, "last word", 0, [this] { tellLastWord(); });
+  if (const auto room = fishingRoom()) room->beSentAway();
+  shown->clearReconnectFlag();
+  shown->showLastWord(lastWord_->text, lastWord_->leave);
 }

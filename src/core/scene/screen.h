@@ -3,13 +3,15 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "core/scene/scenes.h"
+#include "engine/owner.h"
 
 class FishingRoom;
 
-class Screen {
+class Screen : public engine::Owner {
  public:
   void show(int tag, std::shared_ptr<RunningScene> scene);  // at the end of the frame
   int tag() const { return tag_; }                          // a scenetag
@@ -25,8 +27,21 @@ class Screen {
   void showNotice(const std::string& text, RunningView::Answer confirmed = {});
   void showFailure(int result, RunningView::Answer confirmed = {});
 
+  // Why the player can't go on where he is. Until he has left by its OK nothing covers it, nothing else is waited for,
+  // and nothing connects again. With `untilLogin` he reads it in whatever scene he comes into before he is there.
+  struct LastWord {
+    std::string text;
+    RunningView::Answer leave;
+    bool untilLogin = false;
+  };
+  void sendAway(LastWord word);
+  bool isSentAway() const { return lastWord_.has_value(); }
+
  private:
+  void tellLastWord();
+
   int tag_ = kNoScene, last_ = kNoScene;
   std::weak_ptr<RunningScene> scene_;
   std::weak_ptr<FishingRoom> room_;
+  std::optional<LastWord> lastWord_;
 };

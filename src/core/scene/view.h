@@ -22,7 +22,7 @@ class RunningView : public engine::Layer {
   // connection, and also the messages that have come.
   enum class Outdated { nothing, requests, messages };
   virtual Outdated outdatedOnReturn() const { return Outdated::nothing; }
-  virtual void clearReconnectFlag() {}          // the server has refused to let the player in again
+  virtual void clearReconnectFlag() {}          // the player is sent away: nothing goes on or is tried again
   virtual void setGuildBtnTipsVisible(bool) {}  // every frame, with the floating guild button
   // The bubble that explains the floating guild button, while the player tries it.
   virtual void showGuildBtnTips(int /*kind*/) {}
@@ -44,6 +44,8 @@ class RunningView : public engine::Layer {
   using Answer = std::function<void()>;
   virtual void showNotice(const std::string& text, Answer confirmed = {}) = 0;
   virtual void showQuestion(const std::string& text, Answer confirmed, Answer cancelled = {}) = 0;
+  // A notice that no other covers.
+  virtual void showLastWord(const std::string& text, Answer confirmed) = 0;
   // Celebrates goods that the player has just received; `closed` runs when he closes that.
   virtual void showReceived(std::span<const mtGoodsVal> goods, Answer closed = {}) = 0;
   // The notice that belongs to the negative result of a reply.

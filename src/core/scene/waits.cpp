@@ -6,6 +6,7 @@
 #include "net/transport/net_state.h"
 
 void Waits::begin(Waiting waiting, const std::string& text) {
+  if (screen_.isSentAway()) return;  // nobody answers
   waiting.sinceLoss = ServerSocket == 0;
   const auto same = std::ranges::find_if(waiting_, [&](const Waiting& one) { return one.isSame(waiting); });
   if (same == waiting_.end())

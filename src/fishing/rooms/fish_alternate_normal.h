@@ -63,10 +63,9 @@ class FishAlternateNormal : public BaseView, public Room {
   bool hasEntered() const override { return frame_.isLoggedIn; }
   void showLoadingLayer() override { loading_.showLoadingLayer(); }
   void sendLoginRoom() override { login_.sendLoginRoom(); }
-  bool ifNeedRestore() override { return !frame_.isMatchOver && !isSentAway(); }
+  bool ifNeedRestore() override { return !frame_.isMatchOver && !frame_.isSentAway; }
   void restoreBehindLoading() override { restore_.restoreBehindLoading(); }
   void beSentAway() override;
-  bool isSentAway() const override { return frame_.isSentAway; }
   void stopFrameCheck() override {}
   void showLeaveRoom() override { exit_->showLeaveRoom(); }
   void confirmLeaveRoom() override { exit_->confirmLeaveRoom(); }

@@ -104,6 +104,5 @@ void RoomExit::dealDeskSIAutoLeave(const mtDeskSIAutoLeave& leave) {
                            : leave.ucHasValue
                                ? texts::get("SEAMAP2_AUTO_LEAVE", std::to_string(std::abs(leave.iValue)))
                                : texts::get("SEAMAP1_AUTO_LEAVE");
-  room().beSentAway();
-  view().showNotice(text, [this] { room().inRoomSwitchToHall(); });
+  SceneMgr::getInstance().sendAway(text);
 }

@@ -24,10 +24,6 @@ namespace {
 constexpr char kStateCode[] = "GANE_STATE_CODE";
 constexpr int kDragonNest = 25;  // a room
 
-void toLogin() {
-  SceneMgr::getInstance().UISwitchTo(kLoginScene);
-}
-
 CMD5::Digest digestOf(const std::string& file) {
   const std::string text = engine::files::read(file);
   return CMD5(std::string_view(text).substr(0, text.find('\0'))).digest();
@@ -164,16 +160,12 @@ void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
 }
 
 void RoomLogin::refuse(const mtPtclLoginRoom_resp& login) {
-  const auto toHall = [this] { room().inRoomSwitchToHall(); };
-  if (login.sResult == FAIL_SERVER_MAINTENACE) return view().showNotice(login.pcNotice, toLogin);
+  SceneMgr& server = SceneMgr::getInstance();
+  if (login.sResult == FAIL_SERVER_MAINTENACE) return server.sendAway(login.pcNotice, login.sResult);
   view().removeLoading();
-  if (login.sResult == FAIL_ENTER_ROOM_ALREADY)
-    return view().showNotice(texts::get("DN_LROOM_OTHER_TIP"), toHall);
-  if (login.sResult != FAIL_ROOM_CFG) return view().showFailure(login.sResult, toHall);
-  view().showFailure(login.sResult, [] {
-    UserData::getInstance().reloadRooms = true;
-    toLogin();
-  });
+  if (login.sResult == FAIL_ENTER_ROOM_ALREADY) return server.sendAway(texts::get("DN_LROOM_OTHER_TIP"));
+  if (login.sResult == FAIL_ROOM_CFG) UserData::getInstance().reloadRooms = true;
+  server.sendAway(texts::failure(login.sResult), login.sResult);
 }
 
 void RoomLogin::takeUpSea() {

@@ -77,8 +77,7 @@ void RoomRestore::dealDeskCRRestore(const mtDeskCRRestore& reply) {
   }
   const std::string known = texts::plain("E_RESULT_FAIL_" + std::to_string(std::abs(reply.sResult)));
   view().removeLoading();
-  view().showNotice(known.empty() ? texts::get("LOGIN_RECONNECT_FAIL") : known,
-                    [this] { room().inRoomSwitchToHall(); });
+  SceneMgr::getInstance().sendAway(known.empty() ? texts::get("LOGIN_RECONNECT_FAIL") : known, reply.sResult);
 }
 
 void RoomRestore::checkFrame(const mtDeskCRCheckFrame& reply) {

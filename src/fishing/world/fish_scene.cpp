@@ -191,6 +191,10 @@ void FishScene::showQuestion(const std::string& text, Answer confirmed, Answer c
   if (room()) room()->showQuestion(text, std::move(confirmed), std::move(cancelled));
 }
 
+void FishScene::showLastWord(const std::string& text, Answer confirmed) {
+  if (room()) room()->showLastWord(text, std::move(confirmed));
+}
+
 bool FishScene::canKeyback() const {
   return !room() || room()->canKeyback();
 }

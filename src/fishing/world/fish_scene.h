@@ -49,6 +49,7 @@ class FishScene final : public BaseView {
   void showWebView(const Pop& pop, bool popIn, bool dim, int opacity) override;
   void showNotice(const std::string& text, Answer confirmed) override;
   void showQuestion(const std::string& text, Answer confirmed, Answer cancelled) override;
+  void showLastWord(const std::string& text, Answer confirmed) override;
   bool canKeyback() const override;
   bool isHeldUp() const override;
   void removeAllSecondPop(bool animated) override;

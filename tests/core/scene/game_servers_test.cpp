@@ -105,6 +105,63 @@ TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
       }
 }
 
+// Whatever the servers, the line and he himself do until he has read it.
+TEST_F(GameServersTest, WhyThePlayerIsSentAwayIsTheLastWord) {
+  const mtPtclServerMaintenace_bc closed{.pcNotice = "Closed until noon"};
+  const auto hearNotice = [&] { receive(closed); };
+  const auto beRefused = [&] { receive(mtConnectGame_resp{.iResult = FAIL_GAME_CLOSE}); };
+  const auto beReplaced = [&] { receive(mtConnectGame_resp{.iResult = FAIL_REPLACE}); };
+  const auto giveUp = [&] { manager.sendAway("Nobody answers"); };
+  struct {
+    int at;
+    std::function<void()> beSentAway;
+    std::string text;
+    int to;
+  } const cases[] = {
+      {kMainHall, hearNotice, closed.pcNotice, kLoginScene},
+      {kGoldDiamondHall, beReplaced, texts::failure(FAIL_REPLACE), kLoginScene},
+      {kFishingRoom, hearNotice, closed.pcNotice, kLoginScene},
+      {kFishingRoom, beRefused, texts::failure(FAIL_GAME_CLOSE), kMainHall},
+      {kBullPoker, beReplaced, texts::failure(FAIL_REPLACE), kLoginScene},
+      {kBullPoker, giveUp, "Nobody answers", kMainHall},
+  };
+  for (const auto& [at, beSentAway, text, to] : cases) {
+    SCOPED_TRACE(testing::Message() << text << " in " << at);
+    enter(at, kMainHall);
+    LoginStatus = 1;
+    beSentAway();
+    manager.showWait(true);
+    manager.send(Request{kAnyRequest});
+    hearOfLoss();
+    beRefused();
+    receive(mtGetGameAddr_resp{.sResult = FAIL_GAME_CLOSE, .iGameType = 9});
+    manager.enterBackGroud();
+    manager.enterForeGroud();
+    EXPECT_EQ(LoginStatus, 1) << "nothing connects";
+    EXPECT_FALSE(scene().isWaiting);
+    ASSERT_EQ(view().dialogs.size(), 1u);
+    EXPECT_EQ(view().text(), text);
+    view().confirm();
+    EXPECT_EQ(manager.getCurSceneType(), to);
+  }
+}
+
+// His duel begins while he reads, or has begun in this very frame.
+TEST_F(GameServersTest, WhoHasToLogInReadsSoAlsoInTheRoomThatOpensMeanwhile) {
+  const auto refuse = [this] { queue(0x801C, mtPtclReconnect_resp{.sResult = FAIL_SESSION_KEY}); };
+  for (const bool isInTheSameFrame : {false, true}) {
+    enter(kGoldDiamondHall);
+    refuse();
+    if (!isInTheSameFrame) stage.frames();
+    manager.enterRoom(30);
+    stage.frames(3);
+    EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
+    ASSERT_EQ(view().text(), texts::failure(FAIL_SESSION_KEY));
+    view().confirm();
+    EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+  }
+}
+
 TEST_F(GameServersTest, ARoomThatIsClosedToThePlayerTellsHimWhy) {
   enter(kMainHall);
   view().checkingRoom = true;

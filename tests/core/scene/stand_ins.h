@@ -45,6 +45,10 @@ class StandInView : public RunningView {
     dialogs.push_back({text, true, std::move(confirmed), std::move(cancelled)});
   }
 
+  void showLastWord(const std::string& text, Answer confirmed) override {
+    showNotice(text, std::move(confirmed));
+  }
+
   std::string text() const { return dialogs.empty() ? "" : dialogs.back().text; }
   void confirm() { answer(&Dialog::confirmed); }
   void cancel() { answer(&Dialog::cancelled); }
@@ -98,7 +102,6 @@ class StandInRoom : public FishingRoom {
   bool ifNeedRestore() override { return needsRestore; }
   void restoreBehindLoading() override { calls.push_back("restore"); }
   void beSentAway() override {}
-  bool isSentAway() const override { return false; }
   void onCancelledShootForAuto() override {}
   void onCancleLocking() override {}
   void stopFrameCheck() override {}

@@ -273,13 +273,13 @@ TEST_F(RoomLoginTest, TheServerTellsWhyItSendsThePlayerAway) {
       {FAIL_DESK_NO_TIME, 0, texts::get("SEAMAP1_AUTO_LEAVE")},
       {FAIL_DESK_TIME_REFRESH, 1, texts::get("SEAMAP2_AUTO_LEAVE", "30")},
   };
-  login();
   for (const auto& [result, hasValue, text] : cases) {
+    go(1);
+    login();
     push(mtDeskSIAutoLeave{.sResult = static_cast<std::int16_t>(result),
                            .ucHasValue = static_cast<std::uint8_t>(hasValue),
                            .iValue = -30});
     EXPECT_EQ(dialog(), text);
-    room().removeAllSecondPop(false);
   }
 }
 
@@ -315,7 +315,7 @@ TEST_F(RoomLoginTest, WhoIsSentAwayReadsWhyUntilHeGoes) {
   receive(mtPtclServerMaintenace_bc{.pcNotice = "Closed until noon"});
   load();
   stage.seconds(1);
-  EXPECT_EQ(requests(kLogin), before);
+  EXPECT_EQ(server.received(kLogin), before);
   expectLastWord("Closed until noon", kLoginScene);
 }
 

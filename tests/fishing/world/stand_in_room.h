@@ -47,7 +47,6 @@ class StandInRoom : public Room {
   bool ifNeedRestore() override { return true; }
   void restoreBehindLoading() override { ++restores; }
   void beSentAway() override {}
-  bool isSentAway() const override { return false; }
   void onCancelledShootForAuto() override {}
   void onCancleLocking() override {}
   void stopFrameCheck() override {}

@@ -103,11 +103,9 @@ void SideGameView::giveUp() {
 }
 
 void SideGameView::giveUp(const std::string& text) {
-  SceneMgr& server = SceneMgr::getInstance();
-  server.clearNetOff();
+  SceneMgr::getInstance().clearNetOff();
   MsgQueue::getInstance().clear();
-  server.showWait(false);
-  showNotice(text, leave);
+  SceneMgr::getInstance().sendAway(text);
 }
 
 // What the player owns.
@@ -152,7 +150,7 @@ void SideGameView::leave() {
 }
 
 void SideGameView::turnAway(int result) {
-  showNotice(whyTurnedAway(result), leave);
+  SceneMgr::getInstance().sendAway(whyTurnedAway(result));
 }
 
 std::string SideGameView::whyTurnedAway(int result) const {
