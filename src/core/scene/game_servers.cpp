@@ -62,11 +62,9 @@ void GameServers::sendGetGameAddr(int serverType, int roomId, int deskId) {
 }
 
 void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
-  if (screen_.isSentAway()) return;
+  if (screen_.isSentAway() || !isAwaited(reply.iGameType)) return;
   if (reply.sResult != OK) return sendAway(texts::failure(reply.sResult), reply.sResult);
-  const int game = server_types::sceneOfGame(reply.iGameType);
-  const bool hasGoneOn = screen_.tag() == kFishingRoom && game != kNoScene;  // into a room, before it came
-  if (!server_types::isKnown(reply.iGameType) || game == screen_.tag() || hasGoneOn) return;
+  if (!server_types::isKnown(reply.iGameType)) return;
   session().g_enterRoomProgress = kAddressKnown;
   connection_.setConnectInfo(reply.iGameType, reply.pcHost, reply.pcAddr, reply.usPort);
   UserData::getInstance().roomId = reply.iRoomId;
@@ -77,16 +75,32 @@ void GameServers::dealGetAddr(const mtGetGameAddr_resp& reply) {
     waits_.beginFor(mtConnectGame_resp::kId);
 }
 
+// He may have asked twice, or gone on since he has asked.
+bool GameServers::isAwaited(int serverType) const {
+  if (screen_.tag() != kFishingRoom)
+    return scenes::isHall(screen_.tag()) && !server_types::isFishing(serverType);
+  return session().g_enterRoomProgress == kAskedForAddress &&
+         server_types::sceneOfGame(serverType) == kNoScene;
+}
+
 void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
   SocketThread::getInstance().adoptPendingConnection();
   waits_.connected();
   if (screen_.isSentAway()) return requests_.giveUpConnection(-1);
+  const bool isForGame = server_types::sceneOfGame(connection_.serverType()) != kNoScene;
+  if (isForGame && screen_.tag() == kFishingRoom) return askHallAnew();
   if (reply.iResult != OK) {
     endEntering();
     return sendAway(texts::failure(reply.iResult), reply.iResult);
   }
   takeKey(reply.iSessionKey);
   enterScene(reply.iDeskId);
+  requests_.sendNetOff();
+}
+
+// He has gone on into a room, which waits for the hall to name its own server.
+void GameServers::askHallAnew() {
+  Connection::disconnect();
   requests_.sendNetOff();
 }
 
@@ -115,7 +129,7 @@ void GameServers::enterScene(int deskId) {
     return;
   }
   const int game = server_types::sceneOfGame(connection_.serverType());
-  if (game != kNoScene && game != screen_.tag()) switching_.UISwitchTo(game);
+  if (game != kNoScene && scenes::isHall(screen_.tag())) switching_.UISwitchTo(game);
 }
 
 // Nothing is being waited for any more.

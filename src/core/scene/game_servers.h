@@ -37,6 +37,8 @@ class GameServers {
   void sendAway(const std::string& why, int result);  // as SceneMgr's
 
  private:
+  bool isAwaited(int serverType) const;
+  void askHallAnew();
   void enterScene(int deskId);
   void endEntering();
   void sendToLogin(const std::string& why);

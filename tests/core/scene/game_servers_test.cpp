@@ -95,7 +95,9 @@ TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
   for (const auto& [from, at, to] : cases)
     for (const int reply : {0x806D, 0x806E})
       for (const int result : {FAIL_SYSTEM, FAIL_SESSION_KEY}) {
+        if (reply == 0x806D && at == kHoldem) continue;  // nobody asks there
         enter(at, from);
+        session().g_enterRoomProgress = kAskedForAddress;
         reply == 0x806D ? receive(reply, mtGetGameAddr_resp{.sResult = static_cast<std::int16_t>(result)})
                         : receive(reply, mtConnectGame_resp{.iResult = result});
         EXPECT_EQ(view().text(), texts::failure(result));
@@ -159,6 +161,28 @@ TEST_F(GameServersTest, WhoHasToLogInReadsSoAlsoInTheRoomThatOpensMeanwhile) {
     ASSERT_EQ(view().text(), texts::failure(FAIL_SESSION_KEY));
     view().confirm();
     EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+  }
+}
+
+TEST_F(GameServersTest, ASideGameThatAnswersLateLeavesThePlayerInHisRoom) {
+  for (const int result : {OK, FAIL_GAME_CLOSE}) {
+    enter(kMainHall);
+    connectTo(hall);
+    const int asked = game.received(kConnectGame), before = hall.received(kGetAddress);
+    game.answer(mtConnectGame_resp{.iResult = result});
+    game.keepBack(kConnectGame);
+    receive(mtGetGameAddr_resp{.sResult = OK, .usPort = game.port(), .pcHost = "127.0.0.1", .iGameType = 9});
+    ASSERT_TRUE(game.waitFor(kConnectGame, asked + 1));
+    manager.enterRoom(1);
+    stage.frames();
+    session().g_enterRoomProgress = kAskedForAddress;
+    manager.sendGetGameAddr(15, 1, 0);
+    receive(mtGetGameAddr_resp{.sResult = FAIL_GAME_CLOSE, .iGameType = 9});  // of a second tap
+    game.release();
+    EXPECT_TRUE(until([&] { return hall.received(kGetAddress) > before; }));
+    EXPECT_EQ(manager.getCurSceneType(), kFishingRoom);
+    EXPECT_TRUE(view().dialogs.empty());
+    SocketThread::getInstance().net_error(-1);
   }
 }
 
