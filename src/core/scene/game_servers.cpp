@@ -84,7 +84,7 @@ bool GameServers::isAwaited(int serverType) const {
 }
 
 void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
-  SocketThread::getInstance().adoptPendingConnection();
+  const bool isNew = SocketThread::getInstance().adoptPendingConnection();
   waits_.connected();
   if (screen_.isSentAway()) return requests_.giveUpConnection(-1);
   const bool isForGame = server_types::sceneOfGame(connection_.serverType()) != kNoScene;
@@ -93,6 +93,7 @@ void GameServers::dealCreateConnect(const mtConnectGame_resp& reply) {
     endEntering();
     return sendAway(texts::failure(reply.iResult), reply.iResult);
   }
+  const Requests::Admission admission(requests_, isNew);
   takeKey(reply.iSessionKey);
   enterScene(reply.iDeskId);
   requests_.sendNetOff();
@@ -105,7 +106,7 @@ void GameServers::askHallAnew() {
 }
 
 void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
-  SocketThread::getInstance().adoptPendingConnection();
+  const bool isNew = SocketThread::getInstance().adoptPendingConnection();
   waits_.connected();
   if (screen_.isSentAway()) return requests_.giveUpConnection(-1);
   if (reply.sResult != OK) {
@@ -113,6 +114,7 @@ void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
     endEntering();
     return sendToLogin(isToldWhy ? reply.pcNotice : texts::failure(reply.sResult));
   }
+  const Requests::Admission admission(requests_, isNew);
   takeKey(reply.iSessionKey);
   if (screen_.tag() == kMainHall && !requests_.isKept(mtPtclHallRefresh_body::kId))
     requests_.sendHallRefresh();

@@ -59,7 +59,7 @@ void Requests::send_SendQue(const void* packet, int length) {
     SocketThread::getInstance().put2SendQueue(message.data(), length, "", 0, id, connection_.serverType());
     return;
   }
-  if (LoginStatus == 1 && !connectAgain()) return;
+  if (LoginStatus == 1 && !staysConnected_ && !connectAgain()) return;
   netOff_.push_back(std::move(message));
 }
 

@@ -42,6 +42,19 @@ class Requests {
   // What is under way ends here: kept requests, messages, the connection.
   void giveUpConnection(int tag);
 
+  // What is sent as long as it lives goes out over the new connection, and begins no other. A server may hang up on whom
+  // it has just let in: he would be let in again and again before anybody had heard of that.
+  class Admission {
+   public:
+    Admission(Requests& requests, bool isNew) : requests_(requests) { requests_.staysConnected_ = isNew; }
+    ~Admission() { requests_.staysConnected_ = false; }
+    Admission(const Admission&) = delete;
+    Admission& operator=(const Admission&) = delete;
+
+   private:
+    Requests& requests_;
+  };
+
  private:
   void waitForAnswer(const MessageKey& request);
   bool connectAgain();
@@ -49,5 +62,6 @@ class Requests {
   Screen& screen_;
   Connection& connection_;
   Waits& waits_;
+  bool staysConnected_ = false;
   std::vector<std::vector<char>> netOff_;  // whole messages, in the order in which they were sent
 };

@@ -56,6 +56,23 @@ TEST_F(RequestsTest, WithoutAConnectionTheyFollowANewLoginInOrder) {
   EXPECT_TRUE(scene().isWaiting);  // for the refresh
 }
 
+TEST_F(RequestsTest, AServerThatHangsUpOnWhomItLetsInIsAskedAgainOnlyWhenThePlayerWantsIt) {
+  constexpr int kTimes = 100;
+  enter(kMainHall);
+  openServer(0);
+  server.on(kReconnect, [](peer::Client& client, const Message&) {
+    client.send(mtPtclReconnect_resp{.sResult = OK, .iSessionKey = 8});
+    client.close();
+  });
+  manager.send(Request{kAnyRequest});
+  for (int i = 0; i < kTimes; ++i) {
+    ASSERT_TRUE(until([this] { return !view().dialogs.empty(); }));
+    view().confirm();
+  }
+  EXPECT_TRUE(until([this] { return !view().dialogs.empty(); }));
+  EXPECT_EQ(server.received(kReconnect), kTimes + 1);
+}
+
 TEST_F(RequestsTest, AHallRefreshThatWaitsIsNotAskedForTwice) {
   enter(kMainHall);
   openServer(0);
