@@ -38,7 +38,7 @@ struct SceneParts : engine::Owner {
   ContestFarewell farewell{screen, questions, goods};
   Gifts gifts{screen, requests};
   MonthCard monthCard{screen, requests};
-  Payments payments{screen, requests, questions, servers, failures, gifts, monthCard};
+  Payments payments{screen, requests, questions, goods, servers, failures, gifts, monthCard};
   GuildButton guild{screen};
   Pump pump;
 

@@ -10,6 +10,7 @@
 #include "core/scene/fishing_room.h"
 #include "core/scene/game_servers.h"
 #include "core/scene/gift_offers.h"
+#include "core/scene/goods_question.h"
 #include "core/scene/month_card.h"
 #include "core/scene/net_failures.h"
 #include "core/scene/open_questions.h"
@@ -37,6 +38,20 @@ int sum(std::int64_t owned, std::int64_t added) {
 }
 
 }  // namespace
+
+Payments::Payments(Screen& screen, Requests& requests, OpenQuestions& questions, GoodsQuestion& goods,
+                   GameServers& servers, NetFailures& failures, Gifts& gifts, MonthCard& monthCard)
+    : screen_(screen),
+      requests_(requests),
+      questions_(questions),
+      goods_(goods),
+      servers_(servers),
+      failures_(failures),
+      gifts_(gifts),
+      monthCard_(monthCard) {
+  for (const char* const news : {events::kNetState, events::kAnswersDropped})
+    engine::subscribe(*this, news, [this](const engine::Event&) { wasCutOff_ = true; });
+}
 
 void Payments::charge(int payPoint, int amount, int entrance) {
   const std::int64_t now = Util::getTime(), passed = now - lastChargeTime_;
@@ -91,6 +106,7 @@ void Payments::dealMsgPayCB(const PaymentResult& result) {
 // What the server has pushed already holds nobody up.
 void Payments::waitFor(int chargeId) {
   waitChargeId_ = chargeId;
+  wasCutOff_ = false;
   gifts_.setChargeSent(true);
   screen_.showWaitCharge(!credited_.contains(chargeId));
 }
@@ -185,8 +201,13 @@ void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
   delChargeVec(reply.iChargeId);
   checkChargeNote();
   gifts_.setChargeSent(false);  // of the next one the player knows nothing
-  // An older payment may have been booked before the server told what the player has.
-  if (hasNews && (!isAwaited || note.sendCount > 1)) engine::send(events::kAnswerMissed);
+  if (hasNews) bringUpToDate(isAwaited);
+}
+
+// The server may have booked it, and told of it with all that the player has, before this answer. After a login or a
+// loss the hall has heard of his standing, too.
+void Payments::bringUpToDate(bool isAwaited) {
+  isAwaited && !wasCutOff_ ? goods_.outdated() : engine::send(events::kAnswerMissed);
 }
 
 // False when nothing is left.

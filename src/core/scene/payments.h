@@ -13,6 +13,7 @@
 
 class GameServers;
 class Gifts;
+class GoodsQuestion;
 class MonthCard;
 class NetFailures;
 class OpenQuestions;
@@ -21,15 +22,8 @@ class Screen;
 
 class Payments : public engine::Owner {
  public:
-  Payments(Screen& screen, Requests& requests, OpenQuestions& questions, GameServers& servers,
-           NetFailures& failures, Gifts& gifts, MonthCard& monthCard)
-      : screen_(screen),
-        requests_(requests),
-        questions_(questions),
-        servers_(servers),
-        failures_(failures),
-        gifts_(gifts),
-        monthCard_(monthCard) {}
+  Payments(Screen& screen, Requests& requests, OpenQuestions& questions, GoodsQuestion& goods,
+           GameServers& servers, NetFailures& failures, Gifts& gifts, MonthCard& monthCard);
 
   void charge(int payPoint, int amount, int entrance);
   void dealCheckCgarge(const mtPctlCheckCharge_resp& reply);
@@ -54,6 +48,7 @@ class Payments : public engine::Owner {
   void delChargeVec(int chargeId);
 
   void confirmed(mtPctlCharge_resp reply, bool isComplete);
+  void bringUpToDate(bool isAwaited);
   bool dropWhatWasCredited(mtPctlCharge_resp& reply) const;
   void finish(const mtPctlCharge_resp& reply, bool isComplete);
   void chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail);
@@ -65,12 +60,14 @@ class Payments : public engine::Owner {
   Screen& screen_;
   Requests& requests_;
   OpenQuestions& questions_;
+  GoodsQuestion& goods_;
   GameServers& servers_;
   NetFailures& failures_;
   Gifts& gifts_;
   MonthCard& monthCard_;
   std::int64_t lastChargeTime_ = 0;           // microseconds
   int waitChargeId_ = 0;                      // the payment that the charge wait is about
+  bool wasCutOff_ = false;                    // since then
   std::map<int, std::vector<char>> reports_;  // without an answer, by charge id
   std::map<int, bool> credited_;  // by charge id; true: with skins and time, which a push doesn't name
   Countdown pongPatience_;

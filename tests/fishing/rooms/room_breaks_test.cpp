@@ -1,6 +1,9 @@
 // What a break must not cost: he leaves the app for a moment or is cut off, and his room goes on as if he had stayed.
 #include <string>
+#include <utility>
 
+#include "core/host/java_bridge.h"
+#include "net/protocol/charge.h"
 #include "net/protocol/dragon_desk.h"
 #include "tests/fishing/rooms/desk_line.h"
 #include "tests/fishing/rooms/room_walk.h"
@@ -82,6 +85,28 @@ TEST_P(RoomBreaks, WhatWasAskedForInTheBeginningIsShown) {
   takeBreak();
   EXPECT_NE(drive::shownText("NumCaijin"), "0");
   EXPECT_GT(UserData::getInstance().getNumNeedKilled(), 0);
+}
+
+// What the server has told of his goods meanwhile holds it already.
+TEST_P(RoomBreaks, WhatHeHasBoughtIsShownOnce) {
+  constexpr int kBomb = 5;
+  constexpr mtGoodsVal kBought{kBomb, 4};
+  game.server->on<mtPctlCharge_body>([&, isBooked = false](peer::Client& client, const auto& paid) mutable {
+    if (!std::exchange(isBooked, true)) game.world.earn(kBought);
+    client.send(mtPctlCharge_resp{.sResult = OK,
+                                  .iChargeId = paid.iChargeId,
+                                  .ucNumGoods = 1,
+                                  .kGoods = {kBought},
+                                  .uiGold = game.world.goods[kGold],
+                                  .uiDiamond = game.world.goods[kDiamond]});
+  });
+  enter(2);
+  game.server->keepBack(mtPctlCharge_body::kId);
+  JavaCallCpp::payEntryCb({1, UserData::getInstance().userId, 600, 7, 1, 501, 0});
+  ASSERT_TRUE(arrives(mtPctlCharge_body::kId));
+  takeBreak();
+  seconds(3);
+  EXPECT_EQ(UserData::getInstance().getPropNum(kBomb), book(kBomb));
 }
 
 TEST_P(RoomBreaks, TheResultOfAFightIsSeen) {
