@@ -4,6 +4,7 @@
 
 #include "hall/gold/competition_rooms.h"
 #include "tests/hall/gold_test.h"
+#include "tests/stage/other_threads.h"
 
 namespace rooms = competition_rooms;
 
@@ -460,14 +461,12 @@ TEST_F(Competition, AServerThatIsGoneIsNotAskedWithoutPause) {
   join(42);
   manager.setConnectInfo(0, "127.0.0.1", "", 1);
   server.closeAll();
-  EXPECT_TRUE(until([&] { return losses == 2; }));
-  for (int i = 0; i < 100; ++i) {
+  for (int frames = 0; frames < 20 * 60; ++frames) {
     stage.frames();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    awaitOtherThreads();
   }
-  EXPECT_EQ(losses, 2);
-  stage.seconds(3);
-  EXPECT_TRUE(until([&] { return losses == 3; }));
+  EXPECT_GT(losses, 4);
+  EXPECT_LT(losses, 20) << "an attempt may be told twice";
 }
 
 TEST_F(Competition, WhoHasJoinedASingleOneAlreadyIsToldAndCanContinue) {

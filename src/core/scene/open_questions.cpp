@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr char kTimer[] = "connect for what is lost";
+constexpr char kTimer[] = "connect for what is lost", kCalmTimer[] = "nothing more was lost";
 
 int replyTo(const std::vector<char>& message) {
   return Message(message.data(), static_cast<int>(message.size())).id() + MessageKey::kReply;
@@ -37,12 +37,13 @@ OpenQuestions::OpenQuestions(const Connection& connection, Requests& requests)
   });
 }
 
+// What a hall asks by itself waits for the next attempt. What he insists on is his own doing, and may be urgent.
 void OpenQuestions::add(Question question) {
   auto same = std::ranges::find(open_, question.message, &Question::message);
   if (same == open_.end()) same = open_.insert(same, std::move(question));
   const bool mustConnect = LoginStatus == 1 && connects(*same);
   if (!mustConnect) return say(*same);
-  if (!engine::isScheduled(*this, kTimer)) connect();
+  if (same->reach != Reach::here || !engine::isScheduled(*this, kTimer)) connect();
 }
 
 void OpenQuestions::say(Question& question) {
@@ -83,13 +84,11 @@ void OpenQuestions::connectSoon() {
 
 // At once, and then ever more rarely: the server may be away for long, or end each connection.
 void OpenQuestions::connect() {
-  constexpr double kLongestPause = 12;
-  if (!isConnectionWanted()) {
-    pause_ = kShortestPause;
-    return;
-  }
+  constexpr double kLongestPause = 16, kCalm = 3;
+  if (!isConnectionWanted()) return;
   sayAgain();
   engine::once(*this, kTimer, pause_, [this] { connect(); });
+  engine::once(*this, kCalmTimer, pause_ + kCalm, [this] { pause_ = kShortestPause; });
   pause_ = std::min(2 * pause_, kLongestPause);
 }
 

@@ -20,7 +20,8 @@ class OpenQuestions : public engine::Owner {
   void ask(const What&... what) {
     add({requestOf(what...), Reach::here});
   }
-  // Until it is taken back, wherever the player goes; it connects again by itself. Only another login ends it.
+  // Until it is taken back, wherever the player goes; it connects again by itself, and at once. Only another login
+  // ends it.
   enum class Reach { here, halls, everywhere };
   void insist(std::vector<char> message, Reach reach) { add({std::move(message), reach}); }
   void takeBack(const std::vector<char>& message);
@@ -46,6 +47,6 @@ class OpenQuestions : public engine::Owner {
   const Connection& connection_;
   Requests& requests_;
   std::vector<Question> open_;
-  static constexpr double kShortestPause = 3;
+  static constexpr double kShortestPause = 0.5;
   double pause_ = kShortestPause;  // seconds after the next attempt to connect
 };

@@ -83,6 +83,30 @@ TEST_F(OpenQuestionsTest, AServerThatEndsEachConnectionIsNotStormed) {
   EXPECT_LT(server.received(kBoard), 8);
 }
 
+// The contest may begin any moment, and he pays.
+TEST_F(OpenQuestionsTest, AFarewellIsHeardAtOnceThoughTheLineHasBrokenTwice) {
+  constexpr int kFarewell = ContestFarewell::kRequest;
+  const auto isHeardWithin = [&](double seconds) {
+    const int before = server.received(kFarewell);
+    for (int frames = 0; frames < 60 * seconds && server.received(kFarewell) == before; ++frames) {
+      stage.frames();
+      awaitOtherThreads();
+    }
+    return server.received(kFarewell) > before;
+  };
+  enter(kGoldDiamondHall);
+  connectTo(server);
+  ask();
+  for (const int count : {1, 2}) {
+    ASSERT_TRUE(arrives(count));
+    lose();
+  }
+  manager.contestFarewell().leave(30, 0);
+  EXPECT_TRUE(isHeardWithin(0.1));
+  server.closeAll();
+  EXPECT_TRUE(isHeardWithin(1.1));
+}
+
 TEST_F(OpenQuestionsTest, AFarewellIsHeardOnTheWayIntoARoom) {
   constexpr int kFarewell = ContestFarewell::kRequest;
   enter(kGoldDiamondHall);
