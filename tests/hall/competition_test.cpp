@@ -139,17 +139,20 @@ TEST_F(Competition, WhoHasLeftIsNotCalledBack) {
 }
 
 TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
-  press("Panel_PK");
-  press("Image_PkMatching");
-  ASSERT_TRUE(server.waitFor(36));
-  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 531});
-  press("GDH_PKUIX");  // before the first news of the others
-  ASSERT_TRUE(until([&] { return server.received(38) == 1; }));
-  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 30);
+  for (const Result heard : {OK, FAIL_COMP_NOT_JOINED, FAIL_LEAVE_COMP}) {
+    const int joined = server.received(36), left = server.received(38);
+    press("Panel_PK");
+    press("Image_PkMatching");
+    ASSERT_TRUE(server.waitFor(36, joined + 1));
+    receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 531});
+    press("GDH_PKUIX");  // before the first news of the others
+    ASSERT_TRUE(until([&] { return server.received(38) == left + 1; }));
+    EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 30);
 
-  const int asked = server.received(4);
-  receive(0x8026, mtPtclCompJoin_resp{.sResult = FAIL_LEAVE_COMP});
-  EXPECT_TRUE(until([&] { return server.received(4) > asked; })) << "it has begun, and he can go on there";
+    const int asked = server.received(4);
+    receive(0x8026, mtPtclCompJoin_resp{.sResult = heard});
+    EXPECT_TRUE(until([&] { return server.received(4) > asked; })) << "it has begun, or is over already";
+  }
 }
 
 TEST_F(Competition, WhoHasLeftIsHeardThoughTheConnectionBreaks) {
@@ -379,9 +382,10 @@ TEST_F(Competition, AJoinedOneCanBeContinuedUntilItsTimeIsOver) {
 TEST_F(Competition, WhatBeginsWithoutThePlayerCanBeContinued) {
   press("Panel_PK");
   join(31);
-  const int asked = server.received(35);
+  const int asked = server.received(35), askedForGoods = server.received(4);
   server.closeAll();
   EXPECT_TRUE(until([&] { return server.received(35) > asked; }));
+  EXPECT_TRUE(until([&] { return server.received(4) > askedForGoods; })) << "it may even be over";
   EXPECT_FALSE(isShown("PkMatchingTime"));
   receive(space(8));  // not yet
   EXPECT_TRUE(isShown("Image_PkMatching"));

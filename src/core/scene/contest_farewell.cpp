@@ -30,10 +30,10 @@ void ContestFarewell::logOut() {
   engine::cancel(*this, kTell);
 }
 
-// Said twice, it finds him outside already.
+// Said twice, it finds him outside already. It may come so late that all is over, and he has paid.
 void ContestFarewell::dealReply(const mtPtclCompJoin_resp& reply) {
   questions_.takeBack(farewell_);
-  if (reply.sResult == OK || reply.sResult == FAIL_COMP_NOT_JOINED) return;
+  if (reply.sResult == OK || reply.sResult == FAIL_COMP_NOT_JOINED) return goods_.outdated();
   if (reply.sResult == FAIL_LEAVE_COMP) return hasBegun(customNumber_);
   news_ = texts::failure(reply.sResult);
   tell();

@@ -270,8 +270,10 @@ void CompetitionEntry::connectionLost() {
   askForJoinedRoom();
 }
 
+// It may be over already; then only his goods tell that he has paid.
 void CompetitionEntry::askForJoinedRoom() {
   competitions_.sendPtclGetCompInfo(rooms::getSpaceId(UserData::getInstance().competitionRoomId));
+  SceneMgr::getInstance().goodsOutdated();
 }
 
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
