@@ -138,6 +138,25 @@ TEST_F(Competition, WhoHasLeftIsNotCalledBack) {
   EXPECT_FALSE(isShown("PkCancelMatching"));
 }
 
+// Over a slow line.
+TEST_F(Competition, WhatHeHasLeftIsNoNewsForTheNextWindow) {
+  press("Panel_PK");
+  press("Image_PkMatching");
+  manager.showWait(false);  // as any other reply does
+  press("GDH_PKUIX");
+  press("Panel_SR");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+  receive(0x9025, users(30, {1001}));
+  EXPECT_FALSE(isShown("TextWaitingTip"));
+  press("Image_PkMatching");
+  ASSERT_TRUE(server.waitFor(36, 2));
+  receive(0x9025, users(30, {1001, 7}));
+  EXPECT_FALSE(isShown("TextWaitingTip"));
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+  join(33);
+  EXPECT_TRUE(isShown("TextWaitingTip"));
+}
+
 TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
   for (const Result heard : {OK, FAIL_COMP_NOT_JOINED, FAIL_LEAVE_COMP}) {
     const int joined = server.received(36), left = server.received(38);
@@ -239,6 +258,20 @@ TEST_F(Competition, AnOldFarewellTakesNobodyOutOfWhatHeHasJoinedSince) {
   EXPECT_TRUE(until([] { return ServerSocket == 0; }));
   stage.seconds(5);
   EXPECT_EQ(server.received(38), 1);
+}
+
+TEST_F(Competition, AFarewellThatIsLostTogetherWithTheNextJoiningIsHeardLater) {
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+  manager.setConnectInfo(0, "127.0.0.1", "", 1);
+  server.closeAll();
+  ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+  press("GDH_PKUIX");
+  press("Panel_SR");
+  press("Image_PkMatching");
+  EXPECT_TRUE(until([this] { return notice() == texts::get("WARN_NET_RETRY"); }));
+  manager.setConnectInfo(0, "127.0.0.1", "", server.port());
+  EXPECT_TRUE(until([&] { return server.received(38) == 1; }));
 }
 
 // The server has refused him: he can go on, and hears how.

@@ -7,6 +7,7 @@
 #include "core/scene/screen.h"
 #include "core/texts.h"
 #include "engine/timers.h"
+#include "net/transport/net_state.h"
 
 namespace {
 
@@ -16,23 +17,26 @@ constexpr char kTell[] = "tell of the contest";
 
 void ContestFarewell::leave(int roomId, int customNumber) {
   customNumber_ = customNumber;
-  questions_.takeBack(farewell_);
   farewell_ = requestOf(kRequest, mtPtclCompJoin_invoke{1, static_cast<std::uint8_t>(roomId), 0});
   questions_.insist(farewell_, OpenQuestions::Reach::halls);
 }
 
+// Without a connection both may be lost, and the old contest would begin without him.
 void ContestFarewell::joinAnew() {
   questions_.sayAgain();
-  questions_.takeBack(farewell_);
+  if (ServerSocket > 0) questions_.takeBack(farewell_);
 }
 
 void ContestFarewell::logOut() {
   engine::cancel(*this, kTell);
 }
 
+bool ContestFarewell::isUnheard() const {
+  return questions_.isOpen(kRequest);
+}
+
 // Said twice, it finds him outside already. It may come so late that all is over, and he has paid.
 void ContestFarewell::dealReply(const mtPtclCompJoin_resp& reply) {
-  questions_.takeBack(farewell_);
   if (reply.sResult == OK || reply.sResult == FAIL_COMP_NOT_JOINED) return goods_.outdated();
   if (reply.sResult == FAIL_LEAVE_COMP) return hasBegun(customNumber_);
   news_ = texts::failure(reply.sResult);

@@ -24,6 +24,7 @@ class ContestFarewell : public engine::Owner {
   void joinAnew();                  // an old farewell would take him out again
   void hasBegun(int customNumber);  // without him
   void logOut();
+  bool isUnheard() const;  // what the server says about the others is of the contest that he has left
 
   void dealReply(const mtPtclCompJoin_resp& reply);
 

@@ -39,8 +39,10 @@ OpenQuestions::OpenQuestions(const Connection& connection, Requests& requests)
 
 // What a hall asks by itself waits for the next attempt. What he insists on is his own doing, and may be urgent.
 void OpenQuestions::add(Question question) {
+  hearOfLoss();
   auto same = std::ranges::find(open_, question.message, &Question::message);
   if (same == open_.end()) same = open_.insert(same, std::move(question));
+  same->isTakenBack = false;
   const bool mustConnect = LoginStatus == 1 && connects(*same);
   if (!mustConnect) return say(*same);
   if (same->reach != Reach::here || !engine::isScheduled(*this, kTimer)) connect();
@@ -52,7 +54,21 @@ void OpenQuestions::say(Question& question) {
 }
 
 void OpenQuestions::takeBack(const std::vector<char>& message) {
-  std::erase_if(open_, [&](const Question& question) { return question.message == message; });
+  for (Question& question : open_)
+    if (question.message == message) question.isTakenBack = true;
+  dropTakenBack();
+}
+
+// Those whose answers are still to come stay until then: they are not for whoever asks the same next.
+void OpenQuestions::dropTakenBack() {
+  std::erase_if(open_, [](const Question& question) {
+    return question.isTakenBack && (question.answers == 0 || question.reach == Reach::everywhere);
+  });
+}
+
+bool OpenQuestions::isOpen(int id) const {
+  return std::ranges::any_of(
+      open_, [id](const Question& question) { return replyTo(question.message) == MessageKey::kReply + id; });
 }
 
 // On his way into a room the player still talks to the hall.
@@ -61,15 +77,22 @@ bool OpenQuestions::connects(const Question& question) const {
 }
 
 void OpenQuestions::sayAgain() {
+  hearOfLoss();
   for (Question& question : open_) {
     const bool isHeardHere = connects(question) || (question.reach == Reach::here && ServerSocket > 0);
     if (question.answers == 0 && isHeardHere) say(question);
   }
 }
 
+// The news of it may be on its way.
+void OpenQuestions::hearOfLoss() {
+  if (LoginStatus == 1) forgetAnswers();
+}
+
 // All but those to what is kept: that goes out with the next connection.
 void OpenQuestions::forgetAnswers() {
   for (Question& question : open_) question.answers = requests_.isKept(question.message);
+  dropTakenBack();
 }
 
 bool OpenQuestions::isConnectionWanted() const {
@@ -96,7 +119,8 @@ void OpenQuestions::connect() {
 void OpenQuestions::arrived(int message) {
   if (beginsConnection(message)) forgetAnswers();
   const auto answered = std::ranges::find_if(open_, [&](const Question& question) {
-    return question.reach == Reach::here && question.answers > 0 && replyTo(question.message) == message;
+    return question.reach != Reach::everywhere && question.answers > 0 &&
+           replyTo(question.message) == message;
   });
   if (answered != open_.end() && --answered->answers == 0) open_.erase(answered);
   if (ServerSocket > 0) sayAgain();

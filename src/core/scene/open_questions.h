@@ -20,11 +20,12 @@ class OpenQuestions : public engine::Owner {
   void ask(const What&... what) {
     add({requestOf(what...), Reach::here});
   }
-  // Until it is taken back, wherever the player goes; it connects again by itself, and at once. Only another login
-  // ends it.
+  // Wherever the player goes, until it is answered or taken back; it connects again by itself, and at once. Only
+  // another login ends it. `everywhere`: only who insists can tell which answer is meant, and takes it back.
   enum class Reach { here, halls, everywhere };
   void insist(std::vector<char> message, Reach reach) { add({std::move(message), reach}); }
   void takeBack(const std::vector<char>& message);
+  bool isOpen(int id) const;  // an answer to such a message is still to come, also to one that was taken back
 
   void sayAgain();  // what is lost, as far as it can be said now
   void arrived(int message);
@@ -35,9 +36,12 @@ class OpenQuestions : public engine::Owner {
     std::vector<char> message;
     Reach reach;
     int answers = 0;  // to come; 0: it is lost, or not said yet
+    bool isTakenBack = false;
   };
   void add(Question question);
   void say(Question& question);
+  void dropTakenBack();
+  void hearOfLoss();
   void forgetAnswers();
   bool connects(const Question& question) const;
   bool isConnectionWanted() const;

@@ -41,11 +41,10 @@ CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions,
 
 // Whether he has joined is news also for a window that was opened since he asked.
 void CompetitionEntry::listenToServer() {
-  join_.onReply<mtPtclCompJoin_resp>(kJoinReply, [](const auto&, const auto&) {});
+  join_.onReply<mtPtclCompJoin_resp>(
+      kJoinReply, [](const auto&, const auto&) {}, [](const auto&, const auto&) { return !isOld(); });
   window_.onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
-  window_.onReply<mtPtclCompJoin_resp>(ContestFarewell::kReply, [this] {
-    if (step_ == Step::leaving) step_ = Step::choosing;
-  });
+  window_.onReply<mtPtclCompJoin_resp>(ContestFarewell::kReply, [] {});
   window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
   window_.onReply<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
   window_.onPush(kStartPush, [this] { dealStart(); });
@@ -87,7 +86,7 @@ void CompetitionEntry::sendPtclCompLeave() {
   Competitions::leave();
   window_.waitFor(ContestFarewell::kReply);
   closeMatchingUI();
-  step_ = Step::leaving;
+  step_ = Step::left;
 }
 
 // It would begin without him, and nobody would tell him. Nobody can speak for who has logged out.
@@ -97,7 +96,7 @@ void CompetitionEntry::windowLeft() {
   if (std::exchange(hasBegunWithoutHim_, false)) Competitions::missed();
   if (!isWaiting()) return;
   Competitions::leave();
-  step_ = Step::leaving;
+  step_ = Step::left;
 }
 
 void CompetitionEntry::sendCompRequestToVerify() {
@@ -147,6 +146,7 @@ void CompetitionEntry::joinByNumber(std::uint32_t number) {
 void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
   search_.clear();
   if (reply.sResult != OK) return refused(reply.sResult);
+  if (isOld()) return;
   if (step_ == Step::choosing) step_ = Step::joined;
   competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
 }
@@ -177,8 +177,13 @@ void CompetitionEntry::tellCustomRoom(const Competitions::Entry& joined) {
   window_.showNotice(texts::get("GDH_CUSTOM_JOIN_REPEAT", joined.number));
 }
 
+// Until the server has heard that he has left, what it says is of there, whichever window is open.
+bool CompetitionEntry::isOld() {
+  return SceneMgr::getInstance().contestFarewell().isUnheard();
+}
+
 void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
-  if (push.usUserNum == 0 || step_ == Step::leaving) return;
+  if (push.usUserNum == 0 || isOld()) return;
   const int roomId = custom_ ? push.ucRoomId : roomId_;
   const PkDzModeType mode = rooms::getModeType(roomId);
   noteUnansweredJoin(push);
@@ -245,7 +250,7 @@ void CompetitionEntry::dealStart() {
 void CompetitionEntry::closeMatchingUI() {
   if (const auto panel = matching_.lock()) panel->removeSelf();
   matching_.reset();
-  if (step_ != Step::leaving) step_ = Step::choosing;
+  if (step_ != Step::left) step_ = Step::choosing;
 }
 
 bool CompetitionEntry::isWaiting() const {

@@ -37,7 +37,7 @@ class CompetitionEntry {
     matching,  // the panel shows who has come
     starting,  // the room is about to be entered
     cutOff,    // the connection was lost, and the panel is gone: it may begin without him
-    leaving,   // until the server knows: what it says about the others meanwhile is old
+    left,      // and has not joined anew
   };
 
   // Joining. What stands in the way is told to the player.
@@ -50,6 +50,7 @@ class CompetitionEntry {
 
   // What the server says.
   void listenToServer();
+  static bool isOld();  // what comes now
   void dealJoin(const mtPtclCompJoin_resp& reply);
   void refused(int result);
   void alreadyJoined();
