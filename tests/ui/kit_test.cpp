@@ -7,6 +7,7 @@
 #include "tests/ui/window_test.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/music_hold.h"
+#include "ui/kit/payment.h"
 #include "ui/kit/sliding_panel.h"
 #include "ui/kit/text_input.h"
 #include "ui/kit/window.h"
@@ -324,4 +325,20 @@ TEST_F(KitTest, APanelSlidesHomeFromWhereItIsAndOutAgain) {
   stage.seconds(0.4);
   EXPECT_EQ(node->position(), (engine::Vec2{100, 100}));
   EXPECT_TRUE(arrived);
+}
+
+TEST_F(KitTest, NobodyPaysUnaskedBecauseATextIsMissing) {
+  UserData::getInstance().setPropNum(kDiamond, 50);
+  int paid = 0;
+  const auto press = [&](const std::optional<Question>& question) {
+    pay(view(), {.price = {kDiamond, 50}, .question = question}, [&] { ++paid; });
+    stage.frames();
+    return dialog(view());
+  };
+  EXPECT_EQ(press(std::nullopt), "");
+  EXPECT_EQ(paid, 1) << "he has been asked already";
+  EXPECT_EQ(press(Question{.text = texts::get("A_KEY_THAT_IS_MISSPELLED")}), "Pay 50 Diamonds?");
+  EXPECT_EQ(paid, 1);
+  stage.tap("tips_confirm");
+  EXPECT_EQ(paid, 2);
 }

@@ -4,6 +4,7 @@
 
 #include "core/host/host_bridge.h"
 #include "core/player/user_data.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "ui/base_view.h"
 
@@ -17,13 +18,20 @@ void tellTooLittle(BaseView& view, const Payment& payment) {
              .buttons = PopTips::kConfirmClose});
 }
 
+// Written here, as it stands in for a text of a downloaded file.
+std::string priceQuestion(const Payment::Price& price) {
+  const std::string goods = FishData::getInstance().getPropName(price.goods);
+  return formatText(goods.empty() ? "Pay %d?" : "Pay %d %s?", price.count, goods);
+}
+
 }  // namespace
 
 void pay(BaseView& view, const Payment& payment, std::function<void()> paid) {
   const auto& [goods, count] = payment.price;
   if (UserData::getInstance().getPropNum(goods) < count) return tellTooLittle(view, payment);
-  if (payment.question.text.empty()) return paid();
-  Question question = payment.question;
+  if (!payment.question) return paid();
+  Question question = *payment.question;
+  if (question.text.empty()) question.text = priceQuestion(payment.price);
   question.confirmed = std::move(paid);
   ask(view, question);
 }

@@ -5,7 +5,7 @@
 //       {.price = {kDiamond, cost},
 //        .tooLittle = texts::get("DIAMOND_NONE"),
 //        .shop = ShopPop::kDiamonds,
-//        .question = {.text = texts::get("DN_BOX_BUYSOCK_TIPS", cost)}},
+//        .question = Question{.text = texts::get("DN_BOX_BUYSOCK_TIPS", cost)}},
 //       [this, id] { unlock_.send({static_cast<std::uint8_t>(id)}); });
 #pragma once
 
@@ -26,6 +26,6 @@ struct Payment {
   Price price;
   std::string tooLittle;                       // text
   std::optional<ShopPop::ShopType> shop = {};  // offered with that text, where there is one
-  Question question = {};                      // without a text: none
+  std::optional<Question> question = {};       // one whose text is missing names the price
 };
 void pay(BaseView& view, const Payment& payment, std::function<void()> paid);

@@ -222,7 +222,7 @@ void BagAccounts::confirmModifyNickByDiamond() {
   pay(bag_.view,
       {.price = {price.usType, price.uiNum},
        .tooLittle = texts::get("NICK_LIMIT_1", FishData::getInstance().getPropName(price.usType)),
-       .question = {.text = texts::get("NICK_LIMIT_3", name), .confirmButton = "btn_red_bg.png"}},
+       .question = Question{.text = texts::get("NICK_LIMIT_3", name), .confirmButton = "btn_red_bg.png"}},
       [this, all] { send(all); });
 }
 

@@ -128,7 +128,8 @@ void PopExchange::choose(const engine::Widget& button) {
   pay(*this,
       {.price = {price, count},
        .tooLittle = texts::get("EXCHANGE_MALL_TIP_0"),
-       .question = {.text = texts::get("EXCHANGE_MALL_TIP", count,
+       .question =
+           Question{.text = texts::get("EXCHANGE_MALL_TIP", count,
                                        FishData::getInstance().getPropInfo(price).name, chosen->pcTitle)}},
       [this, goods = static_cast<std::uint8_t>(chosen->kGoods.usType)] {
         exchange_.send({.ucType = goods});

@@ -113,7 +113,7 @@ void PopLottery::startLottery() {
       {.price = {nextPrice().usType, nextPrice().uiNum},
        .tooLittle = texts::get(type_ == kGoldWheel ? "SIGN_DISK_NO_GOLD" : "SIGN_DISK_NO_BILL"),
        .shop = ShopPop::kGold,
-       .question = asksNoMore(type_) ? Question{} : confirmation()},
+       .question = asksNoMore(type_) ? std::nullopt : std::optional(confirmation())},
       engine::bound(*this, std::function<void()>([this] { sendLotteryPtcl(); })));
 }
 

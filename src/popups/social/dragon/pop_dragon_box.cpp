@@ -171,7 +171,7 @@ void PopDragonBox::onDragonBoxBuy(int id) {
       {.price = {kDiamond, cost},
        .tooLittle = texts::get("DIAMOND_NONE"),
        .shop = ShopPop::kDiamonds,
-       .question = {.text = texts::get("DN_BOX_BUYSOCK_TIPS", cost)}},
+       .question = Question{.text = texts::get("DN_BOX_BUYSOCK_TIPS", cost)}},
       [this, id] { unlock_.send({static_cast<std::uint8_t>(id)}); });
 }
 
