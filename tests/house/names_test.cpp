@@ -55,12 +55,43 @@ std::vector<std::string> namesInTable(std::string_view code) {
   return names;
 }
 
+// What can be named: files of the pack, and the frames of its sheets.
+Names filesOfPack() {
+  Names files;
+  for (const fs::path& file : filesIn("pack", {})) {
+    files.insert(file.filename());
+    if (file.extension() == ".plist") files.merge(namesIn(file));
+  }
+  return files;
+}
+
+// A name with places to be filled in, like "dog%d_run_%%d.png", needs one file that fits.
+bool isThere(const Names& files, const std::string& name) {
+  const size_t place = name.find('%');
+  if (place == name.npos) return files.contains(name);
+  const std::string begin = name.substr(0, place),
+                    end = name.substr(name.find_first_of("ds", name.rfind('%')) + 1);
+  return std::any_of(files.lower_bound(begin), files.end(),
+                     [&](const std::string& file) { return file.starts_with(begin) && file.ends_with(end); });
+}
+
+// Between quotes, with this ending; comments don't count.
+std::vector<std::string> filesNamedIn(const std::string& code, const std::string& ending) {
+  std::vector<std::string> names;
+  for (size_t end = 0; (end = code.find(ending + '"', end)) != code.npos; end += ending.size()) {
+    const size_t line = code.rfind('\n', end) + 1, quote = code.rfind('"', end) + 1;
+    if (code.compare(code.find_first_not_of(' ', line), 2, "//") != 0)
+      names.push_back(code.substr(quote, end - quote) + ending);
+  }
+  return names;
+}
+
 }  // namespace
 
 TEST(Names, EveryButtonHasAWidgetInALayout) {
   // Those that code makes, or that only some hosts' screens have.
   Names widgets{"game_exit",          "Image_notice",         "first_start_game", "BTN_RECORD",
-                "Image_share_wxchat", "Image_share_wxfriend", "sixth card"};
+                "Image_share_wxchat", "Image_share_wxfriend", "Image_more",       "sixth card"};
   for (const fs::path& layout : filesIn("pack", {".csb"})) widgets.merge(namesIn(layout));
   const std::string table = "buttons(";
   size_t buttons = 0;
@@ -79,14 +110,26 @@ TEST(Names, EveryButtonHasAWidgetInALayout) {
 }
 
 TEST(Names, EveryFileThatALayoutNamesIsThere) {
-  Names there;  // files, and the frames of sheets
-  for (const fs::path& file : filesIn("pack", {})) {
-    there.insert(file.filename());
-    if (file.extension() == ".plist") there.merge(namesIn(file));
-  }
+  const Names there = filesOfPack();
   const Names endings{".png", ".jpg", ".csb", ".ExportJson", ".plist", ".ttf"};
   for (const fs::path& layout : filesIn("pack", {".csb", ".ExportJson"}))
     for (const std::string& name : namesIn(layout))
       EXPECT_TRUE(there.contains(name) || !endings.contains(fs::path(name).extension()))
           << name << " in " << layout;
+}
+
+TEST(Names, EveryFileThatCodeNamesIsThere) {
+  const Names there = filesOfPack();
+  size_t named = 0;
+  for (const fs::path& file : filesIn("src", {".cpp", ".h"})) {
+    if (file.filename() == "resource_names.h") continue;  // the screens of other hosts, too
+    const std::string code = contentOf(file);
+    for (const char* const ending : {".ogg", ".mp3", ".png", ".jpg", ".csb", ".ExportJson", ".plist"})
+      for (const std::string& name : filesNamedIn(code, ending)) {
+        const bool isPart = name.starts_with('.') || name.starts_with('_') || name.ends_with("_ios.png");
+        EXPECT_TRUE(isPart || isThere(there, fs::path(name).filename())) << name << " in " << file;
+        ++named;
+      }
+  }
+  EXPECT_GT(named, 1000u);
 }

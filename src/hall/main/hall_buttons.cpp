@@ -20,27 +20,6 @@ namespace {
 
 constexpr const char* kDot = "/Image_tips";
 
-struct Opening {
-  const char* button;
-  windows::Name<> window;
-};
-constexpr Opening kOpenings[] = {
-    {"Image_vip", windows::kVipPop},
-    {"Panel_noblegift", windows::kPopMonthCard},
-    {"Image_bag", windows::kPopBag},
-    {"Image_top_icon", windows::kPopBag},
-    {"Image_btn_mail", windows::kMailShow},
-    {"Image_fsmelt", windows::kPopMelt},
-    {"Image_more", windows::kSetPop},
-    {"Image_set", windows::kSetPop},
-    {"Image_rank", windows::kPopHallRank},
-    {"Image_invite", windows::kInviteMain},
-    {"Image_Vipdisk", windows::kPopLotteryDisk},
-    {"Image_RegAward", windows::kPopNew7Joy},
-    {"Image_MonthSign", windows::kPopMonthSign},
-    {"Image_Famous", windows::kPopRankFamous},
-};
-
 void buy() {
   SceneMgr::getInstance().popBaseViewBuy();
 }
@@ -71,9 +50,22 @@ engine::Action beckon() {
 }  // namespace
 
 HallButtons::HallButtons(SceneView& view, ButtonPlaces& places) : view_(view), places_(places) {
-  for (const auto& [button, window] : kOpenings)
-    view.buttons({{button, BaseView::kPressSound, [window = window] { windows::open(window); }}});
+  const auto open = [](windows::Name<> window) { return [window] { windows::open(window); }; };
   view.buttons({
+      {"Image_vip", BaseView::kPressSound, open(windows::kVipPop)},
+      {"Panel_noblegift", BaseView::kPressSound, open(windows::kPopMonthCard)},
+      {"Image_bag", BaseView::kPressSound, open(windows::kPopBag)},
+      {"Image_top_icon", BaseView::kPressSound, open(windows::kPopBag)},
+      {"Image_btn_mail", BaseView::kPressSound, open(windows::kMailShow)},
+      {"Image_fsmelt", BaseView::kPressSound, open(windows::kPopMelt)},
+      {"Image_more", BaseView::kPressSound, open(windows::kSetPop)},
+      {"Image_set", BaseView::kPressSound, open(windows::kSetPop)},
+      {"Image_rank", BaseView::kPressSound, open(windows::kPopHallRank)},
+      {"Image_invite", BaseView::kPressSound, open(windows::kInviteMain)},
+      {"Image_Vipdisk", BaseView::kPressSound, open(windows::kPopLotteryDisk)},
+      {"Image_RegAward", BaseView::kPressSound, open(windows::kPopNew7Joy)},
+      {"Image_MonthSign", BaseView::kPressSound, open(windows::kPopMonthSign)},
+      {"Image_Famous", BaseView::kPressSound, open(windows::kPopRankFamous)},
       {"Image_gold_charge", BaseView::kPressSound, buy},
       {"Image_diamond_charge", BaseView::kPressSound, buy},
       {"Image_BtnBShop", BaseView::kPressSound, buy},
