@@ -143,10 +143,16 @@ TEST_F(KeptAccounts, TwoGamesAtOnceDoEachOtherNoHarm) {
   Belongings own;
   own.goods[kGold] = 7;
   EXPECT_EQ(first->keep(player, own), OK);
-  ASSERT_EQ(second->admit(player, password), OK);
-  EXPECT_EQ(second->belongingsOf(player).goods[kGold], 7u);
+  EXPECT_EQ(second->admit(player, CMD5("other").digest()), FAIL_PWD);
+  EXPECT_EQ(first->keep(player, own), OK);
+  EXPECT_EQ(second->admit(player, password), FAIL_REPLACE) << "he still has something under way";
   Belongings old;
-  EXPECT_EQ(first->keep(player, old), FAIL_REPLACE) << "he plays there now";
+  EXPECT_EQ(first->keep(player, old), FAIL_REPLACE) << "he wants to play there";
+  own.goods[kGold] = 8;
+  EXPECT_EQ(first->letGo(player, own), OK);
+  ASSERT_EQ(second->admit(player, password), OK);
+  EXPECT_EQ(second->belongingsOf(player).goods[kGold], 8u);
+  EXPECT_EQ(first->letGo(player, old), FAIL_REPLACE);
   EXPECT_EQ(second->keep(player, own), OK);
 
   EXPECT_EQ(first->give(player, {kTorpedo, 3}), OK);
@@ -156,7 +162,15 @@ TEST_F(KeptAccounts, TwoGamesAtOnceDoEachOtherNoHarm) {
   EXPECT_EQ(own.goods[kTorpedo], before + 3) << "it has come, and once";
   EXPECT_EQ(open()->belongingsOf(player).goods, own.goods);
 
+  EXPECT_EQ(second->keep(player, own, {{kChips, 500}}), OK);
+  constexpr bool kWaits = false;  // for a game that stands still
+  ASSERT_EQ(first->admit(player, password, kWaits), OK);
+  EXPECT_EQ(second->letGo(player, own), FAIL_REPLACE);
+  const std::uint32_t chips = own.goods[kChips];
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(first->keep(player, own), OK);
+  EXPECT_EQ(own.goods[kChips], chips + 500) << "his stake is his again";
+
   for (int i = 0; i < 2; ++i) EXPECT_EQ(first->give(player, {kGold, 3'000'000'000}), OK);
-  EXPECT_EQ(second->keep(player, own), OK);
+  EXPECT_EQ(first->keep(player, own), OK);
   EXPECT_EQ(own.goods[kGold], 4'294'967'295) << "as much as the book holds";
 }

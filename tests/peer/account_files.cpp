@@ -64,8 +64,6 @@ class Writer {
   rapidjson::PrettyWriter<rapidjson::StringBuffer> json_{buffer_};
 };
 
-using Counts = std::map<std::uint16_t, std::uint32_t>;  // by goods id
-
 constexpr std::pair<const char*, Presents Belongings::*> kPresents[] = {
     {"sign-ins", &Belongings::signIns},      {"first days", &Belongings::firstDays},
     {"month card", &Belongings::monthGifts}, {"code FISH", &Belongings::fishCode},
@@ -133,7 +131,9 @@ std::string textOf(const Account& account) {
     for (std::uint16_t id = 1; id < own.goods.size(); ++id)
       if (own.goods[id] > 0 || own.known.contains(id)) goods[id] = own.goods[id];
     json.object("goods", [&] { write(json, goods); });
+    if (account.isAwaited) json.number("awaited", 1);
     if (!account.gifts.empty()) json.object("gifts", [&] { write(json, account.gifts); });
+    if (!account.stakes.empty()) json.object("stakes", [&] { write(json, account.stakes); });
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
     if (!own.challenges.days.empty()) json.object("challenges", [&] { write(json, own.challenges); });
@@ -277,6 +277,8 @@ bool read(const std::string& text, Account& account) {
   if (json["gifts"] && !take(json["gifts"], account.gifts)) return false;
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
+  takeIfGood(json["awaited"], account.isAwaited);
+  takeIfGood(json["stakes"], account.stakes);
   takeIfGood(json["grand prix"], own.prix);
   takeIfGood(json["challenges"], own.challenges);
   takeIfGood(json["treasure cave"], own.seaMapVisit);
@@ -290,6 +292,10 @@ bool read(const std::string& text, Account& account) {
          takeBooks(json["nest"]["books"], own);
 }
 
+struct flock placeOf(std::uint32_t game) {
+  return {.l_type = F_WRLCK, .l_whence = SEEK_SET, .l_start = game, .l_len = 1};
+}
+
 }  // namespace
 
 AccountFiles::Turn::Turn(const AccountFiles& files)
@@ -301,8 +307,21 @@ AccountFiles::Turn::~Turn() {
   close(folder_);
 }
 
-bool AccountFiles::isReady() const {
-  return files::makeFolder(folder_) && access(folder_.c_str(), W_OK) == 0;
+AccountFiles::~AccountFiles() {
+  if (games_ != -1) close(games_);
+}
+
+bool AccountFiles::begin(std::uint32_t game) {
+  if (!files::makeFolder(folder_) || access(folder_.c_str(), W_OK) != 0) return false;
+  games_ = open(files::join(folder_, "games").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+  struct flock place = placeOf(game);
+  fcntl(games_, F_OFD_SETLK, &place);
+  return true;
+}
+
+bool AccountFiles::isRunning(std::uint32_t game) const {
+  struct flock place = placeOf(game);
+  return fcntl(games_, F_OFD_GETLK, &place) == 0 && place.l_type != F_UNLCK;
 }
 
 std::string AccountFiles::fileOf(int userId) const {

@@ -13,6 +13,10 @@ namespace peer {
 class AccountFiles {
  public:
   explicit AccountFiles(std::string folder) : folder_(std::move(folder)) {}
+  ~AccountFiles();
+  AccountFiles(const AccountFiles&) = delete;
+  AccountFiles& operator=(const AccountFiles&) = delete;
+  bool begin(std::uint32_t game);  // false: nothing can be written there
 
   // While it lives, other games wait before they read or write.
   class Turn {
@@ -26,7 +30,7 @@ class AccountFiles {
     int folder_;
   };
 
-  bool isReady() const;  // false: nothing can be written there
+  bool isRunning(std::uint32_t game) const;  // another one with this folder; also false when it was killed
   std::map<int, Account> read();
   // User ids of the files that lie aside or could not be read, the last time.
   const std::set<int>& lost() const { return lost_; }
@@ -36,8 +40,9 @@ class AccountFiles {
   std::string fileOf(int userId) const;
   void putAside(int userId);
 
-  std::string folder_;
+  const std::string folder_;
   std::set<int> lost_;
+  int games_ = -1;  // the file in which each game locks its place until its end
 };
 
 }  // namespace peer

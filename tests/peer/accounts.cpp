@@ -16,6 +16,12 @@ bool isOfOther(const std::string& name) {
   return std::ranges::find(others(), name, &Other::name) != others().end();
 }
 
+// As many as can be counted.
+void addTo(Counts& counts, std::uint16_t goods, std::uint32_t number) {
+  std::uint32_t& count = counts[goods];
+  count += std::min(number, std::numeric_limits<std::uint32_t>::max() - count);
+}
+
 }  // namespace
 
 Belongings::Goods Belongings::firstGoods() {
@@ -62,7 +68,7 @@ Accounts::~Accounts() = default;
 
 bool Accounts::keepIn(const std::string& folder) {
   files_ = std::make_unique<AccountFiles>(folder);
-  return files_->isReady();
+  return files_->begin(game_);
 }
 
 int Accounts::owner(const std::string& name) const {
@@ -130,11 +136,18 @@ Result Accounts::change(int userId, F f) {
   return result == OK ? put(userId, account) : result;
 }
 
-Result Accounts::admit(int userId, const Digest& password) {
-  return change(userId, [&](Account& account) {
+Result Accounts::admit(int userId, const Digest& password, bool waits) {
+  bool isAwaited = false;
+  const Result result = change(userId, [&](Account& account) {
+    if (account.password != password) return FAIL_PWD;
+    if (account.game == game_) return OK;
+    account.isAwaited = isAwaited = waits && files_ && files_->isRunning(account.game);
+    if (isAwaited) return OK;
     account.game = game_;
-    return account.password == password ? OK : FAIL_PWD;
+    for (const auto& [goods, count] : std::exchange(account.stakes, {})) addTo(account.gifts, goods, count);
+    return OK;
   });
+  return result == OK && isAwaited ? FAIL_REPLACE : result;
 }
 
 Result Accounts::rename(int userId, const std::string& name) {
@@ -152,23 +165,43 @@ Result Accounts::setPassword(int userId, const Digest& password) {
   });
 }
 
+Result Accounts::changePassword(int userId, const Digest& from, const Digest& to) {
+  return change(
+      userId, [&](Account& account) { return std::exchange(account.password, to) == from ? OK : FAIL_PWD; });
+}
+
 Result Accounts::give(int userId, const mtGoodsVal& goods) {
   return change(userId, [&](Account& account) {
-    std::uint32_t& count = account.gifts[goods.usType];
-    count += std::min(goods.uiNum, std::numeric_limits<std::uint32_t>::max() - count);
+    addTo(account.gifts, goods.usType, goods.uiNum);
     return OK;
   });
 }
 
-Result Accounts::keep(int userId, Belongings& belongings) {
+template <class F>
+Result Accounts::record(int userId, Belongings& belongings, F f) {
   Belongings all = belongings;
   const Result result = change(userId, [&](Account& account) {
     for (const auto& [goods, count] : std::exchange(account.gifts, {})) all.earn(goods, count);
     account.belongings = all;
-    return account.game == game_ ? OK : FAIL_REPLACE;
+    return f(account);
   });
   if (result == OK) belongings = all;
   return result;
+}
+
+Result Accounts::keep(int userId, Belongings& belongings, const Counts& stakes) {
+  return record(userId, belongings, [&](Account& account) {
+    account.stakes = stakes;
+    return account.game == game_ && !account.isAwaited ? OK : FAIL_REPLACE;
+  });
+}
+
+Result Accounts::letGo(int userId, Belongings& belongings) {
+  return record(userId, belongings, [&](Account& account) {
+    account.stakes.clear();
+    account.isAwaited = false;
+    return std::exchange(account.game, 0) == game_ ? OK : FAIL_REPLACE;
+  });
 }
 
 }  // namespace peer

@@ -59,12 +59,16 @@ struct Belongings {
   bool operator==(const Belongings&) const = default;
 };
 
+using Counts = std::map<std::uint16_t, std::uint32_t>;  // by goods id
+
 struct Account {
   std::string name;
   Digest password{};
   Belongings belongings{};
-  std::uint32_t game = 0;  // that let him in last; others may run with the same folder
-  std::map<std::uint16_t, std::uint32_t> gifts{};  // from other players: goods that he has not got yet
+  std::uint32_t game = 0;  // in which he plays; others may run with the same folder
+  bool isAwaited = false;  // in another one, where he has just logged in
+  Counts gifts{};          // that he has not got yet
+  Counts stakes{};         // of what he plays: his again if the game ends before that is settled
 
   bool operator==(const Account&) const = default;
 };
@@ -85,17 +89,23 @@ class Accounts {
   // The new player's user id, or the Result that refuses him. Without a name he is a guest, who gets one.
   int add(const std::string& name, const Digest& password, const Belongings& belongings = {});
   void recall(int userId, const std::string& name, const Digest& password);  // a player of an earlier run
-  Result admit(int userId, const Digest& password);  // FAIL_SYSTEM: his record can't be read or written
+  // FAIL_SYSTEM: his record can't be read or written. FAIL_REPLACE: he plays in another game, which settles first
+  // what he has under way there; ask again, and in the end without waiting for it.
+  Result admit(int userId, const Digest& password, bool waits = true);
   Result rename(int userId, const std::string& name);
   Result setPassword(int userId, const Digest& password);
+  Result changePassword(int userId, const Digest& from, const Digest& to);
   Result give(int userId, const mtGoodsVal& goods);  // wherever he plays
-  // What others have given him comes to it. FAIL_REPLACE: another game has let him in since.
-  Result keep(int userId, Belongings& belongings);
+  // What others have given him comes to it. FAIL_REPLACE: he has logged in to another game; let him go there.
+  Result keep(int userId, Belongings& belongings, const Counts& stakes = {});
+  Result letGo(int userId, Belongings& belongings);  // the last that this game writes of him
 
  private:
   class Turn;
   template <class F>
   Result change(int userId, F f);
+  template <class F>
+  Result record(int userId, Belongings& belongings, F f);
   Result put(int userId, Account account);
   int owner(const std::string& name) const;
 

@@ -99,7 +99,8 @@ class Bag {
         reply.kReply.sResult = OK;
         break;
       case UPDATE_PWD:
-        reply.kReply.sResult = changePassword(request.kPwd);
+        reply.kReply.sResult = world_.accounts.changePassword(
+            world_.userId, std::to_array(request.kPwd.pcPwdOld), std::to_array(request.kPwd.pcPwdNew));
         break;
       default:
         reply.kReply = rename(request.kNickNameByDiamond.pcNickNameNew);
@@ -131,10 +132,6 @@ class Bag {
     if (result != OK) return result;
     world_.hasOwnName = true;
     return world_.accounts.setPassword(world_.userId, std::to_array(account.pcPwdNew));
-  }
-  Result changePassword(const mtCIUpdatePwd& change) {
-    const Result result = world_.accounts.admit(world_.userId, std::to_array(change.pcPwdOld));
-    return result == OK ? world_.accounts.setPassword(world_.userId, std::to_array(change.pcPwdNew)) : result;
   }
   mtCRUpdateNickName rename(const char* name) {
     const mtGoodsVal& price = World::kNamePrice;

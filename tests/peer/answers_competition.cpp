@@ -162,6 +162,9 @@ void answerCompetitions(GameServer& server, World& world, std::chrono::milliseco
   const OfEach matches(world, Matches(server, world, pause));
   world.contestOver = [matches] { matches->leave(); };
   world.matchSeconds = [matches] { return static_cast<int>(matches->secondsLeft()); };
+  world.matchFee = [matches] {
+    return matches->secondsLeft() > 0 ? priceOf(matches->joined().roomId) : mtGoodsVal{};
+  };
   server.on(35, [matches](Client& client, const Message& request) {
     const int space = request.as<mtPtclGetCompInfo_invoke>().ucSpaceId;
     const bool isKnown = space >= kFirstSpace && space <= spaceOf(kLastRoom);

@@ -1,4 +1,6 @@
+#include <chrono>
 #include <cstdlib>
+#include <thread>
 
 #include "core/field_text.h"
 #include "net/protocol/account.h"
@@ -19,10 +21,21 @@ mtPtclRegsiter_resp enroll(World& world, const mtPtclRegsiter_body& request) {
   return reply;
 }
 
+// A game in which he still plays gives him up within a second, unless it stands still. So does this one meanwhile
+// if its own player is awaited elsewhere.
+Result letIn(World& world, const mtPtclLogin_body& request) {
+  constexpr std::chrono::milliseconds kPause{50}, kPatience{5000};
+  for (auto waited = kPause;; waited += kPause) {
+    world.keep();
+    const Result result =
+        world.accounts.admit(request.iUserId, std::to_array(request.pcPwd), waited < kPatience);
+    if (result != FAIL_REPLACE) return result;
+    std::this_thread::sleep_for(kPause);
+  }
+}
+
 mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
-  world.keep();
-  mtPtclLogin_resp reply{.sResult = world.accounts.admit(request.iUserId, std::to_array(request.pcPwd)),
-                         .iSessionKey = world.loginKey};
+  mtPtclLogin_resp reply{.sResult = letIn(world, request), .iSessionKey = world.loginKey};
   if (reply.sResult == OK) world.welcome(request.iUserId);
   if (reply.sResult == FAIL_SERVER_MAINTENACE)
     putText(reply.pcNotice,
@@ -80,9 +93,8 @@ void answerLogin(GameServer& server, World& world) {
   // A player who was here before comes back over a new connection.
   server.on(28, [&world](Client& client, const Message& request) {
     const auto body = request.as<mtPtclReconnect_body>();
-    const bool isKnown = body.iUserId == world.userId && body.iSessionKey == world.loginKey;
-    client.send(isKnown ? mtPtclReconnect_resp{.sResult = OK, .iSessionKey = world.loginKey}
-                        : mtPtclReconnect_resp{.sResult = FAIL_SESSION_KEY});
+    client.send(mtPtclReconnect_resp{.sResult = world.recognise(body.iUserId, body.iSessionKey),
+                                     .iSessionKey = body.iSessionKey});
   });
   server.on(10, [](Client& client, const Message&) { client.send(0x800A); });
   server.on(0x800A, nullptr);  // he has heard a ping

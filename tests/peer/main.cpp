@@ -42,16 +42,17 @@ void warn(peer::GameServer& server) {
   server.push(notice);
 }
 
-// His name and password are written at once, all else each second. Who logs in from another game goes on there.
+// His name and password are written at once, all else each second. Who logs in from another game goes on there; a
+// game in the background doesn't hear so, but finds its connection closed.
 void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0, int failures = 0) {
   const Result result = world.keep();
   failures = result == FAIL_SYSTEM ? failures + 1 : 0;
   if (failures % 60 == 1) warn(server);
   if (result == FAIL_REPLACE && std::exchange(toldAfter, world.logins) != world.logins) {
-    ++world.loginKey;
     mtPtclServerMaintenace_bc notice{};
     putText(notice.pcNotice, "Your game goes on in another window.");
     server.push(notice);
+    server.closeAll();
   }
   server.after(std::chrono::seconds(1),
                [&, toldAfter, failures] { keepRecord(server, world, toldAfter, failures); });

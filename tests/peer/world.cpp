@@ -1,5 +1,7 @@
 #include "tests/peer/world.h"
 
+#include <utility>
+
 namespace peer {
 
 // Who has nothing left to pay a duel with gets its price.
@@ -11,6 +13,7 @@ void World::welcome(int newUserId) {
     static_cast<Today&>(*this) = days_[days_.contains(newUserId) ? newUserId : 0];
   }
   userId = newUserId;
+  hasLeft_ = false;
   ++logins;
   isSentOn = false;
   static_cast<Belongings&>(*this) = accounts.belongingsOf(userId);
@@ -19,12 +22,25 @@ void World::welcome(int newUserId) {
 }
 
 Result World::keep() {
-  return userId == 0 ? OK : accounts.keep(userId, *this);
+  if (userId == 0) return OK;
+  if (hasLeft_) return FAIL_REPLACE;
+  Counts atStake;
+  for (const auto& stakesThere : stakes)
+    for (const auto& [goods, count] : stakesThere())
+      if (count > 0) atStake[goods] += count;
+  const Result result = accounts.keep(userId, *this, atStake);
+  if (result == FAIL_REPLACE) leave();
+  return result;
 }
 
 void World::leave() {
   for (const auto& end : endGames) end();
-  keep();
+  if (!std::exchange(hasLeft_, true)) accounts.letGo(userId, *this);
+}
+
+Result World::recognise(int id, int key) const {
+  if (id == userId && hasLeft_) return FAIL_REPLACE;
+  return id == userId && key == loginKey ? OK : FAIL_SESSION_KEY;
 }
 
 }  // namespace peer

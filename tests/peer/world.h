@@ -29,8 +29,10 @@ struct Today {
 struct World : Belongings, Today {
   // He has logged in: what is his takes the place of what the last one had.
   void welcome(int newUserId);
-  Result keep();  // writes it down; FAIL_REPLACE: he plays elsewhere now
-  void leave();   // he goes for good: before the next one comes, and at the end of the servers
+  // Writes it down. FAIL_REPLACE: he has logged in to another game, and what he had under way here was settled.
+  Result keep();
+  void leave();  // he goes for good: before the next one comes, and at the end of the servers
+  Result recognise(int id, int key) const;  // who comes over a new connection; OK: the player
 
   Accounts accounts;  // the only part that both servers use
   int iosReview = 0;  // 1: the store reviews the game, and the client shows less
@@ -54,6 +56,7 @@ struct World : Belongings, Today {
   std::function<void()> contestOver;  // the one that the hall has brought its players together for
   // Seconds left of contests that go by the hall's clock; 0: there is none, or it is closed.
   std::function<int()> matchSeconds;
+  std::function<mtGoodsVal()> matchFee;  // that he has paid for it
   std::function<int(int roomId)> challengeSeconds;
   std::function<void(MessageKey)> hasNoAnswer = [](MessageKey) {};  // hears of commands that nobody answers
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
@@ -62,10 +65,13 @@ struct World : Belongings, Today {
   std::function<void()> hasSpun;             // the lucky wheel
   // What he has left at the desks of rooms and on the tables of side games is settled.
   std::vector<std::function<void()>> endGames;
+  // It holds these goods of his, which are his again if the server is killed before that.
+  std::vector<std::function<std::vector<mtGoodsVal>()>> stakes;
   std::function<bool()> isInNest;  // a seat there is kept for him: he can enter no other contest
 
  private:
   std::map<int, Today> days_;  // by user id; 0: how each one's begins
+  bool hasLeft_ = false;
 };
 
 }  // namespace peer

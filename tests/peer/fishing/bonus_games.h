@@ -41,6 +41,7 @@ class OpenCards {
   void tellAgain() const;
   void settle();  // ends the game; what has been won is the player's
   bool isOpen() const { return isOpen_; }
+  std::int32_t won() const { return isOpen_ ? total_ : 0; }
 
  private:
   DeskCore& desk_;
@@ -62,6 +63,7 @@ class Wheel {
   void tellAgain() const;
   void settle();  // as above
   bool isOpen() const { return isOpen_; }
+  std::int32_t won() const { return isOpen_ ? amount_ : 0; }
 
   std::function<void()> paid;  // without being asked
 

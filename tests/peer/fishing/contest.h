@@ -17,7 +17,8 @@ class Contest {
   Contest& operator=(const Contest&) = delete;
   virtual ~Contest() = default;
 
-  void start();  // the player is in
+  void start();   // the player is in
+  void finish();  // once
   virtual void giveUp() {}
   virtual void catches(int /*seat*/, const std::vector<Catch>&) {}
   virtual void select(const mtCompPokerIt&) {}        // a card that the player wants
@@ -32,7 +33,6 @@ class Contest {
   virtual int length() const { return desk_.contestSeconds(); }
   virtual void tick() = 0;               // each second
   virtual void tellResult() = 0;         // and pays it
-  void finish();                         // once
   void end(std::function<void()> word);  // says it, and again to who was away
   bool isSpent(int seat) const { return desk_.player(seat).bullets == 0 && !shots_.isFlying(seat); }
 

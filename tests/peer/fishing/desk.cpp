@@ -261,6 +261,19 @@ void Desk::leave() {
   if (contest_ && !isOver()) contest_->rest();
 }
 
+void Desk::playOut() {
+  constexpr int kMatch = 180;  // seconds; in a challenge, which may be longer, nobody else catches anything
+  for (int i = 0; i <= kMatch && isUnderWay() && contest_->secondsLeft() <= kMatch; ++i) advance(1);
+  if (isUnderWay()) contest_->finish();
+}
+
+std::vector<mtGoodsVal> Desk::stakes() const {
+  std::vector<mtGoodsVal> goods = shots_.specials();
+  goods.push_back({kGold, static_cast<std::uint32_t>(cards_.won() + wheel_.won())});
+  if (isUnderWay()) goods.push_back(core_.entryPrice());
+  return goods;
+}
+
 void Desk::settle() {
   shots_.giveBackSpecials();
   cards_.settle();

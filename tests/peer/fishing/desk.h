@@ -29,6 +29,8 @@ class Desk {
   void command(const mtPtclFLDesk_All& command);
   void leaveToBackground() { core_.isListening = false; }  // until he restores
   void leave();
+  void playOut();                          // he doesn't come back to what goes on without him
+  std::vector<mtGoodsVal> stakes() const;  // what is armed, won or paid, until that is settled
   void pushUsers();  // every seat, as the player's own ones change by what happens elsewhere
 
   void advance(double seconds);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <iterator>
 #include <utility>
 
 #include "net/protocol/gifts.h"
@@ -69,6 +70,10 @@ void Fishing::answerTasks() {
   world_.endGames.emplace_back([weak = weak_from_this()] {
     if (const auto fishing = weak.lock()) fishing->endGames();
   });
+  world_.stakes.emplace_back([weak = weak_from_this()] {
+    const auto fishing = weak.lock();
+    return fishing ? fishing->stakes() : std::vector<mtGoodsVal>();
+  });
   world_.isInNest = [weak = weak_from_this()] {
     const auto fishing = weak.lock();
     return fishing && fishing->desk_ && fishing->desk_->fightsDragons();
@@ -109,13 +114,13 @@ bool Fishing::isLeftAlone() const {
 
 // A game server doesn't hear those who have not come to it.
 void Fishing::connect(Client& client, const mtConnectGame_invoke& request) {
-  const bool isKnown = request.iUserId == world_.userId && request.iSessionKey == world_.loginKey;
-  if (isKnown && client.number >= newestNumber_) {
+  const Result result = world_.recognise(request.iUserId, request.iSessionKey);
+  if (result == OK && client.number >= newestNumber_) {
     newest_ = &client;
     newestNumber_ = client.number;
     if (desk_) client_ = &client;  // he is back; his client restores the room
   }
-  client.send(mtConnectGame_resp{.iResult = isKnown ? OK : FAIL_SESSION_KEY,
+  client.send(mtConnectGame_resp{.iResult = result,
                                  .iUserId = request.iUserId,
                                  .iSessionKey = request.iSessionKey,
                                  .iDeskId = request.iDeskId,
@@ -260,9 +265,22 @@ void Fishing::moveDesks(double seconds) {
   if (away_ > kKept) std::exchange(desk_, {})->leave();
 }
 
+std::vector<mtGoodsVal> Fishing::stakes() const {
+  std::vector<mtGoodsVal> all = desk_ ? desk_->stakes() : std::vector<mtGoodsVal>();
+  for (const auto& desk : others_) std::ranges::copy(desk->stakes(), std::back_inserter(all));
+  if (world_.matchFee) all.push_back(world_.matchFee());
+  return all;
+}
+
 // The next player finds none of it, and is paid nothing.
 void Fishing::endGames() {
   if (desk_) desk_->leave();
+  if (desk_) desk_->playOut();
+  for (const auto& desk : others_) desk->playOut();
+  if (world_.matchFee) {  // for one to which he has not come
+    world_.earn(world_.matchFee());
+    world_.contestOver();
+  }
   newest_ = nullptr;
   desk_.reset();
   missed_.reset();

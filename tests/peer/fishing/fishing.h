@@ -47,6 +47,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   void move(double seconds);
   void moveDesks(double seconds);
   void endGames();
+  std::vector<mtGoodsVal> stakes() const;
 
   GameServer& server_;
   World& world_;

@@ -143,19 +143,26 @@ bool Shots::isFlying(int seat) const {
   });
 }
 
-void Shots::giveBackSpecials() {
-  const auto giveBack = [this](int skill) {
-    desk_.earn(desk_.own, desk_.tables.rows().getSkillInfo(skill).item_need, 1);
+std::vector<mtGoodsVal> Shots::specials() const {
+  std::vector<mtGoodsVal> items;
+  const auto add = [&](int skill) {
+    items.push_back({static_cast<std::uint16_t>(desk_.tables.rows().getSkillInfo(skill).item_need), 1});
   };
+  for (const auto& bullet : bullets_[static_cast<std::size_t>(desk_.own)])
+    if (bullet && isFree(bullet->skill)) add(bullet->skill);
+  const DeskPlayer& player = desk_.player(desk_.own);
+  if (player.hasBomb) add(E_SKILL_NBOMB);
+  if (player.torpedo) add(player.torpedo);
+  return items;
+}
+
+void Shots::giveBackSpecials() {
+  for (const mtGoodsVal& item : specials()) desk_.earn(desk_.own, item.usType, item.uiNum);
   for (auto& bullet : bullets_[static_cast<std::size_t>(desk_.own)])
-    if (bullet && isFree(bullet->skill)) {
-      giveBack(bullet->skill);
-      bullet.reset();
-    }
+    if (bullet && isFree(bullet->skill)) bullet.reset();
   DeskPlayer& player = desk_.player(desk_.own);
-  if (std::exchange(player.hasBomb, false)) giveBack(E_SKILL_NBOMB);
-  if (const int torpedo = std::exchange(player.torpedo, 0)) giveBack(torpedo);
-  player.hasTarget = false;
+  player.hasBomb = player.hasTarget = false;
+  player.torpedo = 0;
 }
 
 // Hits.

@@ -40,17 +40,17 @@ void BullPokerTable::hear(const Message& request) {
 
 void BullPokerTable::leave() {
   isSeated_ = false;
-  if (ownBets() > 0) finishRound();
+  if (stake() > 0) finishRound();
   send(messageOf(mtPtclNNLeave_resp{OK}));
 }
 
-std::int64_t BullPokerTable::ownBets() const {
+std::int64_t BullPokerTable::stake() const {
   return std::accumulate(bets_.begin(), bets_.end(), std::int64_t{0});
 }
 
 void BullPokerTable::enter() {
   constexpr double kWelcome = 4;
-  if (!std::exchange(isSeated_, true) && ownBets() == 0) {  // a newcomer can soon bet
+  if (!std::exchange(isSeated_, true) && stake() == 0) {  // a newcomer can soon bet
     left_ = kBetting + kWelcome;
     others_ = {};
   }
@@ -70,7 +70,7 @@ void BullPokerTable::enter() {
 }
 
 void BullPokerTable::bet(const mtPtclNNAddMoney_invoke& request) {
-  const std::int64_t bets = ownBets();
+  const std::int64_t bets = stake();
   const bool isBet = request.iGold > 0 && request.ucPos < kNiuAreas;
   const Result result = !isSeated_ || !isBet                              ? FAIL_NN_NOT_AT_ROOM
                         : left_ > kBetting                                ? FAIL_PROTOCOL  // too late
@@ -140,7 +140,7 @@ void BullPokerTable::settle(const std::array<int, 5>& types, const std::array<Ni
     history_[area] = won;
     net += std::int64_t{bets_[area]} * rate;
   }
-  earnGold(ownBets() + net);
+  earnGold(stake() + net);
   last_.iMyMoney = static_cast<std::int32_t>(gold());
   nameWinners(net);
   bets_ = others_ = {};

@@ -17,6 +17,7 @@ class BullPokerTable : public Table {
   void hear(const Message& request) override;
   void advance(double seconds) override;
   void leave() override;
+  std::int64_t stake() const override;  // his bets
 
  private:
   using Amounts = std::array<std::int32_t, kNiuAreas>;
@@ -28,7 +29,6 @@ class BullPokerTable : public Table {
   void settle(const std::array<int, 5>& types, const std::array<NiuHand, 5>& hands);
   void nameWinners(std::int64_t own);
   void tellMoney();
-  std::int64_t ownBets() const;
 
   Random random_;
   double left_;                // of the round: its last 15 seconds are for bets

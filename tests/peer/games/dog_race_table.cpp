@@ -59,7 +59,7 @@ void DogRaceTable::login() {
 
 void DogRaceTable::leave() {
   playerIsAway();
-  if (hasBet() && !isRaced_) race();
+  if (stake() > 0) race();
 }
 
 void DogRaceTable::bet(const mtCmdDRCIBet& request) {
@@ -134,11 +134,12 @@ mtDRChartItem DogRaceTable::past(int pair, const mtBigWinnerItem& winner) {
   return item;
 }
 
-bool DogRaceTable::hasBet() const {
-  return std::ranges::any_of(own_, [](std::int32_t stake) { return stake > 0; });
+std::int64_t DogRaceTable::stake() const {
+  return isRaced_ ? 0 : std::accumulate(own_.begin(), own_.end(), std::int64_t{0});
 }
 
 void DogRaceTable::race() {
+  const bool hasBet = stake() > 0;
   isRaced_ = true;
   const int pair = drawPair();
   const std::int32_t bonus =
@@ -146,9 +147,9 @@ void DogRaceTable::race() {
   const Winners winners = drawWinners();
   history_.push_front(past(pair, winners[0]));
   history_.pop_back();
-  mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0  ? 2
-                                                               : hasBet() ? 1
-                                                                          : 0),
+  mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0 ? 2
+                                                               : hasBet  ? 1
+                                                                         : 0),
                        .sResult = OK,
                        .iUserGetBonus = bonus};
   std::array<std::uint8_t, kDogs> dogs{1, 2, 3, 4, 5, 6};

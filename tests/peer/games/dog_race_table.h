@@ -20,13 +20,13 @@ class DogRaceTable : public Table {
   void advance(double seconds) override;
   void playerIsAway() override { isSeated_ = false; }
   void leave() override;
+  std::int64_t stake() const override;
 
  private:
   void login();
   void bet(const mtCmdDRCIBet& request);
   void sendChart();
   void openRound();
-  bool hasBet() const;
   void race();
   int drawPair();
   using Winners = std::array<mtBigWinnerItem, 5>;  // of a race, who has won most comes first

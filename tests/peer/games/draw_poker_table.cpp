@@ -34,9 +34,8 @@ void DrawPokerTable::hear(const Message& request) {
   }
 }
 
-// What has been won is the player's, also by a hand that he has not finished.
 void DrawPokerTable::leave() {
-  earnGold(step_ == Step::keeping || step_ == Step::offered ? handPays() : prize_);
+  earnGold(stake());
   prize_ = 0;
   step_ = Step::betting;
 }
@@ -46,6 +45,11 @@ std::optional<SixHand> DrawPokerTable::ownHand() const {
   SixHand hand{.type = handType_};
   std::copy_n(hand_.begin(), hand.cards.size(), hand.cards.begin());
   return hand;
+}
+
+// Also by a hand that he has not finished.
+std::int64_t DrawPokerTable::stake() const {
+  return step_ == Step::keeping || step_ == Step::offered ? handPays() : prize_;
 }
 
 std::int64_t DrawPokerTable::handPays() const {

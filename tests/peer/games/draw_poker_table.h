@@ -20,6 +20,7 @@ class DrawPokerTable : public Table {
   void hear(const Message& request) override;
   void advance(double) override {}
   void leave() override;
+  std::int64_t stake() const override;  // what he has won so far
 
   std::optional<SixHand> ownHand() const;  // for tests; none between two rounds
 

@@ -53,6 +53,10 @@ void GameTables::answer() {
   world_.endGames.emplace_back([weak = weak_from_this()] {
     if (const auto tables = weak.lock()) tables->endGames();
   });
+  world_.stakes.emplace_back([weak = weak_from_this()] {
+    const auto tables = weak.lock();
+    return tables ? tables->stakes() : std::vector<mtGoodsVal>();
+  });
 }
 
 bool GameTables::isHeard() const {
@@ -96,9 +100,20 @@ void GameTables::advance(double seconds) {
   });
 }
 
+std::vector<mtGoodsVal> GameTables::stakes() const {
+  std::vector<mtGoodsVal> gold;
+  for (const auto& [type, seat] : seats_)
+    if (const std::int64_t stake = seat.table->stake(); stake > 0)
+      gold.push_back({kGold, static_cast<std::uint32_t>(stake)});
+  return gold;
+}
+
 // The next player finds none of it, is paid nothing, and pays for nothing that is still under way.
 void GameTables::endGames() {
-  for (const auto& [type, seat] : seats_) seat.table->leave();
+  for (auto& [type, seat] : seats_) {
+    seat.client = nullptr;  // he may still see the game, and is told why it ends
+    seat.table->leave();
+  }
   seats_.clear();
   newest_ = server_.newestClient();
 }

@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <random>
+#include <vector>
 
 #include "tests/peer/game_server.h"
 #include "tests/peer/games/table.h"
@@ -34,6 +35,7 @@ class GameTables : public std::enable_shared_from_this<GameTables> {
   void hear(int serverType, Client& client, const Message& request);
   void lose(const Client& client);
   void endGames();
+  std::vector<mtGoodsVal> stakes() const;
 
   GameServer& server_;
   World& world_;

@@ -30,6 +30,8 @@ class Table {
   virtual void playerIsAway() {}  // his connection has ended; he keeps his seat and is played for
   // He goes for good. What he has at stake is settled at once, so that his purse is right wherever he goes.
   virtual void leave() {}
+  // Gold that has left his purse and is his again if that never happens.
+  virtual std::int64_t stake() const { return 0; }
 
  protected:
   // `hear` knows no such command.
