@@ -9,6 +9,7 @@
 #include "core/goods.h"
 #include "engine/files.h"
 #include "net/protocol/account.h"
+#include "net/protocol/challenge.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
 #include "net/protocol/dragon_nest.h"
@@ -40,6 +41,7 @@ class PlayServer : public StageTest {
     server.reset();
     world = std::make_unique<peer::World>();
     world->isKnown = false;
+    world->freeRaces = 1;
     EXPECT_TRUE(world->accounts.keepIn(stage.folder() + "players"));
     server = std::make_unique<peer::GameServer>();
     peer::answerEverything(*server, *world);
@@ -269,6 +271,45 @@ TEST_F(PlayServer, WhoComesBackToAGuildFindsNoNewRedPackets) {
   EXPECT_EQ(ask<mtPtclGUGroupOut_resp>().sResult, OK);
   join();
   EXPECT_EQ(grab(), FAIL_GU_NO_LEFTPACKET);
+}
+
+TEST_F(PlayServer, AtMidnightEverybodyHasANewDayButNoNewLetters) {
+  constexpr int kComeBack = 11, kDaily = 2, kRoom = 48;
+  const auto left = [&] {
+    return std::vector<int>{
+        hall().ucTimesGiveGoldLast,
+        hall().iRoom28Time,
+        ask<mtPtclGetPrixInfo_resp>().ucJoinFree,
+        -ask<mtPtclGetChallengeList_resp>(mtPtclGetChallengeList_invoke{14}).kRoom[0].ucTimesUsed,
+        -ask<mtPtclHallTaskList_resp>(mtPtclHallTaskList_invoke{kDaily}).kTask[0].ucState,
+        ask<mtPtclLottery_resp>(mtPtclLottery_invoke{1, 0}).ucLastTimes,
+        ask<mtPtclDragonBox_resp>(mtPtclDragonBox_invoke{}).ucBoxArg,
+        -ask<mtPtclOpenExchange_resp>().kItem[1].usTimesUsed};
+  };
+  const auto midnight = [this] { server->whileWaiting([this] { world->beginDay(); }); };
+  midnight();
+  const std::vector<int> first = left();
+  server->whileWaiting([&] {
+    world->reliefClaimsLeft = 0;
+    world->caveSeconds = world->freeRaces = 0;
+    world->challengeEntries[kRoom] = peer::World::kChallengeEntries;
+    world->goods[kGold] = 50'000;
+  });
+  ask<mtPtclHallTaskRewards_resp>(mtPtclHallTaskRewards_invoke{kComeBack});
+  ask<mtPtclLottery_resp>(mtPtclLottery_invoke{1, 1});
+  EXPECT_EQ(ask<mtPtclDragonBoxOpen_resp>(mtPtclDragonBoxOpen_invoke{1, 1}).sResult, OK);
+  EXPECT_EQ(ask<mtPtclExchange_resp>(mtPtclExchange_body{17}).sResult, OK);
+  ask<mtPtclMailDetailV2_resp>(mtPtclMailDetailV2_invoke{1});
+  const int letters = hall().usUnreadMailNum;
+  const std::vector<int> used = left();
+  for (std::size_t i = 0; i < first.size(); ++i) EXPECT_LT(used[i], first[i]) << i;
+
+  ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{});  // another one plays on
+  midnight();
+  EXPECT_EQ(left(), first);
+  EXPECT_EQ(ask<mtPtclLogin_resp>(mtPtclLogin_body{.iUserId = userId}).sResult, OK);
+  EXPECT_EQ(left(), first);
+  EXPECT_EQ(hall().usUnreadMailNum, letters);
 }
 
 TEST_F(PlayServer, ANewcomerHasNoPastAndNoRiches) {

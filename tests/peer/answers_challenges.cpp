@@ -25,6 +25,7 @@ class Challenges {
   mtPtclGetChallengeList_resp field(int space) {
     const std::time_t now = std::time(nullptr);
     if (opens_ == 0) opens_ = now + 60;
+    if (at(opens_).tm_mday != at(opens_ + kOpen).tm_mday) opens_ += kOpen;  // all close at midnight
     const std::tm clock = at(now);
     mtPtclGetChallengeList_resp reply{
         .ucSpaceId = static_cast<std::uint8_t>(space),
@@ -95,12 +96,14 @@ class Challenges {
     if (number % kRoomsInSpace == 0)
       room.puiOpenTime[room.ucNumTime++] = kAllDay;
     else if (number == 1)
-      room.puiOpenTime[room.ucNumTime++] = minuteOf(opens_) * 10000 + minuteOf(opens_ + 300);
+      room.puiOpenTime[room.ucNumTime++] = minuteOf(opens_) * 10000 + minuteOf(opens_ + kOpen);
     else
       for (std::uint32_t hour = static_cast<std::uint32_t>(number % kRoomsInSpace); hour < 23; hour += 6)
         room.puiOpenTime[room.ucNumTime++] = hour * 1'000'000 + hour * 100 + 45;
     return room;
   }
+
+  static constexpr std::time_t kOpen = 300;  // seconds
 
   World& world_;
   std::time_t opens_ = 0;

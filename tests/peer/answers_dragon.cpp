@@ -92,6 +92,7 @@ mtPtclDragonUserLevelup_resp raise(World& world, int number) {
 class Boxes {
  public:
   explicit Boxes(World& world) : world_(world) {}
+  void beginDay() { quickOpensLeft_ = kQuickOpens; }
 
   mtPtclDragonBox_resp all() const {
     const OwnNest& nest = nestOf(world_);
@@ -171,6 +172,7 @@ class Boxes {
  private:
   static constexpr std::array<std::uint16_t, 4> kPrices{0, 0, 50, 100};  // of the slots, in diamonds
   static constexpr std::uint16_t kQuickPrice = 20;
+  static constexpr std::uint8_t kQuickOpens = 3;  // a day
 
   static std::uint32_t secondsFor(int chest) {
     return static_cast<std::uint32_t>(chest - kFirstChest + 1) * kSecondsToOpen;
@@ -186,7 +188,7 @@ class Boxes {
 
   World& world_;
   Random random_;
-  std::uint8_t quickOpensLeft_ = 3;
+  std::uint8_t quickOpensLeft_ = kQuickOpens;
 };
 
 mtPtclGetDragonRank_resp ranking() {

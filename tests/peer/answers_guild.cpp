@@ -55,6 +55,8 @@ struct Day {
   std::uint8_t packetsLeft = 2;  // whichever guild he is in
   int earned = 0;                // activity
   std::set<int> away;            // members
+
+  void beginDay() { *this = {.away = std::move(away)}; }
 };
 
 class Guilds : public std::enable_shared_from_this<Guilds> {

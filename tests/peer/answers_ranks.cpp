@@ -26,9 +26,9 @@ class Ranks {
                                              410'000,     436'000, 320,    95};
     mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
     if (type < 0 || type >= kTypes) return reply;
-    const int score = world_.catches, torpedoes = world_.isKnown ? 140 : 0;
-    const std::int64_t kOwn[kTypes] = {world_.owned(kGold), score, 0, score, 0, score, 0, torpedoes, 0},
-                       own = kOwn[type];
+    const std::int64_t own = type == 0   ? world_.owned(kGold)
+                             : type <= 6 ? scoreOf(type)
+                                         : (type == 7 && world_.isKnown ? 140 : 0);
     std::int64_t value = kFirst[type];
     for (std::size_t i = 0; value > 0 && reply.ucNum < kShown; ++i, value = value * 4 / 5) {
       if (reply.iMyRank == 0 && own > value) {
@@ -55,6 +55,23 @@ class Ranks {
 
  private:
   static constexpr std::uint8_t kShown = 30;
+
+  // The player has no other score than what he has caught in this run.
+  int scoreOf(int type) const {
+    using std::chrono::days, std::chrono::months;
+    const Date day = today(), tomorrow = day + days(1),
+               week = day - days(std::chrono::weekday(day).iso_encoding() - 1);
+    const std::chrono::year_month_day date(day);
+    const Date month = date.year() / date.month() / 1,
+               lastMonth = (date.year() / date.month() - months(1)) / 1;
+    const std::pair<Date, Date> periods[] = {{day, tomorrow},   {day - days(1), day},
+                                             {month, tomorrow}, {lastMonth, month},
+                                             {week, tomorrow},  {week - days(7), week}};
+    int score = 0;
+    const auto& [first, end] = periods[type - 1];
+    for (const auto& [caught, worth] : world_.catches) score += first <= caught && caught < end ? worth : 0;
+    return score;
+  }
 
   static void add(mtPtclOtherRankList_resp& reply, const std::string& name, std::uint8_t vip, int id,
                   std::int64_t value) {

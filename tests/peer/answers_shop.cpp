@@ -26,6 +26,9 @@ constexpr int kEssence = 12;
 class Lottery {
  public:
   explicit Lottery(World& world) : world_(world) {}
+  void beginDay() {
+    for (Wheel& wheel : wheels_) wheel.drawsLeft = kDraws;
+  }
 
   mtPtclLottery_resp answer(const mtPtclLottery_invoke& request) {
     constexpr int kDraw = 1, kWheels = 2;
@@ -143,11 +146,13 @@ mtExchangeItem offer(std::string_view title, mtGoodsVal goods, std::uint32_t tic
 
 class Mall {
  public:
-  explicit Mall(World& world) : world_(world) {
+  explicit Mall(World& world) : world_(world) { beginDay(); }
+  void beginDay() {
     const auto limit = [&](std::size_t i, int stock, int sold, std::uint16_t times) {
       offers_[i].iStock = stock;
       offers_[i].iSold = sold;
       offers_[i].usTimesMax = times;
+      offers_[i].usTimesUsed = 0;
     };
     limit(1, 0, 0, 1);
     limit(4, 100, 99, 0);

@@ -44,7 +44,9 @@ void warn(peer::GameServer& server) {
 
 // His name and password are written at once, all else each second. Who logs in from another game goes on there; a
 // game in the background doesn't hear so, but finds its connection closed.
-void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0, int failures = 0) {
+void keepRecord(peer::GameServer& server, peer::World& world, peer::Date date = peer::today(),
+                int toldAfter = 0, int failures = 0) {
+  if (std::exchange(date, peer::today()) != date) world.beginDay();
   const Result result = world.keep();
   failures = result == FAIL_SYSTEM ? failures + 1 : 0;
   if (failures % 60 == 1) warn(server);
@@ -55,7 +57,7 @@ void keepRecord(peer::GameServer& server, peer::World& world, int toldAfter = 0,
     server.closeAll();
   }
   server.after(std::chrono::seconds(1),
-               [&, toldAfter, failures] { keepRecord(server, world, toldAfter, failures); });
+               [&, date, toldAfter, failures] { keepRecord(server, world, date, toldAfter, failures); });
 }
 
 // For whoever adds a message.

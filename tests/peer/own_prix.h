@@ -45,9 +45,9 @@ struct OwnPrix {
     return date < today() && date >= today() - kPrizesWait && prixPlaceOf(bestOf(date)) > 0 &&
            !days.at(date).isPaid;
   }
-  void finishRace(int result) {
+  void finishRace(int result, Date date = today()) {
     std::erase_if(days, [](const auto& day) { return day.first < today() - kPrizesWait; });
-    Day& day = days[today()];
+    Day& day = days[date];
     day.best = std::max(day.best, result);
     bullets = points = 0;
   }

@@ -9,8 +9,8 @@ void World::welcome(int newUserId) {
   constexpr std::uint32_t kDuel = 1000;
   if (newUserId != userId) {
     leave();
-    days_[userId] = *this;
-    static_cast<Today&>(*this) = days_[days_.contains(newUserId) ? newUserId : 0];
+    runs_[userId] = *this;
+    static_cast<Run&>(*this) = runs_[runs_.contains(newUserId) ? newUserId : 0];
   }
   userId = newUserId;
   hasLeft_ = false;
@@ -36,6 +36,15 @@ Result World::keep() {
 void World::leave() {
   for (const auto& end : endGames) end();
   if (!std::exchange(hasLeft_, true)) accounts.letGo(userId, *this);
+}
+
+// What waits for the first player is of the new day already.
+void World::beginDay() {
+  ++day;
+  if (!runs_.contains(0)) return;
+  const Today first = runs_[0];
+  for (auto& [id, run] : runs_) static_cast<Today&>(run) = first;
+  static_cast<Today&>(*this) = first;
 }
 
 Result World::recognise(int id, int key) const {

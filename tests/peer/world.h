@@ -15,24 +15,29 @@
 
 namespace peer {
 
-// What begins anew for each player with the next run.
+// What begins anew for each player at midnight, and with the next run.
 struct Today {
-  int unreadLetters = 0;
-  int catches = 0;                      // what they were worth, but for contests
   int freeRaces = 0;                    // left, in the grand prix
   std::map<int, int> challengeEntries;  // by room
   int caveSeconds = 300;                // left of his time in the sea cave
   std::uint8_t reliefClaimsLeft = 3;    // of the gold for players who have none left
 };
 
+// With the next run alone.
+struct Run : Today {
+  int unreadLetters = 0;
+  std::map<Date, int> catches;  // what they were worth, but for contests
+};
+
 // What is the player's stays with his account.
-struct World : Belongings, Today {
+struct World : Belongings, Run {
   // He has logged in: what is his takes the place of what the last one had.
   void welcome(int newUserId);
   // Writes it down. FAIL_REPLACE: he has logged in to another game, and what he had under way here was settled.
   Result keep();
   void leave();  // he goes for good: before the next one comes, and at the end of the servers
   Result recognise(int id, int key) const;  // who comes over a new connection; OK: the player
+  void beginDay();                          // it is midnight
 
   Accounts accounts;  // the only part that both servers use
   int iosReview = 0;  // 1: the store reviews the game, and the client shows less
@@ -45,6 +50,7 @@ struct World : Belongings, Today {
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
   std::chrono::milliseconds guildPause{8000};           // between two things that happen there
   int logins = 0;                                       // with name and password
+  int day = 0;                                          // since the start
   static constexpr int kChallengeEntries = 5;           // a day, into each room
   bool greets = false;                                  // what may open when he arrives does so
   bool isKnown = true;  // he stands among the famous, and friends have come at his invitation
@@ -70,7 +76,7 @@ struct World : Belongings, Today {
   std::function<bool()> isInNest;  // a seat there is kept for him: he can enter no other contest
 
  private:
-  std::map<int, Today> days_;  // by user id; 0: how each one's begins
+  std::map<int, Run> runs_;  // by user id; 0: how each one's begins
   bool hasLeft_ = false;
 };
 

@@ -196,6 +196,19 @@ TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheTimeInTheCaveIsOver) {
   EXPECT_EQ(world.goods[kItem], before);
 }
 
+TEST_F(FishingServerTest, TakesTheTimeInTheCaveFromTheDayOnWhichItPasses) {
+  constexpr int kCave = 28, kOfDay = 300;
+  world.userId = 0;
+  world.welcome(world.accounts.add("captain", {}));
+  Caller player(server.port());
+  EXPECT_EQ(come(player, kCave), OK);
+  fishing->advance(100.5);
+  EXPECT_EQ(world.caveSeconds, kOfDay - 100);
+  server.whileWaiting([&] { world.beginDay(); });
+  fishing->advance(20);
+  EXPECT_EQ(world.caveSeconds, kOfDay - 20);
+}
+
 TEST_F(FishingServerTest, TakesNoFeeForADuelFromWhoStillSitsInTheNest) {
   constexpr int kJoin = 36, kJoined = 0x8024, kNest = 25, kDuel = 30;
   auto player = std::make_unique<Caller>(server.port());

@@ -201,7 +201,7 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
     if (seat != desk.own()) return;
     tasks_->count(fish);
     if (rulesOf(roomTypeOf(desk.roomId())).countsBullets) return;
-    for (const Catch& each : fish) world_.catches += tables_->species(each.fish.fishId).value;
+    for (const Catch& each : fish) world_.catches[today()] += tables_->species(each.fish.fishId).value;
   };
   missed_.reset();
   away_ = 0;

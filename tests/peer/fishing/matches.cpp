@@ -67,8 +67,8 @@ void Challenge::tick() {
 
 void Challenge::tellResult() {
   const int points = desk_.player(desk_.own).points;
-  desk_.world.challenges.finishRace(points);
-  const int best = desk_.world.challenges.bestOf(today());
+  desk_.world.challenges.finishRace(points, day_);
+  const int best = desk_.world.challenges.bestOf(day_);
   const mtPtclChallengeResult_bc result{
       .iResultA = points, .iResultB = best, .iResultC = prixPlaceOf(best), .kReward = desk_.entryPrice()};
   end([this, result] { desk_.send(result); });

@@ -28,6 +28,8 @@ class Challenge final : public Contest {
  private:
   void tick() override;
   void tellResult() override;
+
+  const Date day_ = today();  // it closes at midnight at the latest
 };
 
 // The whole desk against the clock.

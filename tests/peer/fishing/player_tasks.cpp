@@ -63,6 +63,13 @@ PlayerTasks::PlayerTasks(World& world)
                           {3, 80, 0, 2, {{kDiamond, 10}, {4, 2}}},
                           {4, 120, 0, 3, {{kGold, 20000}, {kDiamond, 20}, {6, 1}}}}} {}
 
+void PlayerTasks::beginDay() {
+  const PlayerTasks first(world_);
+  for (std::size_t i = 0; i < tasks_.size(); ++i)
+    if (tasks_[i].type == kDaily) tasks_[i] = first.tasks_[i];
+  activity_ = first.activity_;
+}
+
 bool PlayerTasks::isCurrent(const Task& task) const {
   if (task.type == kDaily) return true;
   const auto first = std::ranges::find_if(

@@ -22,6 +22,7 @@ class PlayerTasks {
   };
 
   explicit PlayerTasks(World& world);
+  void beginDay();
 
   mtPtclHallTaskList_resp list(const mtPtclHallTaskList_invoke& request) const;
   mtPtclHallTaskRewards_resp reward(int taskId);

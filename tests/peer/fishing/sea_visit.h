@@ -2,6 +2,8 @@
 // the cave always, that in the hidden sea until it is used up. Then the way there costs a whole map again.
 #pragma once
 
+#include <algorithm>
+
 #include "tests/peer/fishing/contest.h"
 
 namespace peer {
@@ -11,9 +13,12 @@ inline constexpr int kCave = 28, kHiddenSea = 29;  // rooms
 class SeaVisit final : public Contest {
  public:
   using Contest::Contest;
+  // It may go on into a day that has brought him new time.
   void rest() override {
+    const int spent = left_ - secondsLeft();
+    left_ -= spent;
     if (isCave())
-      desk_.world.caveSeconds = secondsLeft();
+      desk_.world.caveSeconds = std::max(desk_.world.caveSeconds - spent, 0);
     else
       desk_.world.seaMapVisit = {secondsLeft(), desk_.player(desk_.own).bullets};
   }
@@ -33,6 +38,8 @@ class SeaVisit final : public Contest {
   void tellResult() override {
     end([this] { desk_.push(mtDeskSIAutoLeave{.sResult = FAIL_DESK_NO_TIME}); });
   }
+
+  int left_ = length();
 };
 
 }  // namespace peer
