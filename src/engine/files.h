@@ -59,6 +59,8 @@ bool emptyFolder(const std::string& path);   // keeps the folder itself
 // At the start, before anybody writes.
 void removeUnfinished(const std::string& folder);
 bool rename(const std::string& from, const std::string& to);
+// All that one folder holds goes into another, over what has its names there. Can be begun again after a kill.
+bool moveInto(const std::string& from, const std::string& to);
 std::vector<std::string> list(const std::string& folder);  // names of its files and folders, sorted
 
 // Unpacks an archive into a folder. False when it is damaged, cannot be written, holds more than there is

@@ -87,6 +87,20 @@ bool writeWhole(const std::string& path, std::string_view bytes, NewFile::Reader
   return written;
 }
 
+// A file, or a folder with all that it holds. Each folder is synced once: doing so for each file takes a phone
+// half a minute.
+bool moveOver(const std::string& from, const std::string& to) {
+  if (isFolder(from) && isFolder(to)) {
+    const bool moved = std::ranges::all_of(
+        list(from), [&](const std::string& name) { return moveOver(join(from, name), join(to, name)); });
+    syncFolderOf(join(to, ""));
+    return moved;
+  }
+  std::error_code error;
+  if (isFolder(from) || isFolder(to)) fs::remove_all(to, error);
+  return ::rename(from.c_str(), to.c_str()) == 0;
+}
+
 }  // namespace
 
 std::string writablePath() {
@@ -267,6 +281,13 @@ bool rename(const std::string& from, const std::string& to) {
   changed(source);
   changed(target);
   return true;
+}
+
+bool moveInto(const std::string& from, const std::string& to) {
+  const std::string source = fullPath(from), target = fullPath(to);
+  const bool moved = !source.empty() && makeFolder(target) && moveOver(source, target);
+  forgetLookUps();
+  return moved;
 }
 
 void removeUnfinished(const std::string& folder) {

@@ -24,22 +24,12 @@ std::string whole() {  // is there from the moment in which an update counts unt
   return files::writablePath() + "unpacked.data";
 }
 
-// Moves a file, or a folder with all that it holds; what it replaces goes. Can be begun again after a kill.
-bool move(const std::string& from, const std::string& to) {
-  if (files::isFolder(from) && files::isFolder(to))
-    return std::ranges::all_of(files::list(from), [&](const std::string& name) {
-      return move(files::join(from, name), files::join(to, name));
-    });
-  if (files::isFolder(from) || files::isFolder(to)) files::removeFolder(to);
-  return files::rename(from, to);
-}
-
 // Of all updates. One that was left goes on with its last archive, beside the next one.
 std::mutex change;
 
 bool finish() {
   if (!files::isFolder(whole())) return true;
-  if (move(whole(), folder())) return files::removeFolder(whole());
+  if (files::moveInto(whole(), folder())) return files::removeFolder(whole());
   clear();  // there are parts of two versions
   return false;
 }
