@@ -13,6 +13,21 @@
 
 namespace files = engine::files;
 
+namespace {
+
+using Digests = std::map<std::string, std::string>;  // by the files' names
+
+// A folder has taken the place of a file, or a file that of a folder.
+void forgetReplaced(Digests& digests, const std::string& name) {
+  for (size_t slash = name.find('/'); slash != name.npos; slash = name.find('/', slash + 1))
+    digests.erase(name.substr(0, slash));
+  const std::string folder = name + "/";
+  for (auto below = digests.lower_bound(folder); below != digests.end() && below->first.starts_with(folder);)
+    below = digests.erase(below);
+}
+
+}  // namespace
+
 int64_t Util::getTime() {
   return engine::wallClock();
 }
@@ -69,10 +84,11 @@ bool Util::checkResMainfest(const std::string& folder, const std::string& manife
 // Written anew from what it holds: the one on the disk may have come out of an archive.
 bool Util::addResMainfest(const std::string& folder, const std::string& manifestName,
                           const std::vector<std::string>& fileNames, int version) {
-  std::map<std::string, std::string> digests;
+  Digests digests;
   const engine::JsonDocument before(files::read(folder + manifestName));
   before.root()["assets"].members(
       [&](std::string_view name, engine::Json asset) { digests[std::string(name)] = asset["md5"].text(); });
+  for (const auto& name : fileNames) forgetReplaced(digests, name);
   for (const auto& name : fileNames) digests[name] = getMd5OfFile(folder + name);
   digests.erase(manifestName);  // its own digest changes with every entry
   std::erase_if(digests, [](const auto& entry) { return ResVersions::isVersionFile(entry.first); });

@@ -111,6 +111,18 @@ TEST_F(UtilFiles, TheManifestNoticesAChangedFile) {
   EXPECT_FALSE(manifestFits(7));
 }
 
+TEST_F(UtilFiles, TheManifestForgetsTheFileWhoseNameANewFolderHasAndTheOtherWayRound) {
+  write("a/b", "1");
+  write("a.b", "1");
+  ASSERT_TRUE(Util::addResMainfest(downloads, "resources.manifest", {"a/b", "a.b"}, 6));
+  engine::files::removeFolder(downloads + "a");
+  engine::files::remove(downloads + "a.b");
+  write("a", "2");
+  write("a.b/c", "2");
+  ASSERT_TRUE(Util::addResMainfest(downloads, "resources.manifest", {"a", "a.b/c"}, 7));
+  EXPECT_TRUE(manifestFits(7));
+}
+
 TEST_F(UtilFiles, TheManifestAllowsWhatTheGameItselfReplaces) {
   for (const char* name : {"a", "version.data", "ShzRes/version_shz.data", "ShzRes/b"}) write(name, "old");
   ASSERT_TRUE(Util::addResMainfest(downloads, "resources.manifest",
