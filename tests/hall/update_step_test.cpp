@@ -205,9 +205,12 @@ TEST_F(UpdateStepTest, ARequiredPackageIsOfferedUntilItIsInstalled) {
 }
 
 TEST_F(UpdateStepTest, APackThatCannotBeUnpackedRestartsTheGameOnce) {
+  const std::string before = inGame("downresoure/before.txt");
+  ASSERT_TRUE(engine::files::write(before, "before"));
   offer(0, 2, offered("hall.zip", kPack.substr(0, 40), 11800));
   start();
   EXPECT_THAT(host->calls, ElementsAre("reStartPkg"));
+  EXPECT_FALSE(engine::files::exists(before)) << "the next start needs its room";
   EXPECT_FALSE(engine::files::exists(inGame("hall.zip")));
   EXPECT_EQ(ends, 0);
   for (int later = 1; later <= 2; ++later) {

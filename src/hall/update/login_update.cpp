@@ -242,11 +242,12 @@ std::vector<stResVersion> LoginUpdate::versions() const {
   return {{kHallRes, static_cast<std::uint32_t>(hall)}, {kCommonRes, static_cast<std::uint32_t>(common)}};
 }
 
-// The next start loads it again. When that has not helped, the player goes on without: a full disk would start
-// the game for ever.
+// There was no room beside the version of before: that goes, and the next start loads everything again. When that
+// has not helped, the player goes on without: a full disk would start the game for ever.
 void LoginUpdate::onUncompressFailed() {
   settings::setBool(kUnpackFailed, true);
   if (failedBefore_) return skip();
+  removeDownPath();
   CppCallJava::reStartPkg();
 }
 
