@@ -58,6 +58,12 @@ void FightPanels::seaCame() {
   if (unread_) engine::once(view(), kResult, kSoon, [this] { showResult(); });
 }
 
+// Behind the window that the player reads or writes in.
+windows::Look FightPanels::look(bool dim) const {
+  if (!view().getNowHasPops()) return {.popIn = false, .dim = dim};
+  return {.popIn = false, .dim = false, .level = windows::Level::underLoading};
+}
+
 // The next wave.
 
 void FightPanels::announceWave(const mtDeskSIDragonNext& next) {
@@ -72,7 +78,7 @@ void FightPanels::showNextWave(int seconds) {
   constexpr double kFirst = 1.5;
   constexpr Vec2 kOutside{-356, 490}, kPlace{568, 490};
   if (nextWave_.isOpen()) return;
-  engine::Node* const panel = nextWave_.open("DragonNextWave.csb", {.popIn = false, .dim = false});
+  engine::Node* const panel = nextWave_.open("DragonNextWave.csb", look(false));
   if (!panel) return;
   engine::setVisible(panel, "AtlasLabel_NextWaveTimer", false);
   engine::every(
@@ -120,7 +126,7 @@ void FightPanels::showResult() {
   constexpr double kReads = 3.4, kStays = 1.6;
   if (result_.isOpen() || !unread_) return;
   const mtDeskSIDragonResult& result = *unread_;
-  engine::Node* const panel = result_.open("DragonNestRslt.csb", {.popIn = false});
+  engine::Node* const panel = result_.open("DragonNestRslt.csb", look(true));
   if (!panel) return;
   const bool isWon = result.ucResultType != 0;
   engine::setVisible(panel, "rays", isWon);

@@ -26,6 +26,7 @@ class FightPanels : public RoomPart {
  private:
   enum Supply : std::uint8_t { kFullHeal = 0, kRevival = 1 };
 
+  windows::Look look(bool dim) const;
   void showNextWave(int seconds);
   void showResult();
   void offerSupply(engine::Node& panel) const;

@@ -196,6 +196,22 @@ TEST_F(DragonNestTest, ARevivalIsOfferedAgainAfterARestoreBetweenTheWavesIfHeSti
   }
 }
 
+TEST_F(DragonNestTest, WhoReadsOrWritesInAWindowKeepsItWhileThePanelsOfAFightComeBehindIt) {
+  fight();
+  push(fighter(0, 0));
+  const auto window = std::make_shared<engine::Node>();
+  room().showPop(window);
+  push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
+  stage.seconds(4);
+  EXPECT_TRUE(window->isVisible());
+  window->removeSelf();
+  EXPECT_TRUE(stage.tap("Image_ResetRevive"));
+  room().showPop(window);
+  push(mtDeskSIDragonResult{.ucResultType = 1});
+  stage.seconds(3);
+  EXPECT_TRUE(room().find("Panel_DragonRslt") && window->isVisible());
+}
+
 // Such a panel would offer a revival, or a result, to who fishes in peace.
 TEST_F(DragonNestTest, NoPanelOfTheFightComesAfterItsEnd) {
   fight();
