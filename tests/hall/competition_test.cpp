@@ -198,7 +198,7 @@ TEST_F(Competition, WhoHasLeftIsHeardThoughTheConnectionBreaks) {
     });
     if (one.farewells == 1) {
       server.closeAll();
-      EXPECT_TRUE(until([&] { return ServerSocket == 0; }));
+      EXPECT_TRUE(awaitLoss());
       hall().removeAllSecondPop(false);  // whether he wants to try again
       manager.showWait(false);
     }
@@ -220,7 +220,7 @@ TEST_F(Competition, WhoseFarewellIsLostIsHeardBeforeHeLeavesTheHall) {
     if (server.received(38) == 1) client.close();
   });
   press("GDH_PKUIX");
-  ASSERT_TRUE(until([&] { return server.received(38) == 1 && ServerSocket == 0; }));
+  ASSERT_TRUE(server.waitFor(38) && awaitLoss());
   manager.showWait(false);
   hall().removeAllSecondPop(false);
   press("Image_BackHall");
@@ -235,7 +235,7 @@ TEST_F(Competition, WhoeverWasTooLateIsToldInTheNextHall) {
     client.send(0x8026, mtPtclCompJoin_resp{.sResult = FAIL_LEAVE_COMP});
   });
   press("GDH_PKUIX");
-  ASSERT_TRUE(until([&] { return server.received(38) == 1 && ServerSocket == 0; }));
+  ASSERT_TRUE(server.waitFor(38) && awaitLoss());
   for (const int next : {kFishingRoom, kDragonNestHall}) {
     manager.UISwitchTo(next);
     view().server = next == kFishingRoom ? 15 : 0;
@@ -255,7 +255,7 @@ TEST_F(Competition, AnOldFarewellTakesNobodyOutOfWhatHeHasJoinedSince) {
   press("Image_PkMatching");
   ASSERT_TRUE(server.waitFor(36));
   server.closeAll();
-  EXPECT_TRUE(until([] { return ServerSocket == 0; }));
+  EXPECT_TRUE(awaitLoss());
   stage.seconds(5);
   EXPECT_EQ(server.received(38), 1);
 }
@@ -265,7 +265,7 @@ TEST_F(Competition, AFarewellThatIsLostTogetherWithTheNextJoiningIsHeardLater) {
   receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
   manager.setConnectInfo(0, "127.0.0.1", "", 1);
   server.closeAll();
-  ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+  ASSERT_TRUE(awaitLoss());
   press("GDH_PKUIX");
   press("Panel_SR");
   press("Image_PkMatching");

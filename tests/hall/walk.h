@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/start_up.h"
+#include "net/transport/net_state.h"
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/hall/whole_game.h"
@@ -40,6 +41,14 @@ class Walk : public StageTest {
   // At the server, so many requests of this id in all.
   bool arrives(int request, int count = 1) {
     return until([&] { return game.server->received(request) >= count; });
+  }
+
+  // The frame in which the game hears of it can already bring the next connection.
+  void loseConnection() {
+    const int newest = game.server->newestClient();
+    game.server->closeAll();
+    game.server->release();
+    EXPECT_TRUE(until([&] { return ServerSocket == 0 || game.server->newestClient() > newest; }));
   }
 
   // One answer leads to the next request. A loss in the midst of them brings its question at once.

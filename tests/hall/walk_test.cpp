@@ -7,7 +7,6 @@
 #include "core/host/java_bridge.h"
 #include "engine/stage.h"
 #include "net/protocol/charge.h"
-#include "net/transport/net_state.h"
 
 TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
   launch();
@@ -71,8 +70,7 @@ TEST_F(Walk, WhoseLoginHasExpiredReadsSoWhereHePlaysAndLogsInAgain) {
     play(std::string("expect Image_quick_start\nwait 1\n") + way);
     engine::stage::enterBackground();
     game.server->whileWaiting([this] { ++game.world.loginKey; });
-    game.server->closeAll();
-    EXPECT_TRUE(until([] { return ServerSocket == 0; }));
+    loseConnection();
     engine::stage::enterForeground();
     play("expect tips_confirm");
     engine::stage::enterBackground();

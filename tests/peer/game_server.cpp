@@ -196,6 +196,11 @@ void GameServer::closeAll() {
   for (const auto& client : clients_) client->close();
 }
 
+int GameServer::newestClient() const {
+  const std::lock_guard lock(mutex_);
+  return accepted_;
+}
+
 std::vector<int> GameServer::received() const {
   const std::lock_guard lock(mutex_);
   return received_;

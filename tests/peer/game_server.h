@@ -113,7 +113,7 @@ class GameServer {
   void release();
   // Hears when a client's connection has ended; not those that end with the server. Several may listen.
   void onEnd(std::function<void(Client&)> ended);
-  int newestClient() const { return accepted_; }  // its number; for answers
+  int newestClient() const;  // its number
   // What the answers use, too, can be used meanwhile.
   template <class F>
   auto whileWaiting(F f) const {

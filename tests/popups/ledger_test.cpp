@@ -5,7 +5,6 @@
 #include <string>
 
 #include "hall/main/game_main.h"
-#include "net/transport/net_state.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
@@ -128,9 +127,7 @@ TEST_P(Ledger, IsNotSentAgainWhenTheConnectionBreaksBeforeTheAnswer) {
   game.server->keepBack(GetParam().request);
   press();
   ASSERT_TRUE(until([&] { return sent() == 1; }));
-  game.server->closeAll();
-  game.server->release();
-  ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+  loseConnection();
   seconds(1);
   openBagAnew();
 }

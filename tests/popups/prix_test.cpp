@@ -275,11 +275,6 @@ class PrixWalk : public PopupsTest {
     for (const int goods : {kGold, kTicket, kTorpedo})
       EXPECT_EQ(user.getPropNum(goods), booked(goods)) << "goods " << goods << " " << when;
   }
-  void loseConnection() {
-    game.server->closeAll();
-    game.server->release();
-    ASSERT_TRUE(until([] { return ServerSocket == 0; }));
-  }
 };
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "hall/main/game_main.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/gifts.h"
-#include "net/transport/net_state.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
@@ -81,9 +80,7 @@ TEST_F(LotteryTest, ADrawGoesOutOnceAndAfterALossTheWheelsComeAnew) {
   ASSERT_TRUE(until([&] { return booked(kGold) == 90000; }));
   SceneMgr::getInstance().showWait(false);  // as any other reply does
   play("tap start_btn\n wait 0.5");
-  game.server->closeAll();
-  game.server->release();
-  ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+  loseConnection();
   seconds(1);
   SceneMgr::getInstance().send(Request::ping);  // brings the next connection
   play("expect lottery_text = VIP 3, spins left today: 4");
@@ -226,9 +223,7 @@ TEST_F(MonthCardTest, AGiftWhoseAnswerIsLostIsThereAllTheSame) {
   game.server->keepBack(kGiftRequest);
   play("tap get_private_get_btn");
   ASSERT_TRUE(arrives(kGiftRequest));
-  game.server->closeAll();
-  game.server->release();
-  ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+  loseConnection();
   seconds(1);
   open(windows::kPopBag);  // asks for what is in it
   calmDown();

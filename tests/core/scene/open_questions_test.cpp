@@ -18,7 +18,7 @@ class OpenQuestionsTest : public SceneTest {
   // The server is there again, though nobody asks it for anything.
   void lose() {
     server.closeAll();
-    EXPECT_TRUE(until([] { return ServerSocket == 0; }));
+    EXPECT_TRUE(awaitLoss());
   }
 
   peer::GameServer server;

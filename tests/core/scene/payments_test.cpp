@@ -226,7 +226,7 @@ TEST_F(PaymentsTest, AReportThatGoesWithItsConnectionIsMadeAgainWhereverHeIs) {
       ASSERT_TRUE(server.waitFor(kCharge, reported + 1));
       if (isAway) manager.enterBackGroud();
       server.closeAll();
-      ASSERT_TRUE(until([] { return ServerSocket == 0; }));
+      ASSERT_TRUE(awaitLoss());
       if (isAway) manager.enterForeGroud();
       EXPECT_TRUE(until([&] { return server.received(kCharge) == reported + 2; }));
       EXPECT_EQ(UserData::getInstance().getChargeNoteByChargeId(kChargeId).sendCount, 1);

@@ -76,6 +76,14 @@ class SceneTest : public StageTest {
     return condition();
   }
 
+  // Until the game knows that its line has broken. No frame passes meanwhile: it could bring the next line at once.
+  static bool awaitLoss() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (ServerSocket != 0 && std::chrono::steady_clock::now() < end)
+      std::this_thread::sleep_for(std::chrono::microseconds(100));
+    return ServerSocket == 0;
+  }
+
   // As if it had come from the server.
   template <class Record = peer::Nothing>
   void receive(int id, const Record& record = {}) {
