@@ -1,4 +1,6 @@
 """The grand prix: the champion's prizes, medals, buttons; and the doors to all contests, as they hang in the hall."""
+import math
+
 from sea import contests, lights
 from sea.pen import darker, down, lighter
 from sea.sheet import Page
@@ -45,19 +47,28 @@ def prix(pen):
     contests.trophy(pen)
 
 
-@door("gold_diamond", "5fd0e8", "1b6fae")
-def gold_diamond(pen):
-    pen.save()
-    pen.translate(72, 84)
-    lights.coin(pen, 36, 0)
-    pen.restore()
-    pen.shape([(106, 38), (152, 38), (168, 58), (129, 104), (90, 58)])
-    pen.paint_in("8af0ff")
-    pen.outline("ffffff", 4)
-    pen.line_to(168, 58)
-    for facet in [(90, 58), (168, 58)], [(118, 58), (129, 104), (140, 58), (129, 38), (118, 58)]:
-        pen.shape(facet, closed=False)
-        pen.outline("ffffff", 2.5)
+@door("duel", "f58a5a", "6a2a78")
+def duel(pen):
+    """Crossed swords."""
+    ink = "5a2408"
+    for side in (-1, 1):
+        pen.save()
+        pen.translate(100, 70)
+        pen.rotate(side * math.pi / 4)
+        pen.shape([(-8, 28), (-8, -54), (0, -68), (8, -54), (8, 28)])
+        pen.outline(ink, 6)
+        pen.paint_in("b4c8dc")
+        pen.shape([(0, 28), (0, -68), (8, -54), (8, 28)])
+        pen.paint_in("f4faff")
+        pen.new_path()
+        for x, y, width, height, color in (-5, 34, 10, 24, "8a3a2a"), (-20, 27, 40, 10, "ffcf4a"):
+            pen.box(x, y, width, height, 4)
+            pen.outline(ink, 6)
+            pen.paint_in(down(y, y + height, (0, lighter(color, .35)), (1, color)))
+            pen.new_path()
+        pen.dot(0, 62, 11, ink)
+        pen.dot(0, 62, 8, "ffcf4a")
+        pen.restore()
 
 
 # Prizes of champions, with room for the amount: in the middle, or on a plate below.
