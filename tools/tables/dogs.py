@@ -20,8 +20,14 @@ JACKETS = ("e0303a", "2a6ac0", "f4f0e8", "24303c", "f08a1e", "8a3ac0")
 
 def white_chest(color):
     def marks(dog, pen, pose):
+        pen.push_group()
         patch(pen, dog.face(pose, ((-2, 13), (6, 13)))
               + dog.trunk(pose, ((58, -88), (62, -70), (50, -54), (47, -58), (49, -72))), color)
+        dog.fore(pose.legs[1][1]).trace(pen)  # a leg that reaches forwards hides it
+        pen.set_operator(cairo.OPERATOR_DEST_OUT)
+        pen.fill()
+        pen.pop_group_to_source()
+        pen.paint()
     return marks
 
 
