@@ -107,3 +107,25 @@ def chart(pen, size):
     for turn in (-1, 1):
         pen.line([(size * .3, -size * .28 * turn - size * .12), (size * .72, size * .28 * turn - size * .12)], "d8282e",
                  size * .2)
+
+
+def dragon(pen, size):
+    """Its head from the side, in one outline."""
+    horn = (-.05, -.45), (-.5, -.78), (-1.1, -.92), (-.78, -.55), (-.35, -.2)
+    mane = ((-.4, -.3), (-1.05, -.3), (-.72, .02), (-1.1, .3), (-.7, .46), (-.92, .92), (-.36, .76), (.12, .98),
+            (0, .3))
+    jaw = (0, .2), (.45, .34), (.95, .32), (.74, .62), (.3, .72), (-.1, .6)
+    skull = ((-.55, .3), (-.5, -.3), (-.1, -.56), (.26, -.36), (.62, -.36), (.9, -.5), (1.12, -.2), (1.05, .1),
+             (.5, .12), (.1, .42))
+    edge, fill = "5a1a08", "ffe08a"
+    for color in edge, fill:
+        for draw, points in (pen.soft, horn), (pen.shape, mane), (pen.soft, jaw), (pen.soft, skull):
+            draw([(size * x, size * y) for x, y in points])
+            pen.paint_in(color)
+            if color == edge:
+                pen.outline(edge, size * .24)
+            pen.new_path()
+    pen.line([(size * .98, size * .16), (size * .5, size * .2), (size * .12, size * .3)], edge, size * .1)
+    pen.line([(-size * .02, -size * .3), (size * .28, -size * .14)], edge, size * .12)
+    pen.dot(size * .16, -size * .08, size * .1, edge)
+    pen.dot(size * .9, -size * .22, size * .07, edge)

@@ -1,8 +1,6 @@
 """The dragon's windows: boxes of five kinds, closed and open, what raises its skills, and the wheel of waiting. The
 boxes also as goods."""
-import math
-
-from sea import lights, nest, sheet
+from sea import lights, nest, sheet, signs
 from sea.pen import across, darker, down, lighter
 from sea.sheet import Page
 from sea.skill_icons import medal
@@ -52,11 +50,7 @@ def goods(number):
 
 
 def dragon(pen):
-    pen.soft([(-18, 10), (-12, -14), (6, -18), (22, -4), (8, 2), (14, 12), (-4, 16)])
-    pen.paint_in("ffe08a")
-    pen.outline("5a1a08", 2.5)
-    pen.new_path()
-    pen.dot(2, -8, 2.6, "5a1a08")
+    signs.dragon(pen, 19)
 
 
 def closed_book(color, sign):

@@ -1,5 +1,5 @@
 """The guild: its crest, signs of its rooms, and the red packet."""
-from sea import lights
+from sea import lights, signs
 from sea.pen import darker, down, lighter
 from sea.sheet import Page
 
@@ -57,16 +57,8 @@ def waves(pen):
         pen.line([(-40, y), (-24, y - 8), (-8, y), (8, y - 8), (24, y), (40, y - 8)], "ffffff", 4)
 
 
-def dragon(pen):
-    pen.soft([(-34, 14), (-20, -14), (0, -18), (30, -12), (38, -2), (14, 2), (22, 12), (-4, 10), (-14, 20)])
-    pen.paint_in("ffd24a")
-    pen.outline("5a1208", 2.4)
-    pen.new_path()
-    pen.dot(10, -8, 3, "5a1208")
-
-
 page.still("guild_pannel_yrbz", 120, 76)(sign("3fa8d8", "12507a", waves))
-page.still("guild_pannel_yrcx", 120, 76)(sign("c8541e", "5a1208", dragon))
+page.still("guild_pannel_yrcx", 120, 76)(sign("c8541e", "5a1208", lambda pen: signs.dragon(pen, 26)))
 
 
 @page.still("guild_packet", 200, 240)
