@@ -285,7 +285,7 @@ bool rename(const std::string& from, const std::string& to) {
 
 bool moveInto(const std::string& from, const std::string& to) {
   const std::string source = fullPath(from), target = fullPath(to);
-  const bool moved = !source.empty() && makeFolder(target) && moveOver(source, target);
+  const bool moved = isFolder(source) && makeFolder(target) && moveOver(source, target);
   forgetLookUps();
   return moved;
 }

@@ -98,6 +98,7 @@ TEST_F(FilesTest, FoldersAreEmptiedAndRemovedWithAllTheyHold) {
   EXPECT_TRUE(files::exists("c"));
   EXPECT_TRUE(files::emptyFolder("new"));  // counts from the writable folder
   EXPECT_FALSE(files::exists("c"));
+  EXPECT_FALSE(files::moveInto(writable("gone"), writable("new")));
   EXPECT_TRUE(files::isFolder(writable("new")));
   EXPECT_TRUE(files::removeFolder(writable("new")));
   EXPECT_FALSE(files::isFolder(writable("new")));
