@@ -8,6 +8,7 @@
 #include "core/host/leave_marks.h"
 #include "core/log_out.h"
 #include "core/player/user_data.h"
+#include "core/res_versions.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/side_games.h"
@@ -78,7 +79,7 @@ void finishLaunching(engine::window::Kind window) {
 
 void setSearchPaths() {
   std::vector<std::string> folders;
-  pushToSearch(folders, engine::files::join(engine::files::writablePath(), "downresoure/"));
+  pushToSearch(folders, ResVersions::downloadFolder());
   pushToSearch(folders, "");
   engine::files::forgetLookUps();
   engine::files::setSearchPaths(std::move(folders));
