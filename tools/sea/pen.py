@@ -65,6 +65,18 @@ def curve(keys):
     return value
 
 
+def smooth(points, closed=True, steps=6):
+    """Many points on the rounded line through these, which may have more than two numbers each."""
+    count = len(points)
+    at = (lambda i: points[i % count]) if closed else (lambda i: points[min(max(i, 0), count - 1)])
+    line = []
+    for i in range(count if closed else count - 1):
+        for t in (k / steps for k in range(steps)):
+            line.append(tuple(b + .5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)))
+                              for a, b, c, d in zip(at(i - 1), at(i), at(i + 1), at(i + 2))))
+    return line if closed else line + [points[-1]]
+
+
 class Pen(cairo.Context):
     """A cairo context with the strokes that the pictures are made of."""
 

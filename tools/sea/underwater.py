@@ -6,7 +6,7 @@ import cairo
 import numpy
 from PIL import Image, ImageFilter
 
-from sea.pen import darker, down, lighter, mix, round_about
+from sea.pen import darker, down, lighter, mix, round_about, smooth
 from sea.sheet import picture
 from sea.species import KINDS
 
@@ -139,22 +139,9 @@ def grass(pen, x, y, height, color, seed, count=5):
         pen.new_path()
 
 
-def through(points, steps=8):
-    """Many points on the rounded line through these."""
-    line = []
-    for i in range(len(points) - 1):
-        a, b, c, d = (points[min(max(i + n, 0), len(points) - 1)] for n in (-1, 0, 1, 2))
-        for step in range(steps):
-            t = step / steps
-            line.append(tuple(b[n] + t / 2 * (c[n] - a[n] + t * (2 * a[n] - 5 * b[n] + 4 * c[n] - d[n]
-                                                                + t * (3 * (b[n] - c[n]) + d[n] - a[n])))
-                              for n in (0, 1)))
-    return line + [points[-1]]
-
-
 def tentacle(pen, points, color, root, tip, end=None):
     """Wide at its root, with an edge like that of the creatures; `end` is the colour of its tip."""
-    line = through(points)
+    line = smooth(points, closed=False, steps=8)
     for is_edge in True, False:
         for i, (a, b) in enumerate(zip(line, line[1:])):
             part = i / len(line)

@@ -1,7 +1,7 @@
 """A racing hound from the side, looking right: bones that gallop or stand, and one skin around them."""
 import math
 
-from sea.pen import curve, darker, down, lighter, mix, rgb, round_about
+from sea.pen import curve, darker, down, lighter, mix, rgb, round_about, smooth
 
 TURN = 2 * math.pi
 
@@ -46,17 +46,6 @@ def rounds(*keys):
     wide = [(time + turn, *values) for turn in (-1, 0, 1) for time, *values in keys]
     parts = [curve([(key[0], key[i]) for key in wide]) for i in range(1, len(keys[0]))]
     return lambda time: [part(time % 1) for part in parts]
-
-
-def smooth(points, closed=True, steps=6):
-    count = len(points)
-    at = (lambda i: points[i % count]) if closed else (lambda i: points[min(max(i, 0), count - 1)])
-    line = []
-    for i in range(count if closed else count - 1):
-        for t in (k / steps for k in range(steps)):
-            line.append(tuple(b + .5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)))
-                              for a, b, c, d in zip(at(i - 1), at(i), at(i + 1), at(i + 2))))
-    return line if closed else line + [points[-1]]
 
 
 def bent(start, end, upper, lower, side):
