@@ -157,8 +157,9 @@ void BaseView::showQuestion(const std::string& text, Answer confirmed, Answer ca
   tips->cancelCallback = closing(std::move(cancelled));
 }
 
-// What comes later lies below it.
+// What comes later lies below it, and what was there goes, also another last word.
 void BaseView::showLastWord(const std::string& text, Answer confirmed) {
+  removeAllSecondPop(false);
   const auto tips = showTips(text);
   tips->confirmCallback = closing(std::move(confirmed));
   tips->setZ(1);

@@ -306,7 +306,8 @@ TEST_F(RoomLoginTest, WhoIsSentAwayReadsWhyUntilHeGoes) {
 
   go(1);
   login();
-  receive(mtPtclServerMaintenace_bc{.pcNotice = "Closed until noon"});
+  push(mtDeskSIAutoLeave{.sResult = FAIL_USER_NOT_RECORD});
+  receive(mtPtclServerMaintenace_bc{.pcNotice = "Closed until noon"});  // the hall is no way out any more
   expectLastWord("Closed until noon", kLoginScene);
 
   approach(1);  // still on his way in
