@@ -3,6 +3,7 @@
 #include "core/texts.h"
 #include "engine/stage.h"
 #include "net/protocol/account.h"
+#include "net/protocol/races.h"
 #include "tests/hall/walk.h"
 
 namespace {
@@ -22,8 +23,9 @@ void PrintTo(const Refusal& refusal, std::ostream* out) {
 constexpr char kLogin[] = "quick_login", kHall[] = "Image_quick_start";
 constexpr char kInRoom[] = "room 2\nexpect Image_menu_click";
 constexpr char kAtTable[] = "tap Panel_Btn_Extend\nwait 0.5\ntap EXTEND_NN\nexpect Image_btn_menu";
+constexpr char kToMachine[] = "tap Panel_Btn_Extend\nwait 0.5\ntap EXTEND_SC";
 constexpr int kAddress = mtGetGameAddr_invoke::kId, kServer = mtConnectGame_invoke::kId,
-              kRoom = mtPtclLoginRoom_body::kId;
+              kRoom = mtPtclLoginRoom_body::kId, kMachine = kRequestId<mteCmdSCId>;
 
 constexpr Refusal kRefusals[] = {
     {"the hall names no room", "", "room 2", kAddress, FAIL_REPLACE, kLogin},
@@ -31,6 +33,7 @@ constexpr Refusal kRefusals[] = {
     {"the room is", "", "room 2", kRoom, FAIL_ROOM_NO_OPEN, kHall},
     {"a room doesn't let him back in", kInRoom, "", kServer, FAIL_BLACK_LIST, kLogin},
     {"a table doesn't", kAtTable, "", kServer, FAIL_REPLACE, kLogin},
+    {"a machine is out of order", "", kToMachine, kMachine, FAIL_SYSTEM, "EXTEND_SC"},
 };
 
 class SentAway : public Walk, public testing::WithParamInterface<Refusal> {
@@ -44,6 +47,9 @@ class SentAway : public Walk, public testing::WithParamInterface<Refusal> {
         if (request == kAddress) client.send(mtGetGameAddr_resp{.sResult = shortResult});
         if (request == kServer) client.send(mtConnectGame_resp{.iResult = result});
         if (request == kRoom) client.send(mtPtclLoginRoom_resp{.sResult = shortResult});
+        if (request == kMachine)
+          client.sendBytes(peer::packetOf(requestOf(MessageKey(E_CMD_FL_SC_LOGIN).going(MessageKey::kReply),
+                                                    mtCmdSCCRLogin{.sResult = shortResult})));
         client.close();
       });
     });

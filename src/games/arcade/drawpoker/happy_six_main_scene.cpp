@@ -205,7 +205,7 @@ void HappySixMainScene::retry() {
 // Who isn't let in, or finds nothing that could go on, goes to the hall.
 void HappySixMainScene::turnOut(int result) {
   if (isAuto_) btnAutoPlayCallback();
-  showNotice(result == OK ? texts::get("SC_NETERROR") : texts::failure(result), leave);
+  SceneMgr::getInstance().sendAway(result == OK ? texts::get("SC_NETERROR") : texts::failure(result), result);
 }
 
 void HappySixMainScene::refused(int result) {

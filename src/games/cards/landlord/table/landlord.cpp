@@ -213,6 +213,7 @@ void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
   frame_->showStake(game.iScore);
   frame_->setMultiple(game.iTimes);
   if (table_->restore(game)) return;
+  clearReconnectFlag();  // no other answer would seat him
   showNotice(texts::get("DDZ_NETDATA_ERROR"), [] {
     SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE);
     leave();
@@ -220,7 +221,7 @@ void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
 }
 
 void Landlord::backInForeground() {
-  if (!hasStarted()) return;
+  if (!hasStarted() || hasGivenUp()) return;
   if (table_) table_->rest();
   retry();
 }
