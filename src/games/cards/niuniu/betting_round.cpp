@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int kBetSeconds = 15, kStopSeconds = 3, kDealSeconds = 13, kResultSeconds = 11;
+constexpr int kWithoutBets = kStopSeconds + kDealSeconds + kResultSeconds;
 
 }  // namespace
 
@@ -60,8 +61,10 @@ BettingRound::Tick BettingRound::tick() {
   if (status == PlayStatus::deal) return change(PlayStatus::result);
   if (status == PlayStatus::stop && cardsArrived_) return change(PlayStatus::deal);
   if (status != PlayStatus::stop && nextPhase_) {
-    if (restTime_ <= kBetSeconds) return change(PlayStatus::bet);
-    countdown = restTime_ - kBetSeconds;  // a slow device has lost its place: the server takes no bets yet
+    if (restTime_ > 0 && restTime_ <= kBetSeconds) return change(PlayStatus::bet);
+    // A slow device has lost its place: the server takes no bets yet, or none any more in this round.
+    nextPhase_ = restTime_ > 0;
+    countdown = nextPhase_ ? restTime_ - kBetSeconds : kWithoutBets;
     waitTicks_ = 0;
     return Tick::stays;
   }

@@ -98,6 +98,16 @@ TEST(BullPoker, ASlowDeviceWaitsUntilTheServerTakesBets) {
   EXPECT_EQ(round.countdown, 15);
 }
 
+TEST(BullPoker, ADeviceThatIsTooLateToBetWaitsForTheNextRound) {
+  BettingRound round;
+  round.moneyCame(bets(1));
+  for (int second = 0; second < 4; ++second) EXPECT_EQ(round.tick(), BettingRound::Tick::stays);
+  round.moneyCame(bets(39));
+  for (int second = 0; second < 23; ++second) EXPECT_EQ(round.tick(), BettingRound::Tick::stays);
+  EXPECT_EQ(round.tick(), BettingRound::Tick::changes);
+  EXPECT_EQ(round.countdown, 15);
+}
+
 TEST(BullPoker, CardsEndTheBetsOfASlowDevice) {
   BettingRound round = running(5);
   EXPECT_TRUE(round.takesBets());
