@@ -73,9 +73,16 @@ void NetFailures::failWhileWaiting(int scene) {
   RunningView& view = *screen_.view();
   for (const Hall& hall : kHalls) {
     if (hall.tag != scene) continue;
+    if (!question_.expired()) return;  // while he reads, something else has connected for a moment
+    const auto open = std::make_shared<bool>();
+    question_ = open;
     return view.showQuestion(
-        texts::get(kRetry), [this, ask = hall.ask] { ask(requests_); },
-        [this, otherwise = hall.otherwise] { switching_.UISwitchTo(otherwise); });
+        texts::get(kRetry),
+        [this, open, ask = hall.ask] {
+          question_.reset();
+          ask(requests_);
+        },
+        [this, open, otherwise = hall.otherwise] { switching_.UISwitchTo(otherwise); });
   }
   view.showNotice(texts::get(kRetry), [this, isGame = scenes::isGame(scene)] {
     if (isGame) switching_.UISwitchTo(kMainHall);

@@ -1,6 +1,8 @@
 // The connection is lost. What the player sees and can do about it depends on where he is.
 #pragma once
 
+#include <memory>
+
 class GameServers;
 class Requests;
 class Screen;
@@ -30,4 +32,5 @@ class NetFailures {
   Requests& requests_;
   GameServers& servers_;
   Waits& waits_;
+  std::weak_ptr<void> question_;  // of a hall, as long as it is open
 };

@@ -222,6 +222,11 @@ TEST_F(GameServersTest, EachSceneOffersItsOwnWayOutOfALostConnection) {
       loseConnection();
       ASSERT_EQ(view().text(), texts::get("WARN_NET_RETRY")) << at;
       EXPECT_EQ(view().dialogs.back().isQuestion, mayRetry);
+      if (mayRetry) {  // something else connects meanwhile, and is cut off, too
+        manager.showWait(true);
+        loseConnection();
+        EXPECT_EQ(view().dialogs.size(), 1u) << at;
+      }
       EXPECT_FALSE(scene().isWaiting);
       isConfirmed ? view().confirm() : view().cancel();
       EXPECT_EQ(manager.getCurSceneType(), isConfirmed ? confirmed : cancelled) << at;
