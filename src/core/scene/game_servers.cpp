@@ -29,7 +29,7 @@ bool needsLogin(int result) {
     case FAIL_BLACK_LIST:
     case FAIL_SERVER_MAINTENACE:
     case FAIL_CHARGE_VER:
-    case FAIL_ROOM_CFG:  // the login loads the rooms anew
+    case FAIL_ROOM_CFG:
       return true;
     default:
       return false;
@@ -143,6 +143,7 @@ void GameServers::endEntering() {
 }
 
 void GameServers::sendAway(const std::string& why, int result) {
+  if (result == FAIL_ROOM_CFG) UserData::getInstance().reloadRooms = true;
   if (needsLogin(result)) return sendToLogin(why);
   if (!scenes::isGame(screen_.tag())) return screen_.showNotice(why);  // he can stay
   waits_.endAll();

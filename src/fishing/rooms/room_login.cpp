@@ -164,7 +164,6 @@ void RoomLogin::refuse(const mtPtclLoginRoom_resp& login) {
   if (login.sResult == FAIL_SERVER_MAINTENACE) return server.sendAway(login.pcNotice, login.sResult);
   view().removeLoading();
   if (login.sResult == FAIL_ENTER_ROOM_ALREADY) return server.sendAway(texts::get("DN_LROOM_OTHER_TIP"));
-  if (login.sResult == FAIL_ROOM_CFG) UserData::getInstance().reloadRooms = true;
   server.sendAway(texts::failure(login.sResult), login.sResult);
 }
 
