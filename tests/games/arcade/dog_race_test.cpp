@@ -68,8 +68,9 @@ TEST(DogRace, ANewConnectionSettlesWhatWasOnItsWay) {
 }
 
 TEST(DogRace, TheListOfRacesNamesWhoHasWonMostInEach) {
-  constexpr int kRaces = 20, kRound = 21;
+  constexpr int kRaces = 20, kRound = 21, kBet = 40'000;  // which brings more than others ever win
   peer::World world;
+  world.userId = world.accounts.add("captain", {});
   mtCmdDRSIOver result{};
   mtCmdDRCRChart chart{};
   peer::DogRaceTable table({world,
@@ -79,21 +80,27 @@ TEST(DogRace, TheListOfRacesNamesWhoHasWonMostInEach) {
                               if (commandOf(said) == E_CMD_FL_DR_CHART) chart = said.as<mtCmdDRCRChart>();
                             },
                             1});
-  const auto ask = [&](mteCmdDRId command) {
-    const std::vector<char> message = requestOf(MessageKey(command));
+  const auto send = [&](const std::vector<char>& message) {
     table.hear(Message(message.data(), static_cast<int>(message.size())));
   };
+  const auto ask = [&](mteCmdDRId command) { send(requestOf(MessageKey(command))); };
   std::set<std::string> names;
   for (int race = 0; race < kRaces; ++race) {
     ask(E_CMD_FL_DR_LOGIN);
+    const bool hasBet = race % 2;
+    world.goods[kGold] = kBet * kDogPairs;
+    for (std::uint8_t pair = 0; hasBet && pair < kDogPairs; ++pair)
+      send(requestOf(E_CMD_FL_DR_BET, mtCmdDRCIBet{.ucBetNum = pair, .iBetGoldNum = kBet}));
     table.advance(kRound);
     ask(E_CMD_FL_DR_CHART);
     const mtBigWinnerItem& winner = result.kBigWinner[0];
     EXPECT_STREQ(chart.kChartItem[0].pcName, winner.pcName);
     EXPECT_EQ(chart.kChartItem[0].iGetBonus, winner.iWinGold);
+    EXPECT_EQ(winner.pcName == std::string("captain"), hasBet);
+    EXPECT_TRUE(!hasBet || winner.iWinGold == result.iUserGetBonus);
     names.insert(winner.pcName);
   }
-  EXPECT_GT(names.size(), 1U);
+  EXPECT_GT(names.size(), 2U) << "who wins is the same each time";
 }
 
 }  // namespace

@@ -110,7 +110,7 @@ int DogRaceTable::drawPair() {
   return 0;
 }
 
-DogRaceTable::Winners DogRaceTable::drawWinners() {
+DogRaceTable::Winners DogRaceTable::drawWinners(std::int32_t own) {
   Winners winners{};
   auto names = std::to_array(kNames);
   random_.mix(names);
@@ -119,6 +119,12 @@ DogRaceTable::Winners DogRaceTable::drawWinners() {
     winners[i].iWinGold = gain;
     putText(winners[i].pcName, names[i]);
   }
+  const auto place =
+      std::ranges::find_if(winners, [own](const mtBigWinnerItem& other) { return own > other.iWinGold; });
+  if (place == winners.end()) return winners;
+  std::shift_right(place, winners.end(), 1);
+  *place = {.iWinGold = own};
+  putText(place->pcName, world().accounts.nameOf(world().userId));
   return winners;
 }
 
@@ -144,7 +150,7 @@ void DogRaceTable::race() {
   const int pair = drawPair();
   const std::int32_t bonus =
       own_[static_cast<std::size_t>(pair)] * kPairs[static_cast<std::size_t>(pair)].multiplier;
-  const Winners winners = drawWinners();
+  const Winners winners = drawWinners(bonus);
   history_.push_front(past(pair, winners[0]));
   history_.pop_back();
   mtCmdDRSIOver result{.ucBetState = static_cast<std::uint8_t>(bonus > 0 ? 2

@@ -30,7 +30,7 @@ class DogRaceTable : public Table {
   void race();
   int drawPair();
   using Winners = std::array<mtBigWinnerItem, 5>;  // of a race, who has won most comes first
-  Winners drawWinners();
+  Winners drawWinners(std::int32_t own = 0);       // the player among them if he has won that much
   mtDRChartItem past(int pair, const mtBigWinnerItem& winner);
   void tellBets();
   template <class Record>
