@@ -13,6 +13,7 @@
 #include "net/protocol/contest.h"
 #include "net/protocol/desk.h"
 #include "net/protocol/hall.h"
+#include "net/protocol/hall_goods.h"
 #include "net/protocol/races.h"
 #include "tests/engine/stage_test.h"
 #include "tests/peer/answers.h"
@@ -140,4 +141,17 @@ TEST_F(TwoGames, WhatIsUnderWayComesAlongOnce) {
       EXPECT_EQ(second->keep(), OK);
       EXPECT_EQ(second->world.accounts.belongingsOf(userId).goods, second->world.goods);
     }
+}
+
+TEST_F(TwoGames, WhatHeGivesAwayAsHeLogsInElsewhereStaysHis) {
+  const auto first = open(), second = open();
+  const int userId = first->ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{}).iUserId;
+  first->world.accounts.add("captain", {});
+  first->world.givePassword.emplace();
+  const auto before = first->world.goods;
+  EXPECT_EQ(second->world.accounts.admit(userId, {}), FAIL_REPLACE);
+  const mtPtclGiveGoods2One_body gift{.usGoodsType = kTicket, .uiNum = 200, .pcNickName = "captain"};
+  EXPECT_EQ(first->ask<mtPtclGiveGoods2One_resp>(gift).sResult, FAIL_REPLACE);
+  EXPECT_EQ(second->ask<mtPtclLogin_resp>(mtPtclLogin_body{.iUserId = userId}).sResult, OK);
+  EXPECT_EQ(second->world.goods, before);
 }

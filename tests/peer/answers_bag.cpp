@@ -73,7 +73,9 @@ class Bag {
     mtPtclGiveGoods2One_resp reply{
         .sResult = OK, .usGoodsType = request.usGoodsType, .uiNumGive = request.uiNum};
     const int receiver = world_.accounts.find(request.pcNickName);
-    if (!world_.givePassword)
+    if (const Result result = world_.keep(); result != OK)  // he may have just logged in to another game
+      reply.sResult = result;
+    else if (!world_.givePassword)
       reply.sResult = FAIL_NEED_UPDATE_PWD_GIVE;
     else if (*world_.givePassword != std::to_array(request.pcPwd))
       reply.sResult = FAIL_PWD;
