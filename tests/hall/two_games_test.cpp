@@ -75,6 +75,14 @@ void betAtBullPoker(Game& game) {
   EXPECT_EQ(game.ask<mtPtclNNAddMoney_resp>(mtPtclNNAddMoney_invoke{1000, 1}).sResult, OK);
 }
 
+void betOnDogs(Game& game) {
+  constexpr int kReply = 0x8059;
+  game.player.sendBytes(requestOf(E_CMD_FL_DR_LOGIN));
+  game.player.hear<mtCmdDRCRLogin>(kReply);
+  game.player.sendBytes(requestOf(E_CMD_FL_DR_BET, mtCmdDRCIBet{.ucBetNum = 3, .iBetGoldNum = 1000}));
+  EXPECT_EQ(game.player.hear<mtCmdDRCRBet>(kReply).sResult, OK);
+}
+
 void beginDuel(Game& game) {
   constexpr int kJoin = 36, kBegins = 0x9029, kDuel = 30;
   game.player.sendBytes(messageOf(kJoin, mtPtclCompJoin_invoke{kDuel, kDuel, 0}));
@@ -110,11 +118,9 @@ TEST_F(TwoGames, WhatIsUnderWayComesAlongOnce) {
     const char* name;
     void (*begin)(Game&);
     bool isVoid;  // if it can't be played out: else it is won or lost
-  } kCases[] = {{"an armed torpedo", armTorpedo, true},
-                {"bets", betAtBullPoker, false},
-                {"a duel that has begun", beginDuel, true},
-                {"a duel", fightDuel, false},
-                {"a challenge", takeUpChallenge, false}};
+  } kCases[] = {{"an armed torpedo", armTorpedo, true}, {"bets at bull poker", betAtBullPoker, false},
+                {"a bet on dogs", betOnDogs, false},    {"a duel that has begun", beginDuel, true},
+                {"a duel", fightDuel, false},           {"a challenge", takeUpChallenge, false}};
   for (const auto& each : kCases)
     for (const bool isKilled : {false, true}) {
       SCOPED_TRACE(std::string(each.name) + (isKilled ? ", killed" : ""));
