@@ -257,6 +257,8 @@ TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
   EXPECT_EQ(come(player, kHiddenSea), FAIL_GOODS_NOT_ENOUGH);
   world.goods[kMapPiece] = 8;
   EXPECT_EQ(come(player, kHiddenSea), OK);
+  EXPECT_EQ(server.whileWaiting([&] { return world.seaMapVisit.seconds; }), kSeconds)
+      << "it is his at once, should the server end";
   EXPECT_EQ(world.goods[kMapPiece], 0u);
 
   // The extra bullets of the visit cost gold as all others do.

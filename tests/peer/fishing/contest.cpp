@@ -9,8 +9,10 @@
 
 namespace peer {
 
+// Who has paid can go on there, also if the server ends within the first second.
 void Contest::start() {
   end_ = desk_.time.now() + length();
+  rest();
   nextSecond();
 }
 

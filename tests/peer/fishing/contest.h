@@ -24,7 +24,7 @@ class Contest {
   virtual void select(const mtCompPokerIt&) {}        // a card that the player wants
   virtual void tellAgain() {}                         // to who has just come
   virtual bool goesOnAlone() const { return false; }  // when the player leaves; else he goes on later
-  virtual void rest() {}                              // he has left it: what he shall go on with
+  virtual void rest() {}                              // notes what he can go on with later
   bool isOver() const { return isOver_; }
   void tellEnd() const { lastWord_(); }  // to who was away
   int secondsLeft() const;               // before it has begun: all of them
