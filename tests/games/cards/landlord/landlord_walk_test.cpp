@@ -270,26 +270,43 @@ TEST_F(LandlordWalk, WhoHasNothingToRestoreGoesOnChoosingOrWaiting) {
 }
 
 TEST_F(LandlordWalk, WhoPlaysAsSoonAsHeIsBackComesToHisTableAndIsNotAskedForTheStakeAgain) {
+  const auto leaveAndReturn = [this] {
+    engine::stage::enterBackground();
+    advance(3);
+    engine::stage::enterForeground();
+  };
+  const auto playAtOnce = [this] {
+    ASSERT_TRUE(until([] { return offers("start"); }));
+    stage.tap("start");
+    EXPECT_TRUE(until([this] { return offers("start") || (isAtTable() && isPlaying()); }, 20));
+    EXPECT_FALSE(offers("start"));
+    EXPECT_FALSE(offers("tips_confirm"));
+  };
   game.useLine({.roundTrip = 0.3});
   enter("EXTEND_DDZ", 4);
-  for (const char* const before : {"start", "close result"}) {
+  for (const auto& [before, times] : {std::pair{"start", 1}, {"close result", 1}, {"close result", 2}}) {
+    SCOPED_TRACE(before + std::to_string(times));
     const auto isThere = [&] {
       if (isAtTable() && isPlaying()) takeTurn();
       return offers(before);
     };
     ASSERT_TRUE(until(isThere, 600));
     seconds(1);  // it has come to its place
-    engine::stage::enterBackground();
-    advance(3);
-    engine::stage::enterForeground();
-    seconds(0.1);
+    for (int i = 0; i < times; ++i) {
+      leaveAndReturn();
+      seconds(0.1);
+    }
     if (offers("close result")) stage.tap("close result");
-    ASSERT_TRUE(until([] { return offers("start"); }));
-    stage.tap("start");
-    EXPECT_TRUE(until([this] { return offers("start") || (isAtTable() && isPlaying()); }, 20));
-    EXPECT_FALSE(offers("start")) << before;
-    EXPECT_FALSE(offers("tips_confirm")) << before;
+    playAtOnce();
   }
+  missTheEnd();
+  play("expect start\nwait 1");
+  stage.tap("start");
+  game.server->closeAll();  // his wish is lost
+  const int before = game.server->received(kRequest);
+  ASSERT_TRUE(until([&] { return game.server->received(kRequest) > before; }, 5));
+  leaveAndReturn();
+  playAtOnce();
 }
 
 TEST_F(LandlordWalk, NobodyWaitsForADealThatTheServerHasForgotten) {

@@ -92,6 +92,7 @@ void Landlord::dealRoomInfoPtcl(const mtCmdDDZCRRoom& rooms) {
     return hasNoGame_ ? turnAway(FAIL_NOT_ON_DESK) : sendRestorePtcl();
   }
   hasNoGame_ = false;
+  restoresOut_ = 0;
   choice_->setRooms(rooms);
   if (step_ != Step::waiting) return;
   go(Step::choosing);  // the deal won't come
@@ -99,6 +100,7 @@ void Landlord::dealRoomInfoPtcl(const mtCmdDDZCRRoom& rooms) {
 }
 
 void Landlord::sendRestorePtcl() {
+  ++restoresOut_;
   SceneMgr::getInstance().send(E_CMD_FL_DDZ_RESTORE);
 }
 
@@ -106,6 +108,7 @@ void Landlord::sendLoginRoomPtcl() {
   removeTable();  // the reply brings a new one
   SceneMgr::getInstance().send(mtCmdDDZCILoginRoom{.ucRoomId = static_cast<std::uint8_t>(choice_->roomId())});
   frame_->showStake(choice_->stake());
+  olderRestores_ = restoresOut_;
   go(Step::asking);
 }
 
@@ -184,10 +187,11 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   const bool isSeated = reply.sResult == OK;
   setAutoPlay(false);
   answered();
-  const bool isToldAgain = std::exchange(hasNoGame_, !isSeated && step_ != Step::waiting);
+  restoresOut_ = std::max(restoresOut_ - 1, 0);
+  const bool isOlder = olderRestores_-- > 0;  // than his wish for a table
+  hasNoGame_ = !isSeated && step_ != Step::waiting;
   if (hasNoGame_) goodsOutdated();  // one may have ended without him
-  // It may have been said before he asked for a table.
-  if (hasNoGame_ && step_ == Step::asking && !isToldAgain) return sendRestorePtcl();
+  if (hasNoGame_ && step_ == Step::asking && isOlder) return sendRestorePtcl();
   if (isSeated && reply.ucDeskStatus != kDdzNotDealt) return restoreGame(reply);
   if (step_ == Step::waiting) return;  // the deal is still to come
   if (isSeated && step_ != Step::choosing && state <= DDZGameState::call) return waitForDeal(reply.iScore);
