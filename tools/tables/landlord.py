@@ -2,9 +2,9 @@
 import math
 
 from sea import lights, signs, words
-from sea.pen import down, lighter, round_about
+from sea.pen import down, round_about
 from sea.sheet import Page, picture, save
-from tables import buttons, cards
+from tables import buttons, cards, players
 from tables.buttons import plate
 
 hand = Page("landlord/ddz_cards")
@@ -124,40 +124,10 @@ def unseen(pen):
     pen.line([(-250, -10), (250, -10)], "8a5a20", 1.4, .5)
 
 
-def person(pen, coat, hat, skin="ffdcc0"):
-    pen.soft([(-50, 68), (-42, 26), (0, 12), (42, 26), (50, 68)])
-    pen.paint_in(down(10, 70, (0, lighter(coat, .2)), (1, coat)))
-    pen.outline("1c1208", 2.4)
-    pen.ellipse(0, -14, 30, 33)
-    pen.paint_in(skin)
-    pen.outline("1c1208", 2.2)
-    pen.new_path()
-    for side in (-1, 1):
-        pen.dot(side * 11, -14, 3.6, "1c1208")
-        pen.dot(side * 18, -2, 6, "ff9a7a", .5)
-    pen.line([(-9, 2), (0, 7), (9, 2)], "a03020", 2.6)
-    hat(pen)
-
-
-def straw_hat(pen):
-    pen.ellipse(0, -32, 54, 12)
-    pen.paint_in("e8c06a")
-    pen.outline("6a4410", 2.2)
-    pen.soft([(-28, -34), (-20, -60), (0, -68), (20, -60), (28, -34)])
-    pen.paint_in("f4d488")
-    pen.outline("6a4410", 2.2)
-    pen.line([(-27, -38), (0, -34), (27, -38)], "b8402a", 5)
-
-
-def fine_hat(pen):
-    pen.save()
-    pen.translate(0, -48)
-    crown(pen, 26)
-    pen.restore()
-
-
-table.still("ddz_comm_role_0_1", 130, 150)(lambda pen: person(pen, "3a7ab8", straw_hat))
-table.still("ddz_comm_role_1_1", 130, 150)(lambda pen: person(pen, "a8281e", fine_hat))
+for number in range(3):
+    for is_landlord in range(2):
+        table.still("ddz_comm_role_%d_%d" % (is_landlord, number + 1), 130, 150)(
+            lambda pen, number=number, is_landlord=is_landlord: players.portrait(pen, number, is_landlord))
 
 for i in range(6):
 

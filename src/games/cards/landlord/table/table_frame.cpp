@@ -149,7 +149,8 @@ void TableFrame::showHead(int position, bool isLandlord) {
   auto& head = heads_[static_cast<std::size_t>(position)];
   if (head) head->removeSelf();
   const Head& place = kHeads[position];
-  head = effects::addPicture(*this, place.at, isLandlord ? "ddz_comm_role_1_1.png" : "ddz_comm_role_0_1.png");
+  head = effects::addPicture(*this, place.at,
+                             formatText("ddz_comm_role_%d_%d.png", isLandlord ? 1 : 0, position + 1));
   head->setScale(place.scaleX, place.scale);
   head->setZ(place.z);
 }
