@@ -5,6 +5,7 @@
 #include "net/protocol/hall_goods.h"
 #include "popups/social/dragon/box_socket.h"
 #include "popups/social/dragon/help_colour.h"
+#include "popups/social/dragon/opened_box.h"
 #include "tests/popups/popups_test.h"
 
 namespace {
@@ -68,6 +69,31 @@ TEST_F(NestWindows, ABoxGoesIntoASocketAndIsOpened) {
   play("tap Image_BoxX\n expect ListView_BoxSock gone\n tap Image_DnHallClose\n expect Image_quick_start");
   calmDown();
   expectAgreement("in the main hall");
+}
+
+TEST_F(NestWindows, EachAmountFromABoxStandsBelowItsOwnPicture) {
+  play("tap Image_BtnBox\n expect ListView_BoxSock");
+  OpenedBox box(*SceneMgr::getInstance().getCurView());
+  box.showOpenBox(kWoodenBox, std::vector<mtDragonBoxGoods>(10, {kGold, 1'234'567'890}));
+  play("wait 3.5");
+  int amounts = 0;
+  float end = 0;
+  const std::function<void(const engine::Node&)> look = [&](const engine::Node& node) {
+    const auto* const amount = dynamic_cast<const engine::NumberLabel*>(&node);
+    if (amount && amount->text() == "/1234567890") {
+      const auto across = [](const engine::Node& of, float part) {
+        return of.toDesign({of.size().width * part, 0}).x;
+      };
+      EXPECT_FLOAT_EQ(across(node, 0.5f), across(*node.parent(), 0.5f));
+      EXPECT_GT(across(node, 0), end);
+      end = across(node, 1);
+      ++amounts;
+    }
+    for (const auto& child : node.children()) look(*child);
+  };
+  look(*SceneMgr::getInstance().getCurScene());
+  EXPECT_EQ(amounts, 10);
+  EXPECT_LT(end, engine::kDesign.width);
 }
 
 // There nothing else asks for the goods.

@@ -272,19 +272,41 @@ def body(pen):
         pen.new_path()
 
 
-def lid(pen, high):
-    pen.soft([(-42, 0), (-38, -high), (0, -high * 1.24), (38, -high), (42, 0)])
-    pen.paint_in(down(-high * 1.2, 0, (0, "f0a84a"), (1, "8a4a14")))
+def lid(pen):
+    pen.soft([(-42, 0), (-38, -26), (0, -32.24), (38, -26), (42, 0)])
+    pen.paint_in(down(-31.2, 0, (0, "f0a84a"), (1, "8a4a14")))
     pen.outline("2a1204", 3)
     pen.new_path()
     pen.line([(-42, -2), (42, -2)], "2a1204", 7)
     pen.line([(-41, -2), (41, -2)], "ffd24a", 4)
 
 
+def open_lid(pen, wood, metal):
+    """Upright behind a box whose upper edge lies at 0, and the gold in it."""
+    pen.glow(0, -14, 52, "fff0a0", 1)
+    pen.soft([(-30, 12), (-38, 0), (-41, -22), (-35, -41), (0, -48), (35, -41), (41, -22), (38, 0), (30, 12)])
+    pen.paint_in(down(-48, 4, (0, lighter(wood, .45)), (1, wood)))
+    pen.outline("1c0d06", 3)
+    pen.soft([(-28, 12), (-33, 0), (-35, -20), (-30, -35), (0, -41), (30, -35), (35, -20), (33, 0), (28, 12)])
+    pen.paint_in(down(-41, 0, (0, darker(wood, .72)), (1, darker(wood, .45))))
+    pen.save()
+    pen.clip_preserve()
+    for x in (-27, 27):
+        for color, width in (("1c0d06", 10), (darker(metal, .25), 6)):
+            pen.line([(x * .84, -48), (x, 8)], color, width)
+    pen.glow(0, -6, 36, "ffd860", .8)
+    pen.restore()
+    for x, y in ((-12, -17), (9, -18), (-24, -9), (-1, -12), (21, -10), (-31, -1), (-14, -3), (3, -2), (17, -3), (31, -1)):
+        pen.save()
+        pen.translate(x, y)
+        lights.coin(pen, 9.5, 0)
+        pen.restore()
+
+
 @chests.still("dn_chest", 104, 92)
 def closed(pen):
     body(pen)
-    lid(pen, 26)
+    lid(pen)
     pen.dot(0, 4, 10, "2a1204")
     pen.dot(0, 4, 7.6, "fff0a0")
     pen.dot(0, 4, 2.6, "5a2a08")
@@ -292,13 +314,9 @@ def closed(pen):
 
 @chests.still("dn_chest_open", 104, 112)
 def opened(pen):
-    pen.save()
-    pen.translate(0, -16)
-    pen.scale(1, .74)
-    lid(pen, 34)
-    pen.restore()
-    pen.new_path()
-    pen.glow(0, -8, 50, "fff0a0", 1)
+    pen.translate(0, -4)
+    open_lid(pen, "c8782a", "ffe08a")
+    pen.translate(0, 4)
     body(pen)
 
 

@@ -6,19 +6,21 @@ from sea.sheet import Page
 from sea.skill_icons import medal
 from sea.words import GOLD, ON_BLUE, ON_GOLD, add_strip, add_word
 
-page = Page("Image/dragon_windows")
+page = Page("Image/dragon_windows", all_colors=True)  # a chest that opens is shown almost twice as large
 
 KINDS = ("a8642a", "e0b070"), ("6a7a8a", "cfd8e0"), ("b8c8d8", "ffffff"), ("e8a41e", "fff0a0"), ("a8241e", "ffc83a")
 
 
 def chest(pen, wood, metal, is_open):
-    high = -30 if is_open else -8
     if is_open:
-        pen.glow(0, -12, 60, "fff0a0", 1)
-    pen.soft([(-44, high), (-40, high - 26), (0, high - 34), (40, high - 26), (44, high)])
-    pen.paint_in(down(high - 34, high, (0, lighter(wood, .4)), (1, darker(wood, .1))))
-    pen.outline("1c0d06", 3)
-    pen.new_path()
+        pen.translate(0, -8)
+        nest.open_lid(pen, wood, metal)
+        pen.translate(0, 8)
+    else:
+        pen.soft([(-44, -8), (-40, -34), (0, -42), (40, -34), (44, -8)])
+        pen.paint_in(down(-42, -8, (0, lighter(wood, .4)), (1, darker(wood, .1))))
+        pen.outline("1c0d06", 3)
+        pen.new_path()
     pen.box(-42, -8, 84, 44, 7)
     pen.paint_in(down(-8, 36, (0, wood), (1, darker(wood, .45))))
     pen.outline("1c0d06", 3)

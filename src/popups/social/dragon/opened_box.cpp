@@ -14,20 +14,25 @@ namespace act = engine::act;
 
 namespace {
 
-void loadOneGoods(engine::Node& view, const mtDragonBoxGoods& goods, engine::Vec2 place) {
+// `width`: from one to the next.
+void loadOneGoods(engine::Node& view, const mtDragonBoxGoods& goods, engine::Vec2 place, float width) {
+  constexpr float kScale = 1.6f, kLight = 0.75f, kDigits = 0.5f, kGap = 10, kBelow = 33;
   const auto picture = engine::make<engine::Image>();
   widgets::setPicture(picture.get(), FishData::getInstance().getPropPngName(goods.usType));
   picture->setPosition(place);
+  picture->setScale(kScale);
   const auto light = engine::make<engine::Skeleton>("kaibaoxiang");
   light->setPositionPart({0.5f, 0.5f});
+  light->setScale(kLight);
   light->play("Animation1");
   picture->add(light);
   const auto count = engine::make<engine::NumberLabel>();
   count->setPicture("num_level_up_w.png", {22, 30}, '.');
   count->setText("/" + std::to_string(goods.uiNum));
-  count->setScale(0.5f);
-  count->setAnchor(0, 0.5f);
-  count->setPosition(75, 20);
+  count->setScale(kDigits);
+  count->setWidest((width - kGap) / kScale / kDigits);
+  count->setAnchor(0.5f, 0.5f);
+  count->setPosition(picture->size().width / 2, picture->size().height / 2 - kBelow);
   picture->add(count);
   view.add(picture);
 }
@@ -37,6 +42,7 @@ void loadOneGoods(engine::Node& view, const mtDragonBoxGoods& goods, engine::Vec
 void OpenedBox::showOpenBox(int box, std::span<const mtDragonBoxGoods> goods) {
   constexpr double kShake = 1, kShown = 2;  // seconds
   constexpr float kStrength = 2, kMiddle = 568, kHeight = 177, kWidth = 160;
+  constexpr float kLongest = 960;  // from the first of them to the last
   if (!dragon_box::isBox(box)) return;
   if (dialog_.isOpen()) return dialog_.close();
   MusicMgr::getInstance().playSoundEffet("den_box_open.ogg");
@@ -51,11 +57,12 @@ void OpenedBox::showOpenBox(int box, std::span<const mtDragonBoxGoods> goods) {
   }
   const auto count = static_cast<float>(goods.size());
   const double step = goods.empty() ? 0 : std::min(0.35, 2.0 / count);
+  const float width = std::min(kWidth, kLongest / std::max(count - 1, 1.0f));
   for (size_t i = 0; i < goods.size(); ++i) {
     const auto at = static_cast<float>(i);
-    const engine::Vec2 place{kMiddle - (count - 1) * kWidth / 2 + at * kWidth, kHeight};
+    const engine::Vec2 place{kMiddle - (count - 1) * width / 2 + at * width, kHeight};
     engine::once(*view, "goods " + std::to_string(i), kShake + step * at,
-                 [view, item = goods[i], place] { loadOneGoods(*view, item, place); });
+                 [view, item = goods[i], place, width] { loadOneGoods(*view, item, place, width); });
   }
   engine::once(*view, "may close", kShown, [this] { mayClose_ = true; });
 }
