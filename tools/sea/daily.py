@@ -7,7 +7,7 @@ import cairo
 from sea import lights
 from sea.pen import darker, down, lighter
 from sea.sheet import PACK, Page
-from sea.words import GOLD, ON_GOLD, SILVER, add_word
+from sea.words import ON_GOLD, ON_TITLE_BAR, SILVER, add_word
 
 files = Page("Image")  # each picture a file of its own
 goods = Page("Image/goods")
@@ -158,4 +158,4 @@ for number in range(1, 11):
     add_word("new7_btn_w%d" % number, "Day %d" % number, 22, SILVER, page=files)
 for name, text in {"act": "Events", "exc_shop": "Exchange shop", "service": "Customer service", "reser_pwd": "Forgotten password",
                    "dragon_act": "Dragon nest events"}.items():
-    add_word("word_webview_" + name, text, 26, GOLD, page=files)
+    add_word("word_webview_" + name, text, 26, ON_TITLE_BAR, page=files)

@@ -5,7 +5,7 @@ from sea import cannons, lights
 from sea.pen import darker, down, lighter, round_about
 from sea.sheet import Page
 from sea.skill_icons import GOODS
-from sea.words import GOLD, ON_BLUE, ON_GOLD, SILVER, add_strip, add_word, shaded
+from sea.words import GOLD, ON_BLUE, ON_GOLD, ON_TITLE_BAR, SILVER, add_strip, add_word, shaded
 
 files = Page("Image")  # each picture a file of its own
 furnace = Page("Image/fsmelt")
@@ -242,7 +242,7 @@ def month_card(pen):
 
 add_word("word_com_buy", "Buy", 26, ON_GOLD, page=files)
 add_word("word_month_buy", "Buy card", 26, ON_GOLD, page=files)
-add_word("word_webview_exc_record", "My exchanges", 26, GOLD, page=files)
+add_word("word_webview_exc_record", "My exchanges", 26, ON_TITLE_BAR, page=files)
 
 # What a gift pack can hold, by goods id and by skin.
 PACKED = {3: ("Freeze", "item_freeze"), 4: ("Aim", "item_aim"), 5: ("Bomb", "item_bomb"), 16: ("Rage", "item_rage"),

@@ -12,6 +12,7 @@ BLUE = ("d8f4ff", "2f9af0", "0a2a6a")
 PURPLE = ("f6dcff", "a04af0", "3a0a6a")
 ON_GOLD = ("ffffff", "ffffff", "7a2f0c")  # what stands on a gold button
 ON_BLUE = ("ffffff", "ffffff", "06192b")
+ON_TITLE_BAR = ("ffe8a3", "ffe8a3", "7a2f0c")
 
 DIGITS = "0123456789"
 STRIPS = {  # characters, size of a cell, colours

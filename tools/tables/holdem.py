@@ -195,7 +195,7 @@ Image.frombuffer("RGB", (1136, 640), bytes(surface.get_data()), "raw", "BGRX", s
 
 page.still("dz_info_bg", 1136, 50)(  # its right end is free for a button
     lambda pen: (pen.translate(-45, 0), plate(1046, 50, "140c24", "e0b060", .92, 6)(pen)))
-page.still("dz_wager_bg", 72, 72)(plate(72, 48, "140c24", "e0b060", .8))  # clear above and below
+page.still("dz_wager_bg", 72, 72)(plate(72, 48, "140c24", "e0b060", 1))  # clear above and below
 page.still("nine_broadcast_bg-2", 60, 40)(plate(60, 40, "140c24", "ffffff", .7))
 page.still("dz_userinfo_bg", 184, 84)(plate(184, 84, "140c24", "e0b060", .94))
 page.still("dz_wager", 40)(lambda pen: lights.coin(pen, 16, 0))
