@@ -26,6 +26,12 @@ TEST_F(Walk, GreetingsComeOneAfterTheOther) {
     tap Image_quick_start
     expect Node_Npc/Text_Desc
     wait 1
+  )");
+  const engine::Node& room = *engine::stage::scene();
+  const float buttons = room.find("infobtn")->toDesign({0, room.find("infobtn")->size().height}).y;
+  for (const auto& part : room.find("Node_Npc")->children())
+    EXPECT_GT(part->toDesign({}).y, buttons) << "the captain leaves the cannon and its buttons free";
+  play(R"(
     tap 700 300
     expect Node_Npc/Text_Desc gone
   )");
