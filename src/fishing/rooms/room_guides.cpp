@@ -12,9 +12,10 @@ void RoomGuides::checkShowNewGuide() {
   engine::every(view(), "SCHEDULE_CHECK_SHOW_NEW_GUIDE", kInterval, [this](double) { showNext(); });
 }
 
-// Each only after the one before it.
+// Each only after the one before it, and over the open sea: neither over the countdown of a contest nor while
+// the room loads.
 void RoomGuides::showNext() {
-  if (windows::isOpen(windows::kPopNewGuide)) return;
+  if (view().hasWindows() || view().isLoading()) return;
   for (int i = 0; i < static_cast<int>(guides_.size()); ++i) {
     if (guides_[i].isShown) continue;
     if (!guides_[i].isEnabled) return;

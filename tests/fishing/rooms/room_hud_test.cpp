@@ -102,16 +102,24 @@ TEST_F(RoomHud, GoodsComePageByPage) {
   EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
 }
 
-TEST_F(RoomHud, GuidesComeInOrder) {
+TEST_F(RoomHud, GuidesComeInOrderAndLieOverNothingElse) {
   std::vector<int> shown;
   windows::add(windows::kPopNewGuide, [&shown](int guide) {
     shown.push_back(guide);
     return std::shared_ptr<engine::Node>();
   });
   login();
+  SubDialog countdown(room());
+  countdown.open("PopCompStart.csb");
   room().checkShowNewGuide();
   room().setNewGuideEnable(2, 1);
   room().setNewGuideEnable(0, 1);
+  stage.seconds(2);
+  room().restoreBehindLoading();
+  countdown.close();
+  stage.seconds(2);
+  EXPECT_EQ(shown, std::vector<int>{});
+  room().removeLoading();
   stage.seconds(2);
   EXPECT_EQ(shown, std::vector<int>{0});
   room().setNewGuideEnable(1, 1);
