@@ -85,7 +85,8 @@ void addButtons(mtPtclHallRefresh_resp& reply) {
   reply.ucShowGUNeedGunLevel = 10;
 }
 
-// Activities and the windows of the day open when he has logged in, and not if he is sent on to a room.
+// Activities and the windows of the day open when he has logged in, and not if he is sent on to a room. A
+// newcomer knows nothing yet of what activities offer: he finds them behind their button.
 void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& reply) {
   constexpr int kLogin = 1;  // scene
   constexpr std::uint8_t kOnArrival = 1, kFromTheirButton = 2;
@@ -93,7 +94,8 @@ void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& rep
   for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
   reply.ucNew7JoyBtn = world.firstDays.taken < kFirstDays;
   const bool stays = world.firstRoom == 0, greets = world.greets && stays;
-  reply.ucActivityCtrl = greets && sceneType == kLogin ? kOnArrival : kFromTheirButton;
+  const bool isNew = world.monthGifts.taken == 0;  // the first one comes to him as he arrives
+  reply.ucActivityCtrl = greets && !isNew && sceneType == kLogin ? kOnArrival : kFromTheirButton;
   if (world.signIns.isNextReady()) reply.ucMonthSignState = greets ? kOnArrival : kFromTheirButton;
   reply.ucNew7JoyDot = greets && reply.ucNew7JoyBtn && world.firstDays.isNextReady();
   reply.ucMonthGiftState = !greets || !world.monthGifts.isNextReady();

@@ -1,5 +1,6 @@
 // Everything that greets a player, in its order: notices before the login, then the activities, the gift of
-// the month card, prizes that wait and the windows of the day. A new one is shown around in his first room.
+// the month card, prizes that wait and the windows of the day. A new one sees neither notices nor activities
+// yet, and is shown around in his first room.
 #include "core/scene/windows.h"
 #include "engine/stage.h"
 #include "tests/hall/walk.h"
@@ -8,9 +9,6 @@ TEST_F(Walk, GreetingsComeOneAfterTheOther) {
   game.world.greets = true;
   launch();  // a new player is let in without a stop at the login
   play(R"(
-    expect Image_ActivityClose
-    wait 1
-    tap Image_ActivityClose
     expect getgoods_confirm
     wait 1
     tap getgoods_confirm

@@ -252,7 +252,6 @@ class MorningTest : public MonthCardTest {
 };
 
 TEST_F(MorningTest, TheHallGetsTheGiftOnArrival) {
-  play("tap Image_ActivityClose");
   takeGift();
 }
 
