@@ -6,7 +6,9 @@
 
 #include "games/arcade/dograce/race_bets.h"
 #include "games/arcade/dograce/race_course.h"
+#include "games/arcade/dograce/scroll_map.h"
 #include "tests/peer/games/dog_race_table.h"
+#include "tests/ui/ui_test.h"
 
 namespace {
 
@@ -24,6 +26,33 @@ TEST(DogRace, TheDogsFinishInTheirOrderAndNeverReturnToTheStart) {
     ASSERT_EQ(leaders[0], order[0]);
     ASSERT_EQ(leaders[1], order[1]);
   } while (std::ranges::next_permutation(order).found);
+}
+
+class DogTrack : public UiTest {};
+
+TEST_F(DogTrack, CountsTheMetresDownToTheFinish) {
+  engine::files::setSearchPaths({"uiSaiGou", "Image"});
+  for (const char* const sheet : {"sg_room.plist", "sg_crowd.plist"}) engine::pictures::addSheet(sheet);
+  const auto track = engine::make<ScrollMap>();
+  view().add(track);
+  std::vector<std::string> marks;  // that have come into view
+  const std::function<void(const engine::Node&)> read = [&](const engine::Node& node) {
+    const auto* const mark = dynamic_cast<const engine::Text*>(&node);
+    const float x = node.toDesign({}).x;
+    const bool isSeen = mark && !mark->text().empty() && 0 <= x && x < engine::kDesign.width;
+    if (isSeen && (marks.empty() || marks.back() != mark->text())) marks.push_back(mark->text());
+    for (const auto& child : node.children()) read(*child);
+  };
+  bool isOver = false;
+  track->stopped = [&] { isOver = true; };
+  track->startAction();
+  for (int frame = 0; frame < 20 * 60 && !isOver; ++frame) {
+    stage.frames();
+    read(*track);
+  }
+  EXPECT_TRUE(isOver);
+  const std::vector<std::string> all{"80 m", "70 m", "60 m", "50 m", "40 m", "30 m", "20 m", "10 m"};
+  EXPECT_EQ(marks, all);
 }
 
 TEST(DogRace, OnlySixDifferentDogsAreAnOrder) {

@@ -25,6 +25,7 @@ bool ScrollMap::init() {
     tile.metres->setPosition(30, 95);
     tile.picture->add(tile.metres);
   }
+  tiles_[1].metres->setText(formatText("%d m", distance_));  // the first has the start line
   startLine_ = effects::addPicture(*tiles_[0].picture, {181, 315}, "kaishi.png");
   finish_ = effects::addPicture(*tiles_[1].picture, {50, 315}, "zhonfdian.png");
   finish_->setVisible(false);
