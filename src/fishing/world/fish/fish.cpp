@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "core/texts.h"
+#include "engine/timers.h"
 #include "fishing/world/seat_map.h"
 #include "fishing/world/shapes.h"
 
@@ -67,7 +68,6 @@ bool Fish::nextTrackEnable(int frame) {
 }
 
 void Fish::nextTrackState(int frame) {
-  fadeFlash();
   stFishTrackItem point;
   if (!path_.trackFreshEnable(frame, point)) {
     isDead_ = true;
@@ -93,15 +93,12 @@ void Fish::turn() {
            pose.mirrorY ? scale * static_cast<float>(pose.mirrorY) : scaleY());
 }
 
+// In a frozen sea, too, it is red for a moment only.
 void Fish::hurt() {
-  constexpr int kFlashFrames = 7;
+  constexpr double kSeconds = 0.35;
   if (isShade_ || buffs.isProtect()) return;
-  flash_ = kFlashFrames;
   setColor({234, 71, 24});
-}
-
-void Fish::fadeFlash() {
-  if (flash_ > 0 && --flash_ == 0) setColor(fullColor());
+  engine::once(*this, "flash", kSeconds, [this] { setColor(fullColor()); });
 }
 
 void Fish::displayHalo() {

@@ -103,7 +103,6 @@ class Fish : public engine::Sprite {
  private:
   engine::Vec2 onScreen(engine::Vec2 point) const;  // turned through the middle in a turned sea
   engine::Vec2 shadeOffset() const;
-  void fadeFlash();
   void turn();
   void leaveAfterimage();
   int fullOpacity() const { return isShade_ ? 120 : 255; }
@@ -124,7 +123,6 @@ class Fish : public engine::Sprite {
   float hitRadius_ = 0;
   int picture_ = 0;  // counts the swimming pictures
   int picturesShown_ = 0;
-  int flash_ = 0;  // frames for which it stays red
   bool isShade_ = false, isFlipped_ = false, isSlow_ = false, isDead_ = false, isKilledInGroup_ = false;
   FishAttack attack_{*this};
   mutable std::vector<engine::Vec2> outline_;  // as it was asked for last, and where the fish was then

@@ -133,8 +133,8 @@ TEST_F(FishTest, AShieldTakesHitsUntilItIsUsedUp) {
   EXPECT_EQ(hits(), "");
   fish.hurt();
   EXPECT_NE(fish.color(), engine::Color{});
-  for (int frame = 0; frame < 7; ++frame) guarded->refreshTrack(frame);
-  EXPECT_EQ(fish.color(), engine::Color{});
+  stage.seconds(0.4);
+  EXPECT_EQ(fish.color(), engine::Color{}) << "though the sea stands still";
 
   fish.buffs.addProtectBuff();
   guarded->clear();
