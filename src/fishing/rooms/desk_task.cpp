@@ -56,6 +56,7 @@ void DeskTask::clear() {
   removeTaskReward();
   rewards_ = {};
   isAnnounced_ = false;
+  skillBar_.judgeSkillBtnIsGray();
 }
 
 // Under way.

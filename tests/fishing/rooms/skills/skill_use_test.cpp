@@ -1,4 +1,5 @@
 // From a finger on a skill button to what the player has afterwards.
+#include "engine/drawing/canvas_lists.h"
 #include "tests/fishing/rooms/room_test.h"
 
 namespace {
@@ -42,6 +43,11 @@ class SkillUseTest : public RoomTest {
   }
   unsigned owned(int item) { return user().getPropNum(item); }
   bool isShown(const std::string& path) { return room().find(path)->isVisible(); }
+  bool isBombGrey() {
+    engine::Canvas canvas;
+    room().find("Image_skill_pos_3")->draw(canvas, {});
+    return canvas.lists().batches.back().kind == engine::Batch::Kind::grey;
+  }
 };
 
 TEST_F(SkillUseTest, WithoutAUseLeftThePlayerBuysOneAndIsAskedAsLongAsHeWishes) {
@@ -142,6 +148,23 @@ TEST_F(SkillUseTest, ARefusedSkillIsIdleAgainAndItsUsesAreGoneIfTheServerSaysSo)
   }
   EXPECT_EQ(owned(kFreezeItem), 0u);
   EXPECT_TRUE(isShown("Image_skill_pos_1/diamond_img"));
+}
+
+TEST_F(SkillUseTest, TheBombIsGreyAsLongAsARaceForbidsIt) {
+  login();
+  const auto announce = [this] { push(E_CMD_FL_DESK_TASK_COMING, mtDeskSITaskRank{}); };
+  const mtDeskSITaskInfo race{.LastTime = 90};
+  EXPECT_FALSE(isBombGrey());
+  announce();
+  EXPECT_TRUE(isBombGrey());
+  push(race);
+  push(mtDeskSITaskResult{});
+  EXPECT_FALSE(isBombGrey());
+  announce();
+  room().restoreBehindLoading();
+  EXPECT_FALSE(isBombGrey()) << "it may be used again";
+  push(race);
+  EXPECT_TRUE(isBombGrey());
 }
 
 }  // namespace
