@@ -159,8 +159,8 @@ void Skills::switchGun(const mtDeskCIGunSwitch& request) {
     return desk_.reply(mtDeskCRGunSwitch{.ucCurGunLevel = static_cast<std::uint8_t>(player.gunLevel),
                                          .ucCurGunId = static_cast<std::uint8_t>(player.gunId),
                                          .sResult = result,
-                                         .ucDestGunLevel = static_cast<std::uint8_t>(player.gunLevel),
-                                         .ucDestGunId = static_cast<std::uint8_t>(player.gunId)});
+                                         .ucDestGunLevel = request.ucDestGunLevel,
+                                         .ucDestGunId = request.ucDestGunId});
   player.gunLevel = request.ucDestGunLevel;
   player.gunId = request.ucDestGunId;
   std::rotate(guns.begin(), wanted, wanted + 1);  // he sits down with it the next time

@@ -185,13 +185,14 @@ void CannonSkins::handlePreSIGunSwitch(const mtDeskCIGunSwitch& change) {
 }
 
 void CannonSkins::dealDeskCRGunSwitch(const mtDeskCRGunSwitch& refused) {
-  asked_.clear();
   seats_.showFailureAboveOwn(refused.sResult);
+  const bool wasLastWish = settle(asked_, {refused.ucDestGunLevel, refused.ucDestGunId});
+  if (!wasLastWish || refused.ucCurGunLevel == 0) return;  // there is no level 0
   seats_.setGun(seats_.own(), refused.ucCurGunLevel, refused.ucCurGunId);
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   cannon->buttons.unLockPao();
-  cannon->look.updateCannonDisplay(refused.ucDestGunLevel, refused.ucDestGunId);
+  cannon->look.updateCannonDisplay(refused.ucCurGunLevel, refused.ucCurGunId);
 }
 
 void CannonSkins::dealDeskSIGunSwitch(const mtDeskCIGunSwitch& change) {

@@ -32,6 +32,11 @@ class CannonSkinsTest : public RoomTest {
   void answer(int level, int skin) {
     push(mtDeskCIGunSwitch{{}, 0, static_cast<std::uint8_t>(level), static_cast<std::uint8_t>(skin)});
   }
+  // What he has asked for; the other one stays in force.
+  void refuse(int level, int skin, int levelInForce, int skinInForce) {
+    const auto byte = [](int number) { return static_cast<std::uint8_t>(number); };
+    reply(mtDeskCRGunSwitch{{}, byte(levelInForce), byte(skinInForce), FAIL_PWD, byte(level), byte(skin)});
+  }
   void expectGun(int level, int skin) {
     EXPECT_EQ(cannon().look.getCurLevel(), level);
     EXPECT_EQ(cannon().look.getCannnonEquipId(), skin);
@@ -74,10 +79,9 @@ TEST_F(CannonSkinsTest, ASkinThatThePlayerOwnsIsPutOnAndARefusalTakesItOff) {
   EXPECT_EQ(asked[0].ucDestGunLevel, 10);
   EXPECT_EQ(cannon().look.getCannnonEquipId(), 3);
 
-  reply(mtDeskCRGunSwitch{{}, 9, 1, FAIL_PWD, 9, 1});
+  refuse(10, 3, 9, 1);
   room().updateUserInfo();
-  EXPECT_EQ(cannon().look.getCannnonEquipId(), 1);
-  EXPECT_EQ(cannon().look.getCurLevel(), 9);
+  expectGun(9, 1);
 }
 
 TEST_F(CannonSkinsTest, TheLastWishCountsWhateverIsAnsweredMeanwhile) {
@@ -96,6 +100,18 @@ TEST_F(CannonSkinsTest, TheLastWishCountsWhateverIsAnsweredMeanwhile) {
   expectGun(7, 3);
   answer(5, 1);  // nobody has asked for it
   expectGun(5, 1);
+}
+
+TEST_F(CannonSkinsTest, ARefusalOfAnOlderWishLeavesTheLastOneInHand) {
+  login();
+  stage.tap("sublevel");
+  stage.tap("sublevel");
+  refuse(9, 1, 10, 1);
+  expectGun(8, 1);
+  refuse(8, 1, 10, 1);
+  expectGun(10, 1);
+  refuse(0, 0, 0, 0);  // it names none
+  expectGun(10, 1);
 }
 
 TEST_F(CannonSkinsTest, ALockedLevelIsOnlyLookedAt) {
