@@ -322,7 +322,7 @@ TEST_F(HallMessagesTest, GoodsAreOwnedAtOnceAndCelebratedWhenNothingIsInTheWay) 
     closeWindows();
   }
   stage.seconds(0.3);
-  EXPECT_FALSE(isCelebrating());
+  EXPECT_FALSE(hall().getNowHasPops()) << "each is told once";
   EXPECT_EQ(owned(kPearl), 111u);
 }
 

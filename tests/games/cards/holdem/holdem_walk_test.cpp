@@ -129,6 +129,10 @@ TEST_F(HoldemWalk, AfterTheLossOfAnyMessageTheTableIsAsBefore) {
     seconds(2.2);  // all that moves has come to its place
     if (isInRound()) {
       const std::string before = seen();
+      const auto isSeen = [&](const CardInfo& card) {
+        return before.find(DeZhouCard::getCardName(card)) != std::string::npos;
+      };
+      EXPECT_TRUE(state() != GAME_STATE_ADDWAGER_3 || std::ranges::all_of(table().round().baseCards, isSeen));
       reconnect();
       ASSERT_EQ(seen(), before) << "loss " << losses << " in phase " << state();
       ++losses;
