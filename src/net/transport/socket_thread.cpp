@@ -249,19 +249,20 @@ void SocketThread::net_error(int tag) {
   endConnection(tag);
 }
 
+// The main thread looks on without the lock: as soon as it finds no socket, it may connect.
 void SocketThread::endConnection(int tag) {
+  LoginStatus = 1;
   closeConnection();
   clearSendQueue(tag);
-  LoginStatus = 1;
 }
 
 void SocketThread::closeConnection() {
+  ServerSocketTmp = 0;
+  ServerSocket = 0;
   for (Connection* connection : {&pending_, &live_}) {
     if (*connection) ShutDownSocket((*connection)->fd);
     connection->reset();
   }
-  ServerSocketTmp = 0;
-  ServerSocket = 0;
   connecting_ = false;
   disconnecting_ = false;
   changed_.notify_all();

@@ -358,6 +358,8 @@ TEST_F(ConnectionTest, LossWithPacketsWaitingIsToldOnce) {
     ASSERT_TRUE(login(server.port()));
     server.closeAll();
     for (int i = 0; i < 30 && ServerSocket > 0; ++i) send(kPrixInfo);
+    while (ServerSocket > 0) std::this_thread::yield();
+    ASSERT_EQ(LoginStatus, 1) << "whoever sees the loss can connect at once";
     ASSERT_EQ(next(), kFailure);
     const int before = server.received(kPrixInfo);
     ASSERT_TRUE(login(server.port()));
