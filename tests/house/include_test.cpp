@@ -26,8 +26,8 @@ const std::map<std::string, Folders> kMayInclude = {
     {"ui", {"core/scene", "core", "engine", "net"}},
     {"hall", {"ui", "core/scene", "core", "engine", "net"}},
     {"fishing", {"ui", "core/scene", "core", "engine", "net"}},
+    {"games", {"ui", "core/scene", "core", "engine", "net"}},
     {"popups", {"fishing", "hall", "ui", "core/scene", "core", "engine", "net"}},
-    {"games", {"popups", "fishing", "hall", "ui", "core/scene", "core", "engine", "net"}},
     {"app", {"games", "popups", "fishing", "hall", "ui", "core/scene", "core", "engine", "net"}},
 };
 
