@@ -53,6 +53,6 @@ void Screen::tellLastWord() {
   if (!shown || !lastWord_) return;
   if (!shown->isRunning()) return engine::once(*this, "last word", 0, [this] { tellLastWord(); });
   if (const auto room = fishingRoom()) room->beSentAway();
-  shown->clearReconnectFlag();
+  shown->stopTrying();
   shown->showLastWord(lastWord_->text, lastWord_->leave);
 }

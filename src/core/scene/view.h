@@ -22,7 +22,7 @@ class RunningView : public engine::Layer {
   // connection, and also the messages that have come.
   enum class Outdated { nothing, requests, messages };
   virtual Outdated outdatedOnReturn() const { return Outdated::nothing; }
-  virtual void clearReconnectFlag() {}          // the player is sent away: nothing goes on or is tried again
+  virtual void stopTrying() {}  // the player is on his way out: nothing goes on or is tried again
   virtual void setGuildBtnTipsVisible(bool) {}  // every frame, with the floating guild button
   // The bubble that explains the floating guild button, while the player tries it.
   virtual void showGuildBtnTips(int /*kind*/) {}

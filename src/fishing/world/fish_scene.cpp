@@ -159,8 +159,8 @@ void FishScene::backInForeground() {
   if (room()) room()->backInForeground();
 }
 
-void FishScene::clearReconnectFlag() {
-  if (room()) room()->clearReconnectFlag();
+void FishScene::stopTrying() {
+  if (room()) room()->stopTrying();
 }
 
 void FishScene::setGuildBtnTipsVisible(bool visible) {

@@ -40,7 +40,7 @@ class FishScene final : public BaseView {
   int serverType() const override;
   bool onLinkError() override;
   void backInForeground() override;
-  void clearReconnectFlag() override;
+  void stopTrying() override;
   void setGuildBtnTipsVisible(bool visible) override;
   void showGuildBtnTips(int kind) override;
 

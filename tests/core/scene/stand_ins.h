@@ -26,7 +26,7 @@ class StandInView : public RunningView {
     return connectsItself;
   }
   void backInForeground() override { calls.push_back("backInForeground"); }
-  void clearReconnectFlag() override { calls.push_back("clearReconnectFlag"); }
+  void stopTrying() override { calls.push_back("stopTrying"); }
 
   void showPop(const Pop& pop, bool, bool, int) override { pops.push_back(pop); }
   void showUnderLoadPop(const Pop& pop, bool, bool, int) override { pops.push_back(pop); }

@@ -130,24 +130,24 @@ void HappySixMainScene::listen() {
     backToBet(false);
   });
   onReply<mtCmdSCCRBet>(E_CMD_FL_SC_BET, [this](const auto& deal) {
-    if (!isAwaited(SixRound::Waits::deal)) return;
+    if (round_.waits != SixRound::Waits::deal) return askUnlessWaiting();
     if (!round_.deal(deal)) return refused(deal.sResult);
     bookGold(round_.gold());
     dealt();
   });
   onReply<mtCmdSCCRChange>([this](const auto& cards) {
-    if (!isAwaited(SixRound::Waits::change)) return;
+    if (round_.waits != SixRound::Waits::change) return askUnlessWaiting();
     round_.change(cards);
     changed();
   });
   onReply<mtCmdSCCRAppendBuy>([this](const auto& card) {
-    if (!isAwaited(SixRound::Waits::sixth)) return;
+    if (round_.waits != SixRound::Waits::sixth) return askUnlessWaiting();
     round_.addSixth(card);
     bookGold(round_.gold());
     sixthCame();
   });
   onReply<mtCmdSCCRCompare>([this](const auto& card) {
-    if (!isAwaited(SixRound::Waits::guess)) return;
+    if (round_.waits != SixRound::Waits::guess) return askUnlessWaiting();
     const std::int64_t staked = round_.stake();
     round_.guess(card);
     bookGold(round_.gold());
@@ -156,7 +156,7 @@ void HappySixMainScene::listen() {
   onReply<mtCmdSCCRRestore>([this](const auto& table) {
     answered();
     if (round_.waits == SixRound::Waits::none && round_.isAsTold(table)) return;  // he was told twice
-    if (!isAwaited(SixRound::Waits::restore)) return;
+    if (round_.waits != SixRound::Waits::restore) return askUnlessWaiting();
     if (round_.restore(table)) {
       bookGold(round_.gold());
       return restored();
@@ -165,12 +165,10 @@ void HappySixMainScene::listen() {
   });
 }
 
-// While he waits for something else, that will settle it. But when nobody waits, an answer older than his last press was
-// taken for the last word on the round.
-bool HappySixMainScene::isAwaited(SixRound::Waits answer) {
-  if (round_.waits == answer) return true;
+// An answer has come that isn't awaited. While he waits for another, that will settle it. But when he waits for none, one
+// older than his last press was taken for the last word on the round.
+void HappySixMainScene::askUnlessWaiting() {
   if (round_.waits == SixRound::Waits::none) askHowItStands();
-  return false;
 }
 
 void HappySixMainScene::askHowItStands() {

@@ -36,7 +36,7 @@ class HappySixMainScene final : public SideGameView {
   void addButtons();
   void shine();
   void listen();
-  bool isAwaited(SixRound::Waits answer);
+  void askUnlessWaiting();
   void askHowItStands();
 
   // Presses.

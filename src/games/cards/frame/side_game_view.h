@@ -48,7 +48,7 @@ class SideGameView : public SceneView {
   int serverType() const override;
   Outdated outdatedOnReturn() const override { return game_.outdated; }
   bool onLinkError() override;
-  void clearReconnectFlag() override { hasGivenUp_ = true; }
+  void stopTrying() override { hasGivenUp_ = true; }
   void onHandle(const FishMsg& message) override;
 
  protected:

@@ -217,7 +217,7 @@ void Landlord::restoreGame(const mtCmdDDZCRRestore& game) {
   frame_->showStake(game.iScore);
   frame_->setMultiple(game.iTimes);
   if (table_->restore(game)) return;
-  clearReconnectFlag();  // no other answer would seat him
+  stopTrying();  // no other answer would seat him
   showNotice(texts::get("DDZ_NETDATA_ERROR"), [] {
     SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE);
     leave();
