@@ -33,6 +33,8 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.goods[kGold] = 4'000'000'000;
   own.known = {kGold, kDiamond};  // these are used up
   own.worn = 41;
+  own.level = 12;
+  own.experience = 9000;
   own.gunLevel = 37;
   own.guns = {13, 1};
   own.headIcon = 4;
@@ -89,6 +91,20 @@ TEST_F(KeptAccounts, BooksThatAnEarlierGameKeptWithTheDragonLieInTheBag) {
               (std::array{9u, 12u, 0u, 3u}));
     EXPECT_EQ(accounts->keep(player, own), OK);
   }
+}
+
+TEST_F(KeptAccounts, WhoPlayedBeforeLevelsWereKeptHasTheFirstOne) {
+  Belongings own;
+  own.level = 12;
+  own.experience = 9000;
+  const int player = open()->add("captain", password, own);
+  const std::string file = folder + "/" + std::to_string(player) + ".json";
+  std::string text = files::read(file);
+  for (const char* const key : {"\"level\"", "\"experience\""}) text.replace(text.find(key), 2, "\"no ");
+  ASSERT_TRUE(files::write(file, text));
+  const Belongings read = open()->belongingsOf(player);
+  EXPECT_EQ(read.level, 5);
+  EXPECT_EQ(read.experience, 1850);
 }
 
 TEST_F(KeptAccounts, ARecordThatCannotBeReadIsPutAsideAndItsNumberStaysTaken) {

@@ -140,6 +140,8 @@ std::string textOf(const Account& account) {
     json.object("grand prix", [&] { write(json, own.prix); });
     json.numbers("treasure cave", std::array{own.seaMapVisit.seconds, own.seaMapVisit.bullets});
     json.number("gold hour", own.goldHour);
+    json.number("level", own.level);
+    json.number("experience", own.experience);
     for (const auto& [name, presents] : kPresents)
       if ((own.*presents).taken) json.object(name, [&] { write(json, own.*presents); });
   });
@@ -283,6 +285,8 @@ bool read(const std::string& text, Account& account) {
   takeIfGood(json["challenges"], own.challenges);
   takeIfGood(json["treasure cave"], own.seaMapVisit);
   takeIfGood(json["gold hour"], own.goldHour);
+  takeIfGood(json["level"], own.level);
+  takeIfGood(json["experience"], own.experience);
   for (const auto& [name, presents] : kPresents) takeIfGood(json[name], own.*presents);
   return !account.name.empty() && take(json["password"], account.password) &&
          take(json["game"], account.game) && take(json["own name"], own.hasOwnName) &&

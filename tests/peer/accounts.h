@@ -39,6 +39,8 @@ struct Belongings {
   bool hasOwnName = false;             // else the one of a guest
   std::optional<Digest> givePassword;  // that protects his goods
   std::uint16_t headIcon = 0;
+  std::uint16_t level = 5;
+  int experience = 1850;                    // that level.conf asks for this level; it goes on from there
   int gunLevel = 24;                        // the highest that he has reached
   std::vector<int> guns{1, 2, 11, 12, 13};  // skins: the one that he wears, then the others
   std::optional<OwnGuild> guild;

@@ -19,7 +19,6 @@ namespace {
 
 constexpr std::uint32_t kReliefGold = 2000;
 constexpr std::int32_t kGoldOfTheHour = 2000;
-constexpr mtGoodsVal kGift[] = {{1, 3000}, {2, 20}, {6, 2}};
 constexpr mtGoodsVal kReviewReward{1, 1000};
 
 // By their codes: a small gift and gold for the side games, once a day each; and all that is needed for stronger
@@ -73,7 +72,7 @@ mtPtclExchangeCode_resp exchange(World& world, const mtPtclExchangeCode_body& re
     reply.ucNumGoods = give(world, goods, reply.pkGoods);
   };
   if (isCode(request.pucCode, "FISH")) {
-    giveOnceADay(world.fishCode, kGift);
+    giveOnceADay(world.fishCode, World::kGift);
   } else if (isCode(request.pucCode, "CARDS")) {
     giveOnceADay(world.cardsCode, kStakes);
   } else if (isCode(request.pucCode, "PEARL")) {
@@ -128,11 +127,15 @@ void answerGoods(GameServer& server, World& world) {
   server.on(16, [&world](Client& client, const Message& request) {
     client.send(relief(world, request.as<mtPtclGiveGold_body>()));
   });
+  // What a new level has brought is his already. He is told of gold and diamonds before; the rest his client adds,
+  // though it may have had the list of all goods meanwhile: so that comes once more.
   server.on(18, [&world](Client& client, const Message& request) {
     mtPtclOpenGoods_resp reply{.sResult = OK, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
-    reply.ucNumRewards = give(world, kGift, reply.kRewards);
-    client.send(reply);
+    reply.ucNumRewards = std::size(World::kGift);
+    std::ranges::copy(World::kGift, reply.kRewards);
     if (world.hasGiven) world.hasGiven();
+    client.send(reply);
+    world.tellGoods();
   });
   server.on(29, [&world](Client& client, const Message& request) {
     client.send(exchange(world, request.as<mtPtclExchangeCode_body>()));

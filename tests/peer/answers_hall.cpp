@@ -35,9 +35,10 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   putText(player.pcUserNick, world.accounts.nameOf(world.userId));
   player.iUserGold = world.owned(kGold);
   player.iUserDiamond = world.owned(kDiamond);
-  player.usUserLevel = 5;
+  player.usUserLevel = world.level;
   player.usUserIconId = world.headIcon;
   player.ucGunLevel = static_cast<std::uint8_t>(world.gunLevel);
+  reply.uiHallValueA = static_cast<std::uint32_t>(world.experience);
   reply.uiGoods13Num = world.owned(kTicket);
   reply.ucChangedNickName = world.hasOwnName;
   reply.ucChangedPwdGive = world.givePassword.has_value();

@@ -42,6 +42,8 @@ struct World : Belongings, Run {
   Accounts accounts;  // the only part that both servers use
   int iosReview = 0;  // 1: the store reviews the game, and the client shows less
 
+  static constexpr mtGoodsVal kGift[]{{1, 3000}, {2, 20}, {6, 2}};  // of each new level, and of a code
+
   // Of the player who logged in last.
   int userId = 0;
   int loginKey = 7;
@@ -67,7 +69,7 @@ struct World : Belongings, Run {
   std::function<void(MessageKey)> hasNoAnswer = [](MessageKey) {};  // hears of commands that nobody answers
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
   std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
-  std::function<void()> tellGoods;           // all that he has, in a hall
+  std::function<void()> tellGoods;           // all that he has, wherever he is
   std::function<void()> hasSpun;             // the lucky wheel
   // What he has left at the desks of rooms and on the tables of side games is settled.
   std::vector<std::function<void()>> endGames;

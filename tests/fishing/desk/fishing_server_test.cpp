@@ -337,6 +337,7 @@ TEST_F(FishingServerTest, RanksThePlayerByWhatHeCatchesOutsideOfContests) {
   };
   for (const std::int16_t room : {kPrix, kCalmBay}) {
     EXPECT_EQ(score(1), 0);
+    EXPECT_EQ(world.experience, peer::Belongings{}.experience);
     EXPECT_EQ(come(player, room), OK);
     command(mtDeskCIBulletAdd{.ucBulletId = 1, .ucSeatId = 2});
     const std::uint32_t fish = fishing->with([](peer::Desk& desk) {
@@ -347,6 +348,7 @@ TEST_F(FishingServerTest, RanksThePlayerByWhatHeCatchesOutsideOfContests) {
     leave(player, room);
   }
   for (const std::uint8_t type : {1, 3, 5}) EXPECT_GT(score(type), 0) << int{type};
+  EXPECT_GT(world.experience, peer::Belongings{}.experience);
 }
 
 TEST_F(FishingServerTest, CountsTheEntriesIntoAChallengeWhichGoesOnWithoutThePlayer) {

@@ -1,6 +1,8 @@
 // From the hall into a room and back.
 #include "tests/fishing/rooms/room_walk.h"
 
+#include "net/protocol/hall_goods.h"
+
 TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
   play(R"(
       expect Image_quick_start
@@ -33,4 +35,32 @@ TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
   seconds(1);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), won);
   EXPECT_FALSE(desk->hasDesk());
+}
+
+TEST_F(RoomWalk, ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst) {
+  constexpr int kAlmostSix = 2549;
+  const auto expectBook = [this] {
+    for (int goods = 1; goods <= kLastGoods; ++goods) EXPECT_EQ(user.getPropNum(goods), book(goods)) << goods;
+  };
+  play("expect Image_quick_start\nroom 1\nexpect UserInfo_0");
+  seconds(3);
+  const std::uint32_t diamonds = book(kDiamond);
+  game.server->keepBack(mtPtclOpenGoods_body::kId);
+  desk->with([this](peer::Desk& desk) {
+    game.world.experience = kAlmostSix;
+    desk.forceCatch();
+  });
+  stage.press({568, 400});
+  ASSERT_TRUE(arrives(mtPtclOpenGoods_body::kId));
+  stage.release();
+  game.server->whileWaiting([this] { game.world.tellGoods(); });
+  seconds(1);
+  game.server->release();
+  play("expect getgoods_confirm\nwait 1");
+  expectBook();
+  EXPECT_GE(book(kDiamond), diamonds + 20);
+  play("tap getgoods_confirm\nwait 1");
+  sea.room()->showLeaveRoom();
+  play("wait 1\ntap Image_awardexit_leave\nexpect Image_quick_start\ntap Image_bag\nexpect exp_level = 6");
+  expectBook();
 }

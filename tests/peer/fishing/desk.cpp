@@ -7,12 +7,6 @@
 #include "fishing/world/fish/fish_ids.h"
 
 namespace peer {
-namespace {
-
-constexpr std::uint16_t kUserLevel = 5;
-
-}  // namespace
-
 Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const DeskPlan& plan)
     : core_(tables, world, std::move(send), plan),
       events_(
@@ -74,7 +68,6 @@ void Desk::sit() {
   while (level < core_.world.gunLevel && core_.tables.multiple(level) < kModestMultiple) ++level;
   core_.player(core_.own) = {.userId = core_.world.userId,
                              .nick = core_.world.accounts.nameOf(core_.world.userId),
-                             .level = kUserLevel,
                              .vip = World::kVipLevel,
                              .gunLevel = level,
                              .highestLevel = core_.world.gunLevel,
@@ -113,6 +106,7 @@ mtUserInfo Desk::infoOf(int seat) const {
   info.ucGunId = static_cast<std::uint8_t>(player.gunId);
   info.ucGunLevel = static_cast<std::uint8_t>(player.gunLevel);
   if (seat != core_.own) return info;
+  info.usUserLevel = core_.world.level;
   for (const int gun : core_.world.guns)
     if (info.ucNumGun < std::size(info.stGun))
       info.stGun[info.ucNumGun++] = {.ucGunId = static_cast<std::uint8_t>(gun), .lLastTime = -1};  // for ever
@@ -148,6 +142,19 @@ mtDeskSIUserInfo Desk::userAt(int seat) const {
 
 void Desk::pushUsers() {
   for (int seat = 0; seat < kAllSeats; ++seat) core_.push(userAt(seat));
+}
+
+// What a new level brings is his at once. His client asks what that was, and may have gone before.
+void Desk::learn(int experience) {
+  World& world = core_.world;
+  const FishData& rows = core_.tables.rows();
+  world.experience += experience;
+  while (world.level < rows.getMaxLevel() &&
+         world.experience >= rows.getLevelInfo(world.level + 1).level_exp) {
+    for (const mtGoodsVal& goods : World::kGift) world.earn(goods);
+    core_.push(
+        mtDeskSIUserLevelup{.ucSeatId = static_cast<std::uint8_t>(core_.own), .usUserLevel = ++world.level});
+  }
 }
 
 // Into the room.

@@ -33,6 +33,7 @@ class Desk {
   std::vector<mtGoodsVal> stakes() const;  // what is armed, won or paid, until that is settled
   void pushUsers();  // every seat, as the player's own ones change by what happens elsewhere
 
+  void learn(int experience);  // may raise the player's level
   void advance(double seconds);
 
   // What tests set off.

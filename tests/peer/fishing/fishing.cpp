@@ -201,7 +201,10 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
     if (seat != desk.own()) return;
     tasks_->count(fish);
     if (rulesOf(roomTypeOf(desk.roomId())).countsBullets) return;
-    for (const Catch& each : fish) world_.catches[today()] += tables_->species(each.fish.fishId).value;
+    int worth = 0;
+    for (const Catch& each : fish) worth += tables_->species(each.fish.fishId).value;
+    world_.catches[today()] += worth;
+    desk.learn(worth);
   };
   missed_.reset();
   away_ = 0;
