@@ -8,6 +8,7 @@
 
 #include "core/goods.h"
 #include "engine/files.h"
+#include "games/arcade/dograce/race_rules.h"
 #include "net/protocol/account.h"
 #include "net/protocol/challenge.h"
 #include "net/protocol/charge.h"
@@ -17,6 +18,7 @@
 #include "net/protocol/guild.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/hall_goods.h"
+#include "net/protocol/races.h"
 #include "net/protocol/ranks.h"
 #include "net/protocol/tasks.h"
 #include "tests/engine/stage_test.h"
@@ -271,6 +273,21 @@ TEST_F(PlayServer, WhoComesBackToAGuildFindsNoNewRedPackets) {
   EXPECT_EQ(ask<mtPtclGUGroupOut_resp>().sResult, OK);
   join();
   EXPECT_EQ(grab(), FAIL_GU_NO_LEFTPACKET);
+}
+
+TEST_F(PlayServer, WhoHasLeftABetWithoutAFarewellHearsWhatItBrings) {
+  constexpr int kReply = 0x8059;
+  player->sendBytes(requestOf(E_CMD_FL_DR_LOGIN));
+  for (std::uint8_t pair = 0; pair < kDogPairs; ++pair) {
+    player->sendBytes(requestOf(E_CMD_FL_DR_BET, mtCmdDRCIBet{.ucBetNum = pair, .iBetGoldNum = 100}));
+    EXPECT_EQ(player->hear<mtCmdDRCRBet>(kReply).sResult, OK);
+  }
+  player = std::make_unique<peer::Caller>(server->port());  // the line has broken
+  const mtPtclReconnect_body back{.iUserId = userId, .iSessionKey = world->loginKey};
+  EXPECT_EQ(ask<mtPtclReconnect_resp>(back).sResult, OK);
+  server->advance(25);
+  const auto bag = player->hear<mtPtclGetPackage_resp>();
+  EXPECT_EQ(bag.kGoods[0].uiNum, world->goods[kGold]);
 }
 
 TEST_F(PlayServer, AtMidnightEverybodyHasANewDayButNoNewLetters) {

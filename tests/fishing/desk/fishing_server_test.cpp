@@ -184,6 +184,19 @@ TEST_F(FishingServerTest, TheHallHearsOfATorpedoThatComesBackWithTheSeat) {
   EXPECT_EQ(told(), before);
 }
 
+TEST_F(FishingServerTest, ASideGameHearsOfThePrizeOfAMatchThatGoesOnWithoutHim) {
+  constexpr int kQuickMatch = 12, kSeconds = 20;
+  fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
+  Caller player(server.port()), game(server.port());
+  EXPECT_EQ(come(player, kQuickMatch), OK);
+  leave(player, kQuickMatch);
+  game.send(connection());
+  EXPECT_EQ(game.hear<mtConnectGame_resp>().iResult, OK);
+  const std::uint32_t before = world.goods[kGold];
+  fishing->advance(kSeconds + 1);
+  EXPECT_EQ(game.hear<mtPtclGetPackage_resp>().kGoods[0].uiNum, before + 5000);
+}
+
 TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheTimeInTheCaveIsOver) {
   constexpr int kCave = 28, kBronze = 14, kItem = 18, kSeconds = 20;
   fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});

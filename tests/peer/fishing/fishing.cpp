@@ -245,11 +245,11 @@ void Fishing::advance(double seconds) {
   server_.whileWaiting([&] { move(seconds); });
 }
 
-// Who is in a hall by now hears there what his desks still bring him.
+// Who is in a hall or a side game by now hears there what his desks still bring him.
 void Fishing::move(double seconds) {
   const Belongings::Goods before = world_.goods;
   moveDesks(seconds);
-  if (!newest_ && world_.goods != before) world_.tellGoods();
+  if ((!newest_ || !desk_) && world_.goods != before) world_.tellGoods();
 }
 
 // A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.

@@ -94,9 +94,14 @@ void GameTables::lose(const Client& client) {
     }
 }
 
+// Who has left without a farewell hears where he is now what his game still brings him.
 void GameTables::advance(double seconds) {
   server_.whileWaiting([&] {
-    for (const auto& [type, seat] : seats_) seat.table->advance(seconds);
+    for (const auto& [type, seat] : seats_) {
+      const Belongings::Goods before = world_.goods;
+      seat.table->advance(seconds);
+      if (!seat.client && world_.goods != before) world_.tellGoods();
+    }
   });
 }
 
