@@ -290,6 +290,18 @@ TEST_F(PlayServer, WhoHasLeftABetWithoutAFarewellHearsWhatItBrings) {
   EXPECT_EQ(bag.kGoods[0].uiNum, world->goods[kGold]);
 }
 
+TEST_F(PlayServer, WhatOthersGiveHimIsToldAtOnce) {
+  server->advance(0);  // without pings, which he would hear for ever
+  server->whileWaiting([&] {
+    EXPECT_EQ(world->accounts.give(userId, {kTicket, 3}), OK);
+    EXPECT_EQ(world->keep(), OK);
+  });
+  const auto bag = player->hear<mtPtclGetPackage_resp>();
+  const auto* const tickets = std::ranges::find(bag.kGoods, kTicket, &mtGoodsItem::usType);
+  ASSERT_NE(tickets, std::end(bag.kGoods));
+  EXPECT_EQ(tickets->uiNum, world->goods[kTicket]);
+}
+
 TEST_F(PlayServer, AtMidnightEverybodyHasANewDayButNoNewLetters) {
   constexpr int kComeBack = 11, kDaily = 2, kRoom = 48;
   const auto left = [&] {

@@ -28,8 +28,10 @@ Result World::keep() {
   for (const auto& stakesThere : stakes)
     for (const auto& [goods, count] : stakesThere())
       if (count > 0) atStake[goods] += count;
+  const Goods before = goods;
   const Result result = accounts.keep(userId, *this, atStake);
   if (result == FAIL_REPLACE) leave();
+  if (result == OK && goods != before && tellGoods) tellGoods();
   return result;
 }
 

@@ -33,7 +33,8 @@ struct Run : Today {
 struct World : Belongings, Run {
   // He has logged in: what is his takes the place of what the last one had.
   void welcome(int newUserId);
-  // Writes it down. FAIL_REPLACE: he has logged in to another game, and what he had under way here was settled.
+  // Writes it down, and tells him of what others have given him. FAIL_REPLACE: he has logged in to another game,
+  // and what he had under way here was settled.
   Result keep();
   void leave();  // he goes for good: before the next one comes, and at the end of the servers
   Result recognise(int id, int key) const;  // who comes over a new connection; OK: the player
