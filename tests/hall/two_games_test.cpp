@@ -150,14 +150,22 @@ TEST_F(TwoGames, WhatIsUnderWayComesAlongOnce) {
 }
 
 TEST_F(TwoGames, WhatHeGivesAwayAsHeLogsInElsewhereStaysHis) {
-  const auto first = open(), second = open();
-  const int userId = first->ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{}).iUserId;
-  first->world.accounts.add("captain", {});
-  first->world.givePassword.emplace();
-  const auto before = first->world.goods;
-  EXPECT_EQ(second->world.accounts.admit(userId, {}), FAIL_REPLACE);
-  const mtPtclGiveGoods2One_body gift{.usGoodsType = kTicket, .uiNum = 200, .pcNickName = "captain"};
-  EXPECT_EQ(first->ask<mtPtclGiveGoods2One_resp>(gift).sResult, FAIL_REPLACE);
-  EXPECT_EQ(second->ask<mtPtclLogin_resp>(mtPtclLogin_body{.iUserId = userId}).sResult, OK);
-  EXPECT_EQ(second->world.goods, before);
+  for (const int moment : {1, 2}) {  // before the goods have left him, and after that
+    SCOPED_TRACE(moment);
+    const auto first = open(), second = open();
+    const int userId = first->ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{}).iUserId;
+    first->world.accounts.add("captain", {});
+    first->world.givePassword.emplace();
+    const auto before = first->world.goods;
+    int records = 0;
+    first->world.stakes.emplace_back([&] {  // asked for whenever his record is written
+      if (++records == moment) second->world.accounts.admit(userId, {});
+      return std::vector<mtGoodsVal>();
+    });
+    const mtPtclGiveGoods2One_body gift{.usGoodsType = kTicket, .uiNum = 200, .pcNickName = "captain"};
+    EXPECT_EQ(first->ask<mtPtclGiveGoods2One_resp>(gift).sResult, FAIL_REPLACE);
+    EXPECT_EQ(first->keep(), FAIL_REPLACE);
+    EXPECT_EQ(second->ask<mtPtclLogin_resp>(mtPtclLogin_body{.iUserId = userId}).sResult, OK);
+    EXPECT_EQ(second->world.goods, before);
+  }
 }

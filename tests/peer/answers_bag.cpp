@@ -84,7 +84,7 @@ class Bag {
     else if (!take(request.usGoodsType, request.uiNum))
       reply.sResult = FAIL_GOODS_NOT_ENOUGH;
     else if ((reply.sResult = pass(receiver, {request.usGoodsType, request.uiNum})) != OK)
-      world_.earn(request.usGoodsType, request.uiNum);  // one of their records can't be written
+      world_.earn(request.usGoodsType, request.uiNum);  // one of their records can't be written now
     return reply;
   }
 
@@ -124,9 +124,10 @@ class Bag {
     return true;
   }
 
-  // The giver's record comes first: if the server ends between the two, nothing is there twice.
+  // The giver's record comes first: if the server ends between the two, nothing is there twice. If he has just logged
+  // in to another game, he takes along there what he gets back here.
   Result pass(int receiver, const mtGoodsVal& goods) {
-    const Result result = world_.keep();
+    const Result result = world_.write();
     return result == OK ? world_.accounts.give(receiver, goods) : result;
   }
   Result bind(const mtCIUpdateNickName& account) {

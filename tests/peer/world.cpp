@@ -22,17 +22,21 @@ void World::welcome(int newUserId) {
 }
 
 Result World::keep() {
+  const Goods before = goods;
+  const Result result = write();
+  if (result == FAIL_REPLACE && !hasLeft_) leave();
+  if (result == OK && goods != before && tellGoods) tellGoods();
+  return result;
+}
+
+Result World::write() {
   if (userId == 0) return OK;
   if (hasLeft_) return FAIL_REPLACE;
   Counts atStake;
   for (const auto& stakesThere : stakes)
     for (const auto& [goods, count] : stakesThere())
       if (count > 0) atStake[goods] += count;
-  const Goods before = goods;
-  const Result result = accounts.keep(userId, *this, atStake);
-  if (result == FAIL_REPLACE) leave();
-  if (result == OK && goods != before && tellGoods) tellGoods();
-  return result;
+  return accounts.keep(userId, *this, atStake);
 }
 
 void World::leave() {

@@ -36,6 +36,8 @@ struct World : Belongings, Run {
   // Writes it down, and tells him of what others have given him. FAIL_REPLACE: he has logged in to another game,
   // and what he had under way here was settled.
   Result keep();
+  // The same, but nothing is settled or told yet: for an answer that may still give something back.
+  Result write();
   void leave();  // he goes for good: before the next one comes, and at the end of the servers
   Result recognise(int id, int key) const;  // who comes over a new connection; OK: the player
   void beginDay();                          // it is midnight
