@@ -5,6 +5,7 @@
 #include <atomic>
 
 #include "core/host/java_bridge.h"
+#include "core/texts.h"
 #include "engine/stage.h"
 #include "net/protocol/charge.h"
 
@@ -109,4 +110,29 @@ TEST_F(Walk, APaymentReachesTheServerWheneverTheGameIsKilled) {
   killAndLogIn();  // the server knows, the game doesn't
   EXPECT_TRUE(until([&] { return user.getPropNum(kGold) == kGoldNow; }));
   EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 0);
+}
+
+TEST_F(Walk, WhoHasPaidReadsItThoughHisSeatIsGoneMeanwhile) {
+  constexpr int kChargeId = 7;
+  game.server->answer(
+      mtPctlCharge_resp{.sResult = OK, .usFeeType = 1, .iChargeId = kChargeId, .iRoom28TimeAdd = 60});
+  launch();
+  play("expect Image_quick_start\nwait 1\nroom 2\nexpect Image_menu_click\nwait 1");
+  engine::stage::enterBackground();
+  JavaCallCpp::payEntryCb({1, user.userId, 600, kChargeId, 1, 501, 0});
+  game.server->closeAll();
+  awaitOtherThreads();
+  game.server->advance(75);
+  awaitOtherThreads();
+  engine::stage::enterForeground();
+  std::string read;
+  const auto hasRead = [&read](const std::string& text) { return read.find(text) != std::string::npos; };
+  EXPECT_TRUE(until([&] {
+    if (engine::testing::findTarget("tips_confirm").problem.empty()) {
+      read += drive::shownText("Text_ScrollView");
+      stage.tap("tips_confirm");
+    }
+    return hasRead(texts::failure(FAIL_NOT_ON_DESK)) && hasRead(texts::get("NEW_CHARGE_TIPS_1"));
+  })) << read;
+  play("expect Image_quick_start\nwait 2\nexpect tips_confirm gone");
 }

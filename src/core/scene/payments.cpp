@@ -122,7 +122,7 @@ void Payments::tellNotPaid(const PaymentResult& result) {
   constexpr int kNoAnswer = -3;
   std::string text = texts::get(hostBridge().hasShop() ? "NEW_CHARGE_TIPS_8" : "CHARGE_NO_SHOP");
   if (result.result == kNoAnswer) text += texts::get("NEW_CHARGE_TIPS_9");
-  screen_.showNotice(text);
+  screen_.showReceipt(text);
   engine::send(events::kChargeResult,
                ChargeResultDetail{result.result, result.amount, result.payPoint, result.chargeId, text});
 }
@@ -272,7 +272,7 @@ void Payments::credit(const mtPctlCharge_resp& reply) {
 
 void Payments::chargePtclTips(const ChargeResultDetail& detail) {
   if (!detail.strTips.empty()) {
-    screen_.showNotice(detail.strTips, [this, isPaid = detail.iResult == OK, payPoint = detail.iFeeType] {
+    screen_.showReceipt(detail.strTips, [this, isPaid = detail.iResult == OK, payPoint = detail.iFeeType] {
       if (isPaid) afterPurchase(payPoint);
     });
   }

@@ -39,6 +39,35 @@ void Screen::showFailure(int result, RunningView::Answer confirmed) {
   if (RunningView* shown = view()) shown->showFailure(result, std::move(confirmed));
 }
 
+void Screen::showReceipt(const std::string& text, RunningView::Answer confirmed) {
+  receipts_.push_back({text, std::move(confirmed)});
+  showNextReceipt();
+}
+
+void Screen::showNextReceipt() {
+  constexpr double kPause = 0.5;  // seconds
+  if (receipts_.empty()) return;
+  engine::once(*this, "unread receipts", kPause, [this] { showNextReceipt(); });
+  if (!notice_.expired() || !canRead()) return;
+  const auto open = std::make_shared<bool>();
+  notice_ = open;
+  showNotice(receipts_.front().text, [this, open] { receiptRead(); });
+}
+
+bool Screen::canRead() const {
+  const auto room = fishingRoom();
+  const RunningView* const shown = room ? &room->roomView() : view();
+  return shown && shown->isRunning() && !shown->isLoading() && !isSentAway();
+}
+
+void Screen::receiptRead() {
+  const RunningView::Answer confirmed = std::move(receipts_.front().confirmed);
+  receipts_.pop_front();
+  notice_.reset();
+  if (confirmed) confirmed();
+  showNextReceipt();
+}
+
 // The first counts, unless the way that it offers is closed, too.
 void Screen::sendAway(LastWord word) {
   if (lastWord_ && (lastWord_->untilLogin || !word.untilLogin)) return;

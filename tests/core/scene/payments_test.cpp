@@ -270,6 +270,42 @@ TEST_F(PaymentsTest, ANewOneIsReportedOnceThoughTheAnswerToAnOlderCallsForIt) {
   EXPECT_TRUE(isNoted());
 }
 
+// His seat may be gone when he comes back from the shop, and then the hall's server sends him to the login.
+TEST_F(PaymentsTest, HowItHasEndedIsReadOnceWhereverHeIsSentMeanwhile) {
+  const auto buy = [&](int chargeId, int result = OK) {
+    mtPctlCharge_resp reply = kCredited;
+    reply.iChargeId = chargeId;
+    reply.sResult = static_cast<std::int16_t>(result);
+    receive(kChargeReply, reply);
+    return results.back().strTips;
+  };
+  const auto reads = [&] {
+    stage.seconds(0.6);
+    std::string all;
+    for (; !view().dialogs.empty(); stage.seconds(0.6)) {
+      all += view().text();
+      view().confirm();
+    }
+    return all;
+  };
+  for (const int to : {kMainHall, kLoginScene}) {
+    SCOPED_TRACE(to);
+    enter(kFishingRoom, kMainHall);
+    const std::string first = buy(to), refused = buy(to + 100, FAIL_CHARGE);
+    EXPECT_EQ(view().text(), first);
+    manager.sendAway("Your seat is gone");
+    const std::string last = buy(to + 200);
+    EXPECT_EQ(view().text(), "Your seat is gone");
+    view().confirm();
+    stage.seconds(0.6);
+    EXPECT_EQ(view().text(), first);
+    if (to == kLoginScene) manager.sendAway("Log in again", FAIL_SESSION_KEY);
+    if (to == kLoginScene) view().confirm();
+    EXPECT_EQ(reads(), first + refused + last);
+    EXPECT_EQ(manager.getCurSceneType(), to);
+  }
+}
+
 TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
   for (const int result : {-1, -3}) {
     pay(result);
@@ -277,6 +313,7 @@ TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
     EXPECT_EQ(view().text(),
               texts::get("NEW_CHARGE_TIPS_8") + (result == -3 ? texts::get("NEW_CHARGE_TIPS_9") : ""));
     EXPECT_EQ(results.back().iResult, result);
+    view().confirm();
   }
   pay(1, 0);
   stage.frames();

@@ -46,6 +46,7 @@ class StandInView : public RunningView {
   }
 
   void showLastWord(const std::string& text, Answer confirmed) override {
+    dialogs.clear();
     showNotice(text, std::move(confirmed));
   }
 
