@@ -112,7 +112,7 @@ void GameServers::dealReconnect(const mtPtclReconnect_resp& reply) {
   if (reply.sResult != OK) {
     const bool isToldWhy = reply.sResult == FAIL_SERVER_MAINTENACE || reply.sResult == FAIL_CHARGE_VER;
     endEntering();
-    return sendToLogin(isToldWhy ? reply.pcNotice : texts::failure(reply.sResult));
+    return sendToLogin(isToldWhy ? reply.pcNotice : texts::failure(reply.sResult), reply.sResult);
   }
   const Requests::Admission admission(requests_, isNew);
   takeKey(reply.iSessionKey);
@@ -143,15 +143,15 @@ void GameServers::endEntering() {
 }
 
 void GameServers::sendAway(const std::string& why, int result) {
-  if (result == FAIL_ROOM_CFG) UserData::getInstance().reloadRooms = true;
-  if (needsLogin(result)) return sendToLogin(why);
+  if (needsLogin(result)) return sendToLogin(why, result);
   if (!scenes::isGame(screen_.tag())) return screen_.showNotice(why);  // he can stay
   waits_.endAll();
   screen_.sendAway({why, [this] { returnToHall(); }});
 }
 
 // Without a key nobody connects, not even from the login.
-void GameServers::sendToLogin(const std::string& why) {
+void GameServers::sendToLogin(const std::string& why, int result) {
+  if (result == FAIL_ROOM_CFG) UserData::getInstance().reloadRooms = true;
   if (screen_.tag() == kLoginScene) return screen_.showNotice(why);
   UserData::getInstance().sessionKey = 0;
   waits_.endAll();

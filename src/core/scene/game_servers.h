@@ -41,7 +41,7 @@ class GameServers {
   void askHallAnew();
   void enterScene(int deskId);
   void endEntering();
-  void sendToLogin(const std::string& why);
+  void sendToLogin(const std::string& why, int result = OK);
   void refuseRoom(int result, int roomId, const char* notice);
   void returnToHall();
 

@@ -107,6 +107,23 @@ TEST_F(GameServersTest, ARefusedPlayerReturnsToTheHallHeCameFrom) {
       }
 }
 
+TEST_F(GameServersTest, WhoeverSaysThatTheRoomsHaveChangedTheLoginLoadsThemAnew) {
+  const std::function<void()> cases[] = {
+      [this] { receive(mtPtclReconnect_resp{.sResult = FAIL_ROOM_CFG}); },
+      [this] { receive(mtGetGameAddr_resp{.sResult = FAIL_ROOM_CFG, .iGameType = 9}); },
+      [this] { receive(mtConnectGame_resp{.iResult = FAIL_ROOM_CFG}); },
+  };
+  for (const auto& refuse : cases) {
+    enter(kMainHall);
+    UserData::getInstance().reloadRooms = false;
+    refuse();
+    EXPECT_EQ(view().text(), texts::failure(FAIL_ROOM_CFG));
+    view().confirm();
+    EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+    EXPECT_TRUE(UserData::getInstance().reloadRooms);
+  }
+}
+
 // Whatever the servers, the line and he himself do until he has read it.
 TEST_F(GameServersTest, WhyThePlayerIsSentAwayIsTheLastWord) {
   const mtPtclServerMaintenace_bc closed{.pcNotice = "Closed until noon"};
