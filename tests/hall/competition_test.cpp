@@ -157,6 +157,41 @@ TEST_F(Competition, WhatHeHasLeftIsNoNewsForTheNextWindow) {
   EXPECT_TRUE(isShown("TextWaitingTip"));
 }
 
+// The others come a moment after the answer.
+TEST_F(Competition, WhoPressesOnceMoreAndThenLeavesCanJoinAnew) {
+  const auto joins = [this] {
+    const int marks = server.received(kAnyRequest) + 1;
+    manager.send(Request{kAnyRequest});
+    EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == marks; }));
+    return server.received(36);
+  };
+  enum { kAgain, kForMore, kCutOff };
+  for (const int presses : {kAgain, kForMore, kCutOff}) {
+    SCOPED_TRACE(presses);
+    const int before = server.received(36), joinsTwice = presses == kAgain ? 0 : 1;
+    press("Panel_PK");
+    press("Image_PkMatching");
+    receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+    EXPECT_EQ(joins(), before + 1);
+    if (presses == kForMore) press("Button_MRank2");
+    if (presses == kCutOff) {
+      server.closeAll();
+      EXPECT_TRUE(awaitLoss() && until([] { return ServerSocket > 0; }));
+    }
+    press("Image_PkMatching");
+    receive(0x9025, users(30, {1001}));
+    press("PkCancelMatching");
+    EXPECT_EQ(joins(), before + 1 + joinsTwice) << "he is in already";
+    if (joinsTwice) receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+    receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+    press("Image_PkMatching");
+    EXPECT_EQ(joins(), before + 2 + joinsTwice);
+    receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_SYSTEM});
+    press("tips_confirm");
+    press("GDH_PKUIX");
+  }
+}
+
 TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
   for (const Result heard : {OK, FAIL_COMP_NOT_JOINED, FAIL_LEAVE_COMP}) {
     const int joined = server.received(36), left = server.received(38);

@@ -68,7 +68,8 @@ void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
 
 void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
   const mtPtclCompJoin_invoke request{number, static_cast<std::uint8_t>(roomId_), custom_};
-  if (join_.isOut()) return;
+  const bool isThere = step_ == Step::joined && join_.sent().ucRoomId == request.ucRoomId;
+  if (join_.isOut() || isThere) return search_.clear();
   SceneMgr::getInstance().contestFarewell().joinAnew();
   join_.sendFor(request, kJoin, request);
   step_ = Step::choosing;
@@ -84,6 +85,7 @@ void CompetitionEntry::joinLost() {
 
 void CompetitionEntry::sendPtclCompLeave() {
   Competitions::leave();
+  join_.withdraw();
   window_.waitFor(ContestFarewell::kReply);
   closeMatchingUI();
   step_ = Step::left;

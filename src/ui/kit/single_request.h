@@ -52,6 +52,8 @@ class SingleRequest : public PendingRequest {
     return true;
   }
 
+  void withdraw() { comeBack(); }  // what it was for is over: nobody waits for its answer any more
+
   const Sent& sent() const { return sent_; }  // the last one
 
   // Tells the answer from those that others get to the same request; without it every one counts.
