@@ -192,6 +192,22 @@ TEST_F(Competition, WhoPressesOnceMoreAndThenLeavesCanJoinAnew) {
   }
 }
 
+TEST_F(Competition, WhoWaitsForHisNextDuelIsToldWhenTheLineBreaksWhateverHasComeOfTheLast) {
+  press("Panel_PK");
+  press("Image_PkMatching");
+  manager.showWait(false);  // as any other reply does
+  press("GDH_PKUIX");
+  press("Panel_PK");
+  press("Image_PkMatching");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+  receive(0x9025, users(30, {1001, 7}));
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+  EXPECT_TRUE(manager.isShowWait());
+  manager.setConnectInfo(0, "127.0.0.1", "", 1);
+  server.closeAll();
+  EXPECT_TRUE(until([this] { return notice() == texts::get("WARN_NET_RETRY"); }));
+}
+
 TEST_F(Competition, NobodyPaysForADuelThatBeginsBehindAClosedWindow) {
   for (const Result heard : {OK, FAIL_COMP_NOT_JOINED, FAIL_LEAVE_COMP}) {
     const int joined = server.received(36), left = server.received(38);

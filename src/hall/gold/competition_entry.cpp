@@ -6,6 +6,7 @@
 #include "core/player/user_data.h"
 #include "core/scene/contest_farewell.h"
 #include "core/scene/scene_mgr.h"
+#include "core/scene/waits.h"
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "hall/gold/gdh_exc_goods.h"
@@ -43,10 +44,9 @@ CompetitionEntry::CompetitionEntry(BaseView& window, Competitions& competitions,
 void CompetitionEntry::listenToServer() {
   join_.onReply<mtPtclCompJoin_resp>(
       kJoinReply, [](const auto&, const auto&) {}, [](const auto&, const auto&) { return !isOld(); });
-  window_.onReply<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
-  window_.onReply<mtPtclCompJoin_resp>(ContestFarewell::kReply, [] {});
+  window_.overhear<mtPtclCompJoin_resp>(kJoinReply, [this](const auto& reply) { dealJoin(reply); });
   window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
-  window_.onReply<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
+  window_.onPush<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
   window_.onPush(kStartPush, [this] { dealStart(); });
   window_.onPush(kCancelPush, [this] {
     competitions_.noteLeaving();
@@ -145,7 +145,13 @@ void CompetitionEntry::joinByNumber(std::uint32_t number) {
   }
 }
 
+// What comes of the contest that he has left is no answer to who joins the next one, unless he has to read it.
+void CompetitionEntry::endWait(bool isTold) {
+  if (isTold || !join_.isOut() || !isOld()) SceneMgr::getInstance().waits().heard(window_);
+}
+
 void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
+  endWait(reply.sResult != OK);
   search_.clear();
   if (reply.sResult != OK) return refused(reply.sResult);
   if (isOld()) return;
@@ -185,6 +191,7 @@ bool CompetitionEntry::isOld() {
 }
 
 void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
+  endWait(false);
   if (push.usUserNum == 0 || isOld()) return;
   const int roomId = custom_ ? push.ucRoomId : roomId_;
   const PkDzModeType mode = rooms::getModeType(roomId);

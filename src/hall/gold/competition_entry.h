@@ -51,6 +51,7 @@ class CompetitionEntry {
   // What the server says.
   void listenToServer();
   static bool isOld();  // what comes now
+  void endWait(bool isTold);
   void dealJoin(const mtPtclCompJoin_resp& reply);
   void refused(int result);
   void alreadyJoined();
