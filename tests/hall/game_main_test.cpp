@@ -9,6 +9,7 @@
 #include "net/protocol/hall_goods.h"
 #include "net/protocol/social.h"
 #include "tests/hall/hall_test.h"
+#include "tests/stage/other_threads.h"
 
 class MainHall : public HallTest {
  protected:
@@ -69,6 +70,29 @@ TEST_F(MainHall, AMissingPictureSendsThePlayerBackToTheLogin) {
   EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
   EXPECT_TRUE(ResourceMgr::getInstance().hasFailed());
   ResourceMgr::purgeCachedData();
+}
+
+// Whatever else the hall asks for then.
+TEST_F(MainHall, AServerThatHangsUpAtTheQuestionForHisGoodsIsNotStormedAndHeIsToldOnce) {
+  auto reply = refresh();
+  reply.ucNeedGetTips = 1;
+  reply.kUserInfo.ucGunLevel = 40;  // so it asks for the daily gifts, too
+  server.answer(reply);
+  server.on(mtPtclGetPackage_body::kId, [](peer::Client& client, const Message&) {
+    client.send(mtPtclGetPackage_resp{.sResult = FAIL_SYSTEM});
+    client.close();
+  });
+  startHall();
+  for (const bool hasRead : {false, true}) {
+    for (int i = 0; i < 15 * 60; ++i) {
+      stage.frames();
+      awaitOtherThreads();
+    }
+    EXPECT_EQ(dialog().empty(), hasRead);
+    hall().removeAllSecondPop(false);
+  }
+  EXPECT_GT(server.received(mtPtclGetPackage_body::kId), 4);
+  EXPECT_LT(server.received(mtPtclGetPackage_body::kId), 12);
 }
 
 TEST_F(MainHall, AConnectionThatNobodyUsesIsGivenUpOnce) {

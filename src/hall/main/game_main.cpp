@@ -12,6 +12,7 @@
 #include "engine/settings.h"
 #include "engine/skeleton.h"
 #include "engine/timers.h"
+#include "net/transport/net_state.h"
 #include "ui/base_scene.h"
 #include "ui/kit/text_input.h"
 #include "ui/loading_layer.h"
@@ -54,7 +55,8 @@ GameMain::GameMain()
                  .skeletons = skeletonsToLoad()}) {
   setPressStyle({.scale = 0.9f});
   overhear<mtPtclGetPackage_resp>([this](const auto& page) {
-    if (page.sResult != OK) showFailure(page.sResult);
+    const bool isRefused = page.sResult != OK;
+    if (!std::exchange(areGoodsRefused_, isRefused) && isRefused) showFailure(page.sResult);
     buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
   });
 }
@@ -148,7 +150,11 @@ void GameMain::showPlayer() {
   rooms_.brushRoomItems();
 }
 
+// A server that hangs up on him says this with each new connection. What the hall asks for then would connect again at
+// once, or be waited for in vain.
 void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
+  const bool hasHungUp = LoginStatus == 1 || areGoodsRefused_;
+  if (hasHungUp && !refresh_.isFirst()) return refreshedQuietly(reply);
   showPlayer();
   unveil();
   onceLoaded([this, reply, isFirst = refresh_.isFirstAfterLogin()] {

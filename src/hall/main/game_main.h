@@ -73,6 +73,7 @@ class GameMain final : public SceneView {
   bool openUnderLoad(windows::Name<> window);
 
   bool underLoad_ = false, isLoaded_ = false;
+  bool areGoodsRefused_ = false;  // and he has been told so, once: the hall asks again after each loss
   std::vector<std::function<void()>> greetings_;  // wait for the end of the loading
   // Each knows only those above it that it needs.
   HallTips tips_{*this};
