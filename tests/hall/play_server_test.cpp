@@ -226,6 +226,56 @@ TEST_F(PlayServer, ThePrixHasTheSameChampionOfTheWeekOnEachOfItsPages) {
   }
 }
 
+namespace {
+
+using Places = std::vector<std::pair<std::string, std::int64_t>>;
+
+template <class Row, class Value>
+Places placesOf(const Row* rows, int count, Value Row::*value) {
+  Places places;
+  for (const Row& row : std::span(rows, static_cast<std::size_t>(count)))
+    places.emplace_back(row.pcNickName, row.*value);
+  return places;
+}
+
+}  // namespace
+
+TEST_F(PlayServer, TheListsOfOthersStayAsTheyAreAndNameNobodyTwice) {
+  constexpr std::size_t kLastRace = 12;  // of these lists: that of the last week
+  const auto lists = [this] {
+    std::vector<Places> all;
+    for (std::uint8_t type = 0; type < 9; ++type) {
+      const auto ranks = ask<mtPtclOtherRankList_resp>(mtPtclOtherRankList_invoke{type});
+      all.push_back(placesOf(ranks.kRankItem, ranks.ucNum, &mtPtclOtherRankItem::llValue));
+    }
+    for (const mtPtclGetPrixRank_invoke& request : {mtPtclGetPrixRank_invoke{0, 0}, {1, 0}, {2, 0}, {0, 1}}) {
+      const auto ranks = ask<mtPtclGetPrixRank_resp>(request);
+      all.push_back(placesOf(ranks.kRankItem, ranks.ucNumItem, &mtPrixRankItem::iScore));
+    }
+    const auto nest = ask<mtPtclGetDragonRank_resp>();
+    all.push_back(placesOf(nest.kRankItem, nest.ucNumItem, &mtDragonRankItem::ucRankArg));
+    return all;
+  };
+  const std::vector<Places> before = lists();
+  for (const Places& places : before) {
+    std::set<std::string> names;
+    for (const auto& [name, value] : places) names.insert(name);
+    EXPECT_EQ(names.size(), places.size());
+    EXPECT_GE(places.size(), 20u);
+    EXPECT_TRUE(std::ranges::is_sorted(places, std::greater(), &Places::value_type::second));
+  }
+  const auto champion = ask<mtPtclGetPrixRankWeek_resp>().kRankItem[0];
+  EXPECT_EQ(before[kLastRace].front(),
+            std::pair(std::string(champion.pcNickName), std::int64_t{champion.iScore}));
+  comeBackAfter(0);
+  EXPECT_EQ(lists(), before);
+
+  // His account is older than the other's name.
+  server->whileWaiting([&] { world->accounts.recall(userId, champion.pcNickName, {}); });
+  for (const Places& places : lists())
+    EXPECT_EQ(std::ranges::count(places, champion.pcNickName, &Places::value_type::first), 0);
+}
+
 TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {
   constexpr std::uint32_t kMuch = 4'000'000'000, kMost = 2'147'483'647;
   server->whileWaiting([&] { world->goods.fill(kMuch); });

@@ -10,6 +10,7 @@
 #include "net/protocol/challenge.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/others.h"
+#include "tests/peer/racers.h"
 
 namespace peer {
 namespace {
@@ -52,15 +53,19 @@ class Challenges {
 
   mtPtclGetChallengeRankList_resp ranking(const mtPtclGetChallengeRankList_invoke& request) const {
     constexpr int kRanks[] = {1, 2, 3, 4, 5, 10, 20, 50, 100};
+    const Date day = today() - std::chrono::days(request.ucPageKind ? 1 : 0);
+    const std::vector<Racer> racers = racersOf(world_, List::challenges, day, day + std::chrono::days(1));
     mtPtclGetChallengeRankList_resp reply{
         .ucRankBoard = request.ucRankBoard,
         .ucPageKind = request.ucPageKind,
-        .iMyRank = request.ucPageKind ? 0 : prixPlaceOf(world_.challenges.bestOf(today()))};
+        .iMyRank =
+            request.ucPageKind ? 0 : prixPlaceOf(world_.challenges.bestOf(day), List::challenges, day)};
     for (const int rank : kRanks) {
+      const Racer& racer = racers[static_cast<std::size_t>(rank) - 1];
       mtChallengeRankItem& item = reply.kRankItem[reply.ucNumRank++];
       item.iRank = rank;
-      item.iScore = prixPointsOf(rank) * (10 - request.ucPageKind) / 10;
-      item.iUserId = rank < kPrixPlaces ? other(reply.ucNumRank + request.ucRankBoard).userId : 0;
+      item.iScore = racer.score;
+      item.iUserId = rank < kPrixPlaces ? racer.userId : 0;
       item.kRewards[item.ucNumReward++] = torpedoFor(rank);
     }
     return reply;
@@ -109,15 +114,16 @@ class Challenges {
   std::time_t opens_ = 0;
 };
 
-mtPtclGetUserLiteInfo_resp names(const mtPtclGetUserLiteInfo_invoke& request) {
+mtPtclGetUserLiteInfo_resp names(const World& world, const mtPtclGetUserLiteInfo_invoke& request) {
+  constexpr int kFirstIcon = 3;  // of who has chosen none
   mtPtclGetUserLiteInfo_resp reply{};
-  for (const Other& player : others()) {
-    const auto* const end = request.puiUserId + request.ucNum;
-    if (std::find(request.puiUserId, end, static_cast<std::uint32_t>(player.userId)) == end) continue;
+  for (const std::uint32_t id : std::span(request.puiUserId, request.ucNum)) {
+    const Other* const player = otherOf(static_cast<int>(id));
+    if (!player && id != static_cast<std::uint32_t>(world.userId)) continue;
     mtPtclUserInfoLite& info = reply.kUser[reply.ucNumUser++];
-    info.iUserId = player.userId;
-    info.sLiteValue = player.headIcon;
-    putText(info.pcNickName, player.name);
+    info.iUserId = static_cast<int>(id);
+    info.sLiteValue = player ? player->headIcon : world.headIcon == 0 ? kFirstIcon : world.headIcon;
+    putText(info.pcNickName, player ? player->name : world.accounts.nameOf(world.userId));
   }
   return reply;
 }
@@ -133,7 +139,7 @@ void answerChallenges(GameServer& server, World& world) {
   server.on<mtPtclGetChallengeRankList_invoke>(
       [challenges](Client& client, const auto& request) { client.send(challenges->ranking(request)); });
   server.on<mtPtclGetUserLiteInfo_invoke>(
-      [](Client& client, const auto& request) { client.send(names(request)); });
+      [&world](Client& client, const auto& request) { client.send(names(world, request)); });
 }
 
 }  // namespace peer

@@ -11,6 +11,7 @@
 #include "tests/peer/answers.h"
 #include "tests/peer/fishing/duels.h"
 #include "tests/peer/of_each.h"
+#include "tests/peer/others.h"
 
 namespace peer {
 namespace {
@@ -66,9 +67,10 @@ mtPtclCompUserNum_broadcast usersOf(const World& world, const Joined& joined, in
                                    .usUserNum = static_cast<std::uint16_t>(count)};
   for (int i = 0; i < count; ++i) {
     mtPtclCompUserLite& user = push.kUser[i];
-    user.iUserId = i == 0 ? world.userId : i;
-    user.sHeadIconId = static_cast<std::int16_t>(i == 0 ? world.headIcon : i + 1);
-    putText(user.pcUserNick, i == 0 ? world.accounts.nameOf(world.userId) : world.opponents[i - 1]);
+    const Other* const other = i == 0 ? nullptr : otherOf(world.opponents[static_cast<std::size_t>(i) - 1]);
+    user.iUserId = other ? other->userId : world.userId;
+    user.sHeadIconId = other ? other->headIcon : static_cast<std::int16_t>(world.headIcon);
+    putText(user.pcUserNick, other ? other->name : world.accounts.nameOf(world.userId));
   }
   return push;
 }
@@ -91,6 +93,7 @@ class Matches {
     if (result == OK) {
       leave();  // the search that he was cut off from
       joined_ = {roomId, creates ? nextNumber_++ : request.uiMatchId};
+      findOpponents();
     }
     client.send(0x8024, mtPtclCompJoin_resp{result, static_cast<std::uint8_t>(joined_.roomId),
                                             request.ucCustom, joined_.number});
@@ -113,6 +116,17 @@ class Matches {
   }
 
  private:
+  void findOpponents() {
+    Random chance;
+    std::vector<std::string> names{world_.accounts.nameOf(world_.userId)};
+    world_.opponents.clear();
+    for (int i = 1; i < playersOf(joined_.roomId); ++i) {
+      const Other& found = otherThan(names, chance);
+      names.push_back(found.name);
+      world_.opponents.push_back(found.userId);
+    }
+  }
+
   // After the pause, if the player is still there.
   void later(std::function<void()> f) {
     server_.after(pause_, [this, player = world_.userId, leaves = leaves_, f = std::move(f)] {

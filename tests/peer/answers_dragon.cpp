@@ -1,8 +1,10 @@
 // The hall of the dragon nest: its rooms and desks, the player's dragon and his boxes.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <ctime>
 #include <utility>
+#include <vector>
 
 #include "core/field_text.h"
 #include "core/goods.h"
@@ -191,19 +193,30 @@ class Boxes {
   std::uint8_t quickOpensLeft_ = kQuickOpens;
 };
 
-mtPtclGetDragonRank_resp ranking() {
+// Nobody's dragon has risen higher than the player's can.
+mtPtclGetDragonRank_resp ranking(const World& world) {
   constexpr std::uint8_t kPlaces = 20;
+  constexpr double kBosses = 5;
+  const std::vector<Ranked> heroes = ranked(world.accounts.nameOf(world.userId), [](const Other& player) {
+    return std::sqrt(reached(player, List::nest));
+  });
   mtPtclGetDragonRank_resp reply{.sResult = OK, .ucNumItem = kPlaces};
   for (std::uint8_t i = 0; i < kPlaces; ++i) {
-    const std::uint8_t level = 30 - i;
+    const auto& [player, value] = heroes[i];
+    const double part = static_cast<double>(value) / static_cast<double>(heroes.front().value);
+    const auto levelOf = [&, id = player->userId](int line) {
+      const int first = OwnNest::kFirstLevels[static_cast<std::size_t>(line)];
+      const double own = line == 0 ? part : part * luck(List::nest, dateOf(line), id);
+      return static_cast<std::uint8_t>(std::lround(first + (OwnNest::kHighest - first) * own));
+    };
     reply.kRankItem[i] = {.ucRank = static_cast<std::uint8_t>(i + 1),
-                          .ucRankArg = level,
-                          .ucShileLevel = static_cast<std::uint8_t>(level / 2),
-                          .ucCleanLevel = static_cast<std::uint8_t>(level / 3),
-                          .ucHealLevel = static_cast<std::uint8_t>(level / 4),
-                          .ucVipLevel = other(i).vipLevel,
-                          .usProgressName = static_cast<std::int16_t>(5 - i / 4)};
-    putText(reply.kRankItem[i].pcNickName, other(i).name);
+                          .ucRankArg = levelOf(0),
+                          .ucShileLevel = levelOf(1),
+                          .ucCleanLevel = levelOf(2),
+                          .ucHealLevel = levelOf(3),
+                          .ucVipLevel = player->vipLevel,
+                          .usProgressName = static_cast<std::int16_t>(std::ceil(kBosses * part))};
+    putText(reply.kRankItem[i].pcNickName, player->name);
   }
   return reply;
 }
@@ -227,7 +240,7 @@ void answerDragonNest(GameServer& server, World& world) {
       [boxes](Client& client, const auto& request) { client.send(boxes->put(request)); });
   server.on<mtPtclDragonBoxBuy_invoke>(
       [boxes](Client& client, const auto& request) { client.send(boxes->unlock(request.ucSockId)); });
-  server.on(Request::dragonRank, [](Client& client, const Message&) { client.send(ranking()); });
+  server.on(Request::dragonRank, [&world](Client& client, const Message&) { client.send(ranking(world)); });
 }
 
 }  // namespace peer

@@ -1,9 +1,11 @@
 // Guilds: five that the player can ask, and his own, in which things happen while he is there.
 #include <algorithm>
+#include <cmath>
 #include <ctime>
 #include <functional>
 #include <iterator>
 #include <memory>
+#include <ranges>
 #include <set>
 #include <span>
 #include <string>
@@ -22,7 +24,7 @@ namespace {
 
 constexpr int kPrice = 100, kUnion = 77;  // diamonds; the id of the player's guild
 constexpr int kHighestLevel = 3, kPlacesOfLevel = 5;
-constexpr const char* kNames[] = {"Old Anchors", "海阔天空渔团", "Night Nets", "Coral Crew", "Tide Turners"};
+constexpr std::uint8_t kPlaces = 30, kMembers = 11;  // of each guild; of the welcoming one
 constexpr int kFullGuild = 2, kWelcomingGuild = 0;
 
 // What a level costs, in activity and in diamonds.
@@ -62,18 +64,27 @@ struct Day {
 class Guilds : public std::enable_shared_from_this<Guilds> {
  public:
   Guilds(GameServer& server, World& world) : server_(server), world_(world), day_(world, {}) {
-    const char* const summaries[] = {"We fish every evening.",
-                                     written("来者都是朋友", "来者都是朋友\n%s%n [255|0|0]"), "",
-                                     "Bring your own bait.", "First come, first served."};
-    for (std::size_t i = 0; i < std::size(kNames); ++i) {
-      mtGUInforItem guild{.iUserId = other(5 * i).userId,
-                          .ucMemTotal = 30,
-                          .ucMemCnt = static_cast<std::uint8_t>(i == kFullGuild ? 30 : 12 + i),
-                          .ucGuFlagA = static_cast<std::uint8_t>(i * 6),
-                          .ucGuFlagB = static_cast<std::uint8_t>(i)};
-      putText(guild.pcGUName, kNames[i]);
-      putText(guild.pcNickName, other(5 * i).name);
-      putText(guild.pcSummary, summaries[i]);
+    const struct {
+      const char* name;
+      std::size_t leader;
+      std::uint8_t members;
+      const char* summary;
+    } kGuilds[] = {{"Old Anchors", 0, kMembers, "We fish every evening."},
+                   {written("Long Liners", "海阔天空渔团"), 31, 23,
+                    written("Friends are welcome.", "来者都是朋友\n%s%n [255|0|0]")},
+                   {"Night Nets", 20, kPlaces, ""},
+                   {"Coral Crew", 13, 8, "Bring your own bait."},
+                   {"Tide Turners", 27, 17, "First come, first served."}};
+    for (const auto& [name, leader, members, summary] : kGuilds) {
+      const auto number = static_cast<std::uint8_t>(others_.size());
+      mtGUInforItem guild{.iUserId = others()[leader].userId,
+                          .ucMemTotal = kPlaces,
+                          .ucMemCnt = members,
+                          .ucGuFlagA = static_cast<std::uint8_t>(number * 6),
+                          .ucGuFlagB = number};
+      putText(guild.pcGUName, name);
+      putText(guild.pcNickName, others()[leader].name);
+      putText(guild.pcSummary, summary);
       others_.push_back(guild);
     }
   }
@@ -157,7 +168,6 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   void admit() {
     constexpr int kActivity = 1'250;
-    constexpr std::size_t kHisPlace = 12;
     if (own()) return;
     const mtGUInforItem& guild = others_[kWelcomingGuild];
     world_.guild = {.name = guild.pcGUName,
@@ -167,8 +177,9 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
                     .places = guild.ucMemTotal,
                     .activity = kActivity};
     begin();
-    for (std::size_t i = 0; i + 1 < kHisPlace; ++i)
-      world_.guild->members.push_back({other(i).userId, 300 + 700 * other(i).vipLevel});
+    for (const Other& player : others() | std::views::take(kMembers))
+      world_.guild->members.push_back(
+          {player.userId, static_cast<int>(std::sqrt(reached(player, List::guild, today())) / 2)});
     tell(1, "Old Anchors have let you in.");
   }
 
@@ -181,9 +192,10 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     world_.guild = {.name = name, .leader = world_.userId, .activity = kActivity};
     begin();
     world_.guild->members.front().activity = day_->earned = kActivity;
-    for (const std::size_t applicant : {std::size_t{2}, std::size_t{5}})
-      later(1, [this, applicant] {
-        world_.guild->applicants.push_back(other(applicant).userId);
+    for (const int first : {32, 36})  // who are in no guild
+      later(1, [this, first] {
+        const auto applicant = static_cast<std::size_t>(first + Random().below(4));
+        world_.guild->applicants.push_back(others()[applicant].userId);
         tell(kChanged);
       });
     return OK;
@@ -244,14 +256,15 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   mtGUMemItem itemOf(const OwnGuild::Member& member) const {
     const Other* const player = otherOf(member.userId);
-    const int vip = player ? player->vipLevel : World::kVipLevel;
     const bool isAway = day_->away.contains(member.userId);
-    mtGUMemItem item{.iUserId = member.userId,
-                     .ucState = !isAway,
-                     .ucVipLevel = static_cast<std::uint8_t>(vip),
-                     .iScoreTotal = member.activity,
-                     .iScoreThisWeek = player ? member.activity / 2 : member.activity,
-                     .tLastOnLine = std::time(nullptr) - (isAway ? 600 + 5'000 * vip : 0)};
+    const double part = luck(List::guild, weekOf(today()), member.userId);
+    mtGUMemItem item{
+        .iUserId = member.userId,
+        .ucState = !isAway,
+        .ucVipLevel = player ? player->vipLevel : World::kVipLevel,
+        .iScoreTotal = member.activity,
+        .iScoreThisWeek = player ? static_cast<int>(member.activity * part) : member.activity,
+        .tLastOnLine = std::time(nullptr) - (isAway ? 600 + static_cast<int>(45'000 * part) : 0)};
     putText(item.pcNickName, player ? player->name : world_.accounts.nameOf(member.userId));
     return item;
   }
@@ -447,9 +460,11 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
                                           day_->earned, least, counts, kPacketRules.ucScoreToPacketNum)),
                                       .iLeftRedPacketGold = pool};
     for (const mtRedPacketRecord& record : day_->records) reply.kRecord[reply.uiRecordNum++] = record;
-    for (int i = 1; i < all; ++i)
-      reply.kRecord[reply.uiRecordNum++] = {guild.members[static_cast<std::size_t>(i)].userId,
-                                            300 + 40 * (i % 8), 1};
+    for (int i = 1; i < all; ++i) {
+      const int id = guild.members[static_cast<std::size_t>(i)].userId;
+      reply.kRecord[reply.uiRecordNum++] = {
+          id, 300 + static_cast<int>(250 * luck(List::packets, today(), id)), 1};
+    }
     for (const mtRedPacketRecord& record : std::span(reply.kRecord, reply.uiRecordNum)) {
       reply.iNumToday += record.ucCnt;
       reply.iLeftRedPacketGold -= record.iRedPacketGold;

@@ -24,15 +24,14 @@ Letters::Letters(World& world) : world_(world) {
          "For your patience",
          "The school of fish was late. Please take this.",
          {{kGold, 3000}, {kDiamond, 10}, {3, 2}}});
-  write({written("Old Salt", "海阔凭鱼跃天高任鸟飞碧海蓝天渔歌唱晚霞满天"),
-         written("A word of advice", "[255|0|0]A red letter %s%n"),
+  write({others()[6].name, written("A word of advice", "[255|0|0]A red letter %s%n"),
          written("Big fish come late. Save some gold for them.",
                  "It is about %s and %n, and nobody knows why.")});
   write({"The Chart Room",
          "Pieces of a map",
          "They lay in an old bottle. All eight of them open the Treasure Cave.",
          {{kMapPiece, 0}}});
-  write({"Captain Cod", "Fish with us", "Our guild is looking for somebody who can aim."});
+  write({others()[13].name, "Fish with us", "Our guild is looking for somebody who can aim."});
 }
 
 void Letters::write(Letter letter) {

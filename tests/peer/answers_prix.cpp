@@ -2,7 +2,8 @@
 #include <algorithm>
 #include <chrono>
 #include <memory>
-#include <string>
+#include <ranges>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -11,7 +12,7 @@
 #include "net/protocol/contest.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/dates.h"
-#include "tests/peer/others.h"
+#include "tests/peer/racers.h"
 
 namespace peer {
 namespace {
@@ -33,12 +34,6 @@ mtGoodsVal prizeOf(int place) {
   return {};
 }
 
-struct Racer {
-  std::string name;
-  std::uint8_t vip;
-  int score;
-};
-
 class PrixBook {
  public:
   explicit PrixBook(World& world) : world_(world) {}
@@ -48,10 +43,10 @@ class PrixBook {
     const bool isArriving = std::exchange(toldAfter_, world_.logins) != world_.logins;
     const bool stays = world_.greets && !world_.isSentOn;
     const int best = world_.prix.bestOf(today());
-    const std::vector<Racer> racers = racersOf(0, kPrixPlaces, best);
+    const std::vector<Racer> racers = racersOf(today(), today() + days(1));
     const Racer leader = racersOfWeek().front();
     mtPtclGetPrixInfo_resp info{.sResult = OK,
-                                .usRank = static_cast<std::uint16_t>(prixPlaceOf(best)),
+                                .usRank = static_cast<std::uint16_t>(prixPlaceOf(best, List::prix, today())),
                                 .iScore = best,
                                 .usBullet = static_cast<std::uint16_t>(world_.prix.bullets),
                                 .ucRoomId = 11,
@@ -79,7 +74,8 @@ class PrixBook {
 
   mtPtclPrixRankWeekCur_resp week() const {
     mtPtclPrixRankWeekCur_resp reply{.sResult = OK};
-    for (const Racer& racer : racersOfWeek()) {
+    constexpr int kShown = 18;
+    for (const Racer& racer : racersOfWeek() | std::views::take(kShown)) {
       mtPrixWeeklyRankCurItem& item = reply.kItem[reply.sNumItem++];
       item.iScore = racer.score;
       putText(item.pcNickName, racer.name);
@@ -89,19 +85,11 @@ class PrixBook {
 
   mtPtclGetPrixRank_resp ranks(const mtPtclGetPrixRank_invoke& request) const {
     const bool isWeek = request.ucRankType != 0;
-    const Date day = today() - days(1 + request.ucType);
-    const int own = isWeek ? pointsAfter(lastSunday() - days(7)) - pointsAfter(lastSunday())
-                           : world_.prix.bestOf(day),
-              place = prixPlaceOf(own / (isWeek ? 7 : 1));
-    mtPtclGetPrixRank_resp reply{.sResult = OK,
-                                 .ucType = request.ucType,
-                                 .ucRankType = request.ucRankType,
-                                 .ucNumItem = 20,
-                                 .usMyRank = static_cast<std::uint16_t>(place),
-                                 .iMyScore = own,
-                                 .kMyReward = isWeek ? mtGoodsVal{} : prizeOf(place)};
+    const Date day = today() - days(1 + request.ucType), week = weekOf(today());
+    const std::vector<Racer> racers = isWeek ? racersOf(week - days(7), week) : racersOf(day, day + days(1));
+    mtPtclGetPrixRank_resp reply{
+        .sResult = OK, .ucType = request.ucType, .ucRankType = request.ucRankType, .ucNumItem = 20};
     putDate(reply, day);
-    const std::vector<Racer> racers = racersOf(isWeek ? 0 : request.ucType * 7u + 4, 20, own, isWeek ? 7 : 1);
     for (int i = 0; i < reply.ucNumItem; ++i) {
       const Racer& racer = racers[static_cast<size_t>(i)];
       mtPrixRankItem& row = reply.kRankItem[i];
@@ -111,15 +99,24 @@ class PrixBook {
              .kReward = isWeek ? mtGoodsVal{} : prizeOf(i + 1)};
       putText(row.pcNickName, racer.name);
     }
+    const auto own = std::ranges::find(racers, world_.userId, &Racer::userId);
+    const auto place = static_cast<int>(own - racers.begin()) + 1;
+    reply.iMyScore = own->score;
+    if (place > kPrixPlaces) return reply;  // behind all of them
+    reply.usMyRank = static_cast<std::uint16_t>(place);
+    if (!isWeek) reply.kMyReward = prizeOf(place);
     return reply;
   }
 
   mtPtclGetPrixRankWeek_resp champions() const {
     mtPtclGetPrixRankWeek_resp reply{.sResult = OK, .ucNumItem = 15};
-    for (int i = 0; i < reply.ucNumItem; ++i) {
-      reply.kRankItem[i].iScore = championOf(i).score;
-      putDate(reply.kRankItem[i], lastSunday() - std::chrono::weeks(i));
-      putText(reply.kRankItem[i].pcNickName, championOf(i).name);
+    Date end = weekOf(today());
+    for (mtPrixRankWeekItem& row : std::span(reply.kRankItem, reply.ucNumItem)) {
+      const Racer champion = racersOf(end - days(7), end).front();
+      row.iScore = champion.score;
+      putDate(row, end - days(1));
+      putText(row.pcNickName, champion.name);
+      end -= days(7);
     }
     return reply;
   }
@@ -148,7 +145,8 @@ class PrixBook {
   OwnPrix& bookOf(int id) const { return id < kChallenges ? world_.prix : world_.challenges; }
   mtPrixRewardsItem rewardOf(int id) const {
     const Date date = dateOf(id % kChallenges);
-    const int place = prixPlaceOf(bookOf(id).bestOf(date));
+    const int place =
+        prixPlaceOf(bookOf(id).bestOf(date), id < kChallenges ? List::prix : List::challenges, date);
     mtPrixRewardsItem reward{.iId = id,
                              .usRank = static_cast<std::uint16_t>(place),
                              .kReward = id < kChallenges ? prizeOf(place) : torpedoFor(place)};
@@ -156,37 +154,10 @@ class PrixBook {
     return reward;
   }
 
-  static Date lastSunday() {  // before today
-    return today() - days(std::chrono::weekday(today()).iso_encoding());
+  std::vector<Racer> racersOf(Date first, Date end) const {
+    return peer::racersOf(world_, List::prix, first, end);
   }
-  // The best results of all days after that one.
-  int pointsAfter(Date date) const {
-    int points = 0;
-    for (const auto& [each, day] : world_.prix.days) points += each > date ? day.best : 0;
-    return points;
-  }
-
-  std::vector<Racer> racersOfWeek() const {  // so far
-    const int daysOfWeek = (today() - lastSunday()).count();
-    return racersOf(0, 18, pointsAfter(lastSunday()), daysOfWeek);
-  }
-
-  static Racer championOf(int weeksAgo) {
-    const Other& player = other(static_cast<size_t>(weeksAgo));
-    return {player.name, player.vipLevel, 7 * prixPointsOf(1) - weeksAgo * 1234 % 9000};
-  }
-
-  // Some of the others after so many days, the best first, and among them the player if he has points.
-  std::vector<Racer> racersOf(size_t first, size_t count, int ownPoints, int after = 1) const {
-    std::vector<Racer> racers{{world_.accounts.nameOf(world_.userId), World::kVipLevel, ownPoints}};
-    for (size_t i = 0; i < count; ++i) {
-      const Other& player = other(first + i);
-      racers.push_back({player.name, player.vipLevel, prixPointsOf(static_cast<int>(i) + 1) * after});
-    }
-    std::ranges::stable_sort(racers, std::greater(), &Racer::score);
-    racers.resize(count);
-    return racers;
-  }
+  std::vector<Racer> racersOfWeek() const { return racersOf(weekOf(today()), today() + days(1)); }  // so far
 
   World& world_;
   int toldAfter_ = 0;  // logins

@@ -1,5 +1,6 @@
 // The rankings of the main hall, and what famous players say there.
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <memory>
 #include <string>
@@ -14,29 +15,26 @@
 namespace peer {
 namespace {
 
-constexpr int kTypes = 9;
+constexpr int kSilverTorpedo = 7, kGoldTorpedo = 8, kTypes = 9;
 
 class Ranks {
  public:
   explicit Ranks(World& world) : world_(world) {}
 
-  // Of gold, of the scores of this day, month and week and of the last ones, and of two torpedoes' masters.
   mtPtclOtherRankList_resp list(int type) const {
-    constexpr std::int64_t kFirst[kTypes] = {240'000'000, 88'000,  91'500, 1'930'000, 0,
-                                             410'000,     436'000, 320,    95};
     mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
     if (type < 0 || type >= kTypes) return reply;
-    const std::int64_t own = type == 0   ? world_.owned(kGold)
-                             : type <= 6 ? scoreOf(type)
-                                         : (type == 7 && world_.isKnown ? 140 : 0);
-    std::int64_t value = kFirst[type];
-    for (std::size_t i = 0; value > 0 && reply.ucNum < kShown; ++i, value = value * 4 / 5) {
+    const std::string name = world_.accounts.nameOf(world_.userId);
+    const std::int64_t own = type == 0               ? world_.owned(kGold)
+                             : type < kSilverTorpedo ? scoreOf(type)
+                                                     : (type == kSilverTorpedo && world_.isKnown ? 140 : 0);
+    for (const auto& [player, value] : ranked(name, [&](const Other& each) { return valueOf(each, type); })) {
       if (reply.iMyRank == 0 && own > value) {
-        add(reply, world_.accounts.nameOf(world_.userId), World::kVipLevel, world_.userId, own);
+        add(reply, name, World::kVipLevel, world_.userId, own);
         reply.iMyRank = reply.ucNum;
       }
-      const Other& player = other(i * 3 + static_cast<std::size_t>(type));
-      if (reply.ucNum < kShown) add(reply, player.name, player.vipLevel, player.userId, value);
+      if (reply.ucNum == kShown) break;
+      add(reply, player->name, player->vipLevel, player->userId, value);
     }
     reply.llMyValue = own;
     return reply;
@@ -56,20 +54,38 @@ class Ranks {
  private:
   static constexpr std::uint8_t kShown = 30;
 
+  // Whole ones: a list doesn't change before the next begins.
+  static std::pair<Date, Date> periodOf(int type) {
+    using std::chrono::days, std::chrono::months;
+    const Date day = today(), week = weekOf(day);
+    const std::chrono::year_month_day date(day);
+    const auto month = date.year() / date.month();
+    const std::pair<Date, Date> periods[] = {{day, day + days(1)},
+                                             {day - days(1), day},
+                                             {month / 1, (month + months(1)) / 1},
+                                             {(month - months(1)) / 1, month / 1},
+                                             {week, week + days(7)},
+                                             {week - days(7), week}};
+    return periods[type - 1];
+  }
+
   // The player has no other score than what he has caught in this run.
   int scoreOf(int type) const {
-    using std::chrono::days, std::chrono::months;
-    const Date day = today(), tomorrow = day + days(1),
-               week = day - days(std::chrono::weekday(day).iso_encoding() - 1);
-    const std::chrono::year_month_day date(day);
-    const Date month = date.year() / date.month() / 1,
-               lastMonth = (date.year() / date.month() - months(1)) / 1;
-    const std::pair<Date, Date> periods[] = {{day, tomorrow},   {day - days(1), day},
-                                             {month, tomorrow}, {lastMonth, month},
-                                             {week, tomorrow},  {week - days(7), week}};
     int score = 0;
-    const auto& [first, end] = periods[type - 1];
+    const auto& [first, end] = periodOf(type);
     for (const auto& [caught, worth] : world_.catches) score += first <= caught && caught < end ? worth : 0;
+    return score;
+  }
+
+  // Of gold, of the catches of this day, month and week and of the last ones, and of torpedoes.
+  static double valueOf(const Other& player, int type) {
+    if (type == 0) return player.gold - reached(player, List::gold, today()) / 50;
+    if (type == kSilverTorpedo) return std::sqrt(reached(player, List::silverTorpedoes)) / 50;
+    if (type == kGoldTorpedo) return std::sqrt(reached(player, List::goldTorpedoes)) / 165;
+    double score = 0;
+    const auto& [first, end] = periodOf(type);
+    for (Date day = first; day < end; day += std::chrono::days(1))
+      score += reached(player, List::catches, day) / 2700;
     return score;
   }
 
@@ -84,20 +100,22 @@ class Ranks {
 
   World& world_;
   std::map<int, std::string> words_{
-      {other(7).userId, "The sea gives to those who wait."},
-      {other(10).userId,
+      {others()[7].userId, "The sea gives to those who wait."},
+      {others()[20].userId,
        written("Patience catches the big ones.", "[255|0|0]Mine is red. %s%n\nAnd goes on below.")}};
 };
 
-mtPtclClownRankList_bc clownHunters() {
+mtPtclClownRankList_bc clownHunters(const std::string& ownName) {
   mtPtclClownRankList_bc reply{.ucType = 1, .ucNum = 12};
-  std::int64_t score = 9'600;
-  for (std::uint8_t i = 0; i < reply.ucNum; ++i, score -= score / 4) {
+  const auto hunters =
+      ranked(ownName, [](const Other& player) { return reached(player, List::clown, today()) / 25'000; });
+  for (std::uint8_t i = 0; i < reply.ucNum; ++i) {
+    const auto& [player, score] = hunters[i];
     mtPtclClownRankItem& item = reply.kRankItem[i];
     item.llScore = score;
-    item.ucVipLevel = other(i).vipLevel;
-    item.iUserId = other(i).userId;
-    putText(item.pcNickName, other(i).name);
+    item.ucVipLevel = player->vipLevel;
+    item.iUserId = player->userId;
+    putText(item.pcNickName, player->name);
     const mtGoodsVal rewards[] = {{kGold, 9'000u / (i + 1u)}, {kDiamond, 50}, {3, 5}, {21, 1}};
     item.ucNum = static_cast<std::uint8_t>(std::max(4 - i, 1));
     std::copy_n(rewards, item.ucNum, item.kRewards);
@@ -113,7 +131,9 @@ void answerRanks(GameServer& server, World& world) {
       [ranks](Client& client, const auto& request) { client.send(ranks->list(request.ucRankType)); });
   server.on<mtPtclGoodsRankMessage_invoke>(
       [ranks](Client& client, const auto& request) { client.send(ranks->word(request)); });
-  server.answer(mtPtclCLownRankList_invoke::kId, clownHunters());
+  server.on<mtPtclCLownRankList_invoke>([&world](Client& client, const auto&) {
+    client.send(mtPtclClownRankList_bc::kReply, clownHunters(world.accounts.nameOf(world.userId)));
+  });
 }
 
 }  // namespace peer

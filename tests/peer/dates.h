@@ -17,6 +17,11 @@ inline Date today() {
   return std::chrono::year(1900 + clock.tm_year) / (1 + clock.tm_mon) / clock.tm_mday;
 }
 
+// The Monday of its week.
+inline Date weekOf(Date date) {
+  return date - std::chrono::days(std::chrono::weekday(date).iso_encoding() - 1);
+}
+
 // Days since 1970.
 constexpr int numberOf(Date date) {
   return static_cast<int>(date.time_since_epoch().count());

@@ -9,6 +9,7 @@
 #include "net/protocol/social.h"
 #include "net/protocol/tasks.h"
 #include "tests/peer/dates.h"
+#include "tests/peer/others.h"
 #include "tests/peer/world.h"
 
 namespace peer {
@@ -60,8 +61,8 @@ class Invitations {
 
   World& world_;
   bool wasInvited_ = false;
-  std::vector<Task> tasks_{{1, "Your first friend has come: Marina.", {1, 5000}},
-                           {2, "A friend has reached cannon level 10: Captain Cod.", {2, 20}},
+  std::vector<Task> tasks_{{1, "Your first friend has come: " + others()[0].name + ".", {1, 5000}},
+                           {2, "A friend has reached cannon level 10: " + others()[1].name + ".", {2, 20}},
                            {3, "Three friends have played today.", {3, 5}}};
 };
 

@@ -7,19 +7,24 @@
 #include "core/goods.h"
 #include "net/protocol/common.h"
 #include "tests/peer/dates.h"
+#include "tests/peer/luck.h"
 
 namespace peer {
 
 // What the others reach each day, by place from 1. The last place that wins something is the hundredth.
-inline constexpr int kPrixPlaces = 100;
-constexpr int prixPointsOf(int place) {
-  constexpr int kFirst[] = {9000, 7500, 6400, 5200, 4100, 3300, 2500, 1700, 900, 400};
-  return place <= 10 ? kFirst[place - 1] : 4000 / place;
+inline constexpr int kPrixPlaces = 100, kLeastPrixPoints = 40;
+inline int prixPointsOf(int place, List contest, Date day) {
+  static constexpr int kFirst[] = {9000, 8100, 6900, 5200, 4100, 3300, 2500, 1700, 900, 400};
+  constexpr auto mostOf = [](int place) {
+    return place <= 10 ? kFirst[place - 1] : kLeastPrixPoints * kPrixPlaces / place;
+  };
+  const int lead = mostOf(place) - mostOf(place + 1);
+  return mostOf(place) - static_cast<int>(0.9 * lead * luck(contest, day, place));
 }
 // 0: behind all of them.
-constexpr int prixPlaceOf(int points) {
+inline int prixPlaceOf(int points, List contest, Date day) {
   int place = 1;
-  while (place <= kPrixPlaces && prixPointsOf(place) > points) ++place;
+  while (place <= kPrixPlaces && prixPointsOf(place, contest, day) > points) ++place;
   return place <= kPrixPlaces ? place : 0;
 }
 
@@ -42,11 +47,12 @@ struct OwnPrix {
   // The prize of a day waits from the next one on.
   static constexpr std::chrono::days kPrizesWait{15};
   bool isPrizeWaiting(Date date) const {
-    return date < today() && date >= today() - kPrizesWait && prixPlaceOf(bestOf(date)) > 0 &&
+    return date < today() && date >= today() - kPrizesWait && bestOf(date) >= kLeastPrixPoints &&
            !days.at(date).isPaid;
   }
+  static constexpr std::chrono::weeks kRemembered{16};  // by the list of champions
   void finishRace(int result, Date date = today()) {
-    std::erase_if(days, [](const auto& day) { return day.first < today() - kPrizesWait; });
+    std::erase_if(days, [](const auto& day) { return day.first < today() - kRemembered; });
     Day& day = days[date];
     day.best = std::max(day.best, result);
     bullets = points = 0;

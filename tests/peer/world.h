@@ -1,7 +1,6 @@
 // What the servers of ./play remember between two messages. Tests fill it as they need it.
 #pragma once
 
-#include <array>
 #include <chrono>
 #include <cstdint>
 #include <functional>
@@ -63,7 +62,7 @@ struct World : Belongings, Run {
   int firstRoom = 0;                                     // to which the hall sends him on, once; 0: none
   bool isSentOn = false;                                 // he has been, since he has logged in
   std::function<int()> openGoldHour = [] { return 0; };  // its number, as no other has; 0: none is open
-  std::array<std::string, 3> opponents{"Marina", "Captain Cod", "Pearl"};  // in duels and at poker
+  std::vector<int> opponents;                            // user ids: whom the hall has named for the match
   std::function<void()> contestOver;  // the one that the hall has brought its players together for
   // Seconds left of contests that go by the hall's clock; 0: there is none, or it is closed.
   std::function<int()> matchSeconds;

@@ -32,6 +32,7 @@ TEST(RankBoards, KnowThePlayersOwnRowAndWhatHeHasReached) {
 using RanksWalk = PopupsTest;
 
 TEST_F(RanksWalk, EachBoardShowsItsRowsAndThePlayersPlace) {
+  constexpr std::uint8_t kLastMonth = 4;
   play("tap Image_rank\n expect Text_MyRankVal = Gold:\u00a020,000");
   EXPECT_EQ(game.server->received(122), 7);
   play(R"(
@@ -39,7 +40,10 @@ TEST_F(RanksWalk, EachBoardShowsItsRowsAndThePlayersPlace) {
       expect ListView_Ranks
       tap Image_Right
       expect Text_MyRankVal hidden
-      tap Image_BtnMonthRank
+      tap Image_BtnMonthRank)");
+  game.server->push(mtPtclOtherRankList_resp{.ucRankType = kLastMonth});
+  play(R"(
+      wait 0.5
       tap Image_Right
       expect Text_none
       expect Sprite_BottomBg hidden

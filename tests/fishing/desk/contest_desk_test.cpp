@@ -1,4 +1,7 @@
 // Contests at the desk of the test server: bullets, points, and how each of them ends.
+#include <set>
+#include <string>
+
 #include "net/protocol/challenge.h"
 #include "net/protocol/contest.h"
 #include "tests/fishing/desk/desk_test.h"
@@ -115,6 +118,21 @@ TEST_F(ContestDeskTest, NobodyShootsBeforeThePlayerCan) {
     desk->advance(20);
     EXPECT_GT(shots(), 0) << roomId;
   }
+}
+
+// They are told apart by their names, and an account can be older than the name of another.
+TEST_F(ContestDeskTest, NobodyHasThePlayersName) {
+  for (const peer::Other& other : peer::others())
+    for (const int roomId : {kQuick, kDuel}) {
+      world.accounts.recall(world.userId, other.name, {});
+      world.opponents = {other.userId};
+      open({.seed = static_cast<std::uint32_t>(other.userId), .events = false, .roomId = roomId});
+      desk->advance(21);  // they have come
+      std::set<std::string> names;
+      for (int seat = 0; seat < 4; ++seat) names.insert(desk->player(seat).nick);
+      names.erase("");
+      EXPECT_EQ(names.size(), roomId == kDuel ? 2u : 4u) << other.name;
+    }
 }
 
 TEST_F(ContestDeskTest, WhoMissesTheEndOfAQuickMatchIsToldIt) {

@@ -55,7 +55,7 @@ void Prix::tellResult() {
   result.iScoreTotal = player.points + result.iScoreVip + result.iScoreGunLvl;
   OwnPrix& prix = desk_.world.prix;
   prix.finishRace(result.iScoreTotal);
-  result.usRank = static_cast<std::uint16_t>(prixPlaceOf(prix.bestOf(today())));
+  result.usRank = static_cast<std::uint16_t>(prixPlaceOf(prix.bestOf(today()), List::prix, today()));
   end([this, result] { desk_.send(result); });
 }
 
@@ -69,8 +69,10 @@ void Challenge::tellResult() {
   const int points = desk_.player(desk_.own).points;
   desk_.world.challenges.finishRace(points, day_);
   const int best = desk_.world.challenges.bestOf(day_);
-  const mtPtclChallengeResult_bc result{
-      .iResultA = points, .iResultB = best, .iResultC = prixPlaceOf(best), .kReward = desk_.entryPrice()};
+  const mtPtclChallengeResult_bc result{.iResultA = points,
+                                        .iResultB = best,
+                                        .iResultC = prixPlaceOf(best, List::challenges, day_),
+                                        .kReward = desk_.entryPrice()};
   end([this, result] { desk_.send(result); });
 }
 

@@ -10,8 +10,6 @@
 namespace peer {
 namespace {
 
-constexpr const char* kNames[] = {"Marlin", "Old Salt", "Coraline", "Captain Net",
-                                  "Pearl",  "Finn",     "Skipper"};
 constexpr const char* kSayings[] = {"Hello!",   "Nice catch!",     "The whale is mine!",  "Who has bait?",
                                     "So close", "Good luck, all!", "Look at that school!"};
 
@@ -70,11 +68,11 @@ void Rivals::comeAndGo() {
 }
 
 // Nobody has the name of another at the desk.
-std::string Rivals::newName() {
-  int name = desk_.chance.below(std::size(kNames));
-  while (std::ranges::count(desk_.players, kNames[name], &DeskPlayer::nick) > 0)
-    name = (name + 1) % static_cast<int>(std::size(kNames));
-  return kNames[name];
+const Other& Rivals::newcomer(const Other* expected) {
+  std::vector<std::string> names;
+  for (const DeskPlayer& player : desk_.players) names.push_back(player.nick);
+  const bool canCome = expected && std::ranges::find(names, expected->name) == names.end();
+  return canCome ? *expected : otherThan(names, desk_.chance);
 }
 
 void Rivals::sitDown(const Other* known) {
@@ -83,29 +81,25 @@ void Rivals::sitDown(const Other* known) {
     if (++tried == kAllSeats) return;
   constexpr int kSkins[] = {1, 2, 3, 11, 12, 14, 16};
   const int least = std::max(8, desk_.tables.rows().getRoomReqGunLevelMin(desk_.plan.roomId));
-  const int level = least + desk_.chance.below(20), number = seated();
-  const bool isKnown = desk_.kind() == RoomType::duel || desk_.kind() == RoomType::poker;  // from the hall
-  desk_.player(seat) = {.userId = ++lastUserId_,
-                        .nick = isKnown ? desk_.world.opponents[static_cast<std::size_t>(number)] : newName(),
-                        .icon = static_cast<std::uint16_t>(isKnown ? number + 2 : 1 + desk_.chance.below(6)),
+  const int level = least + desk_.chance.below(20);
+  const bool isFromHall = desk_.kind() == RoomType::duel || desk_.kind() == RoomType::poker;
+  const auto number = static_cast<std::size_t>(seated());
+  if (isFromHall && number < desk_.world.opponents.size()) known = otherOf(desk_.world.opponents[number]);
+  const Other& other = newcomer(known);
+  desk_.player(seat) = {.userId = other.userId,
+                        .nick = other.name,
+                        .icon = static_cast<std::uint16_t>(other.headIcon),
                         .level = static_cast<std::uint16_t>(3 + desk_.chance.below(40)),
-                        .vip = static_cast<std::uint8_t>(desk_.chance.below(7)),
+                        .vip = other.vipLevel,
                         .gunLevel = level,
                         .highestLevel = level,
                         .gunId = kSkins[desk_.chance.below(std::size(kSkins))],
                         .gold = 300 * desk_.tables.multiple(level),
                         .diamonds = desk_.chance.below(800),
                         .bullets = desk_.firstBullets()};
-  if (known) {
-    DeskPlayer& player = desk_.player(seat);
-    player.userId = known->userId;
-    player.nick = known->name;
-    player.icon = static_cast<std::uint16_t>(known->headIcon);
-    player.vip = known->vipLevel;
-  }
   seatChanged(seat);
   constexpr double kReady = 5;  // then the player can begin, too
-  const bool beginTogether = isKnown || desk_.kind() == RoomType::quickMatch;
+  const bool beginTogether = isFromHall || desk_.kind() == RoomType::quickMatch;
   beginTogether ? desk_.time.after(kReady, [this, seat] { play(seat); }) : play(seat);
 }
 

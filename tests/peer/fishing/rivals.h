@@ -29,12 +29,11 @@ class Rivals {
   void play(int seat);
   void act(int seat);
   int seated() const;
-  std::string newName();
+  const Other& newcomer(const Other* expected);
 
   DeskCore& desk_;
   Shots& shots_;
   Skills& skills_;
-  int lastUserId_ = 900;
 };
 
 }  // namespace peer

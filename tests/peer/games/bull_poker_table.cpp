@@ -15,7 +15,6 @@ namespace {
 
 constexpr double kRound = 42, kBetting = 15, kDealShown = 27;
 constexpr int kPlayers = 128, kTableLimit = 5'000'000, kWorst = 5;
-constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl"};
 
 int paysFor(int type) {
   return type == 10 ? 5 : type == 9 ? 3 : type >= 7 ? 2 : 1;
@@ -148,14 +147,17 @@ void BullPokerTable::settle(const std::array<int, 5>& types, const std::array<Ni
 
 // The others have won what their hands were paid, each a part of it, and the player may be among them.
 void BullPokerTable::nameWinners(std::int64_t own) {
-  constexpr int kShare = 4;
   std::int64_t paid = 0;
   for (std::size_t area = 0; area < kNiuAreas; ++area)
     paid += std::int64_t{others_[area]} * std::max(last_.iRates[area], 0);
-  std::vector<std::pair<std::int64_t, std::string>> winners{{own, world().accounts.nameOf(world().userId)}};
-  for (const char* const name : kNames) {
-    winners.emplace_back(paid / kShare, name);
-    paid -= paid / kShare;
+  Random crowd;  // no deal depends on it
+  std::vector<std::string> names{ownName()};
+  std::vector<std::pair<std::int64_t, std::string>> winners{{own, names.front()}};
+  for (std::size_t i = 0; i < std::size(last_.kWinner); ++i) {
+    const std::int64_t part = paid * (10 + crowd.below(30)) / 10'000 * 100;
+    names.push_back(otherThan(names, crowd).name);
+    winners.emplace_back(part, names.back());
+    paid -= part;
   }
   std::erase_if(winners, [](const auto& winner) { return winner.first <= 0; });
   std::ranges::stable_sort(winners, std::greater(), &std::pair<std::int64_t, std::string>::first);

@@ -11,7 +11,6 @@ namespace {
 
 constexpr double kBetting = 20, kResult = 1;
 constexpr std::int32_t kChips[] = {100, 500, 1000, 5000};
-constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Madame Pearl", "Finn"};
 
 }  // namespace
 
@@ -112,19 +111,20 @@ int DogRaceTable::drawPair() {
 
 DogRaceTable::Winners DogRaceTable::drawWinners(std::int32_t own) {
   Winners winners{};
-  auto names = std::to_array(kNames);
-  random_.mix(names);
-  int gain = 80'000 + 100 * random_.below(900);
-  for (std::size_t i = 0; i < winners.size(); ++i, gain = gain * 2 / 3) {
-    winners[i].iWinGold = gain;
-    putText(winners[i].pcName, names[i]);
+  std::vector<std::string> names{ownName()};
+  int hundreds = 800 + random_.below(900);
+  for (mtBigWinnerItem& winner : winners) {
+    names.push_back(otherThan(names, random_).name);
+    winner.iWinGold = 100 * hundreds;
+    putText(winner.pcName, names.back());
+    hundreds = hundreds * (45 + random_.below(50)) / 100;
   }
   const auto place =
       std::ranges::find_if(winners, [own](const mtBigWinnerItem& other) { return own > other.iWinGold; });
   if (place == winners.end()) return winners;
   std::shift_right(place, winners.end(), 1);
   *place = {.iWinGold = own};
-  putText(place->pcName, world().accounts.nameOf(world().userId));
+  putText(place->pcName, ownName());
   return winners;
 }
 

@@ -14,9 +14,6 @@ constexpr double kThinkingTime = 12, kEachHand = 1.8, kPayout = 3.3, kReserve = 
 constexpr std::array<std::uint32_t, 9> kChips{1000, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 500000};
 constexpr int kCosts = 6;  // times the wager, at most
 
-constexpr const char* kNames[] = {"Old Salt", "Coral",   "Lucky Lou", "Madame Pearl", "Finn",
-                                  "Anchor",   "Marlene", "Skipper",   "Sandy",        "Moby"};
-
 int paysFor(int type) {
   constexpr int kRates[] = {-1, -1, -1, 3, 4, 6, 8, 20, 50, 100};
   return kRates[type];
@@ -93,7 +90,7 @@ int HoldemTable::phaseNumber() const {
 void HoldemTable::sitDown() {
   seats_ = {};
   own_ = random_.below(kSeats);
-  at(own_) = {.name = world().accounts.nameOf(world().userId), .userId = world().userId};
+  at(own_) = {.name = ownName(), .userId = world().userId};
   for (int others = 2 + random_.below(3); others > 0; --others) addOther();
   silentRounds_ = 0;
   open(Phase::ready, 0, 10);
@@ -276,10 +273,10 @@ void HoldemTable::addOther() {
   const auto isFree = [](const Seat& seat) { return seat.name.empty(); };
   const auto free = std::ranges::find_if(seats_, isFree);
   if (free == seats_.end()) return;
-  const int number = newcomers_++;
-  *free = {.name = kNames[number % std::ssize(kNames)],
-           .userId = 700 + number,
-           .gold = 50'000 + 1000 * random_.below(900)};
+  std::vector<std::string> names;
+  for (const Seat& seat : seats_) names.push_back(seat.name);
+  const Other& other = otherThan(names, random_);
+  *free = {.name = other.name, .userId = other.userId, .gold = 50'000 + 1000 * random_.below(900)};
 }
 
 void HoldemTable::come() {

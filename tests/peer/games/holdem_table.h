@@ -76,7 +76,7 @@ class HoldemTable : public Table {
   std::array<CardInfo, 2> banker_{};
   Phase phase_ = Phase::empty;
   double total_ = 0, left_ = 0;
-  int own_ = 0, silentRounds_ = 0, newcomers_ = 0;
+  int own_ = 0, silentRounds_ = 0;
   bool isAway_ = false, hasSpoken_ = false;
 };
 

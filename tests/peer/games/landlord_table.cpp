@@ -20,8 +20,6 @@ constexpr int kLeastTimes = 10;  // the stake that a player must have
 constexpr double kFindsOthers = 1.5, kDealShow = 2.7, kLandlordShow = 2.2, kGrace = 3;
 constexpr std::uint8_t kCallTime = 12, kPlayTime = 20;
 
-constexpr const char* kNames[] = {"", "Captain Barnacle", "Pearl"};
-
 }  // namespace
 
 LandlordTable::LandlordTable(Place place) : Table(std::move(place)), random_(seed()) {}
@@ -108,6 +106,8 @@ void LandlordTable::login(const mtCmdDDZCILoginRoom& request) {
   if (gold() < room->stake * kLeastTimes) return answer(FAIL_GOLD_NOT_ENOUGH);
   stake_ = room->stake;
   own_ = random_.below(kSeats);
+  const Other& first = otherThan({ownName()}, random_);
+  others_ = {nullptr, &first, &otherThan({ownName(), first.name}, random_)};
   phase_ = Phase::waiting;
   deals_ = 0;
   hasCounter_ = false;
@@ -128,9 +128,10 @@ void LandlordTable::buyCounter() {
 
 mtDdzUserInfo LandlordTable::user(int seat) const {
   const int place = (seat - own_ + kSeats) % kSeats;
-  mtDdzUserInfo info{.iUserId = place ? 900 + place : world().userId,
-                     .iUserGold = static_cast<std::int32_t>(place ? 12'345 * place : gold())};
-  putText(info.pcUserNick, place ? kNames[place] : world().accounts.nameOf(world().userId));
+  const Other* const other = others_[static_cast<std::size_t>(place)];
+  mtDdzUserInfo info{.iUserId = other ? other->userId : world().userId,
+                     .iUserGold = static_cast<std::int32_t>(other ? 12'345 * place : gold())};
+  putText(info.pcUserNick, other ? other->name : ownName());
   return info;
 }
 

@@ -60,6 +60,7 @@ class LandlordTable : public Table {
   double wait_ = 0;      // until the next step
   double turnLeft_ = 0;  // of the player
   int stake_ = 0, own_ = 0, turn_ = 0, landlord_ = kNobody;
+  std::array<const Other*, kSeats> others_{};  // from the player's seat on; null: he himself
   std::array<DdzCards, kSeats> hands_;
   DdzCards bottom_;
   // Calling.

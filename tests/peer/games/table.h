@@ -11,6 +11,7 @@
 #include "core/random.h"
 #include "net/protocol/message_key.h"
 #include "net/protocol/social.h"
+#include "tests/peer/others.h"
 #include "tests/peer/world.h"
 
 namespace peer {
@@ -42,16 +43,16 @@ class Table {
   }
   // Now and then another player has won much, and everybody is told. `type`: the game's, of notices.
   void tellOfOthers(std::uint8_t type, Random& random) const {
-    constexpr const char* kNames[] = {"Old Salt", "Coral", "Lucky Lou", "Pearl"};
     constexpr int kEvery = 12, kMost = 90;
     if (random.below(kEvery) > 0) return;
     mtPctlNoticeBroadCast notice{.ucType = type};
     putText(notice.pcContext,
-            formatText("%s won %d000 gold!", kNames[random.below(4)], 10 + random.below(kMost)));
+            formatText("%s won %d000 gold!", otherThan({ownName()}, random).name, 10 + random.below(kMost)));
     send(messageOf(notice));
   }
 
   World& world() const { return place_.world; }
+  std::string ownName() const { return world().accounts.nameOf(world().userId); }
   std::uint32_t seed() const { return place_.seed; }
   std::int64_t gold() const { return world().owned(kGold); }
   void earnGold(std::int64_t amount) { world().earn(kGold, amount); }
