@@ -1,4 +1,7 @@
 // What the desk does for its player, and what each thing does to his book.
+#include <map>
+#include <string>
+
 #include "core/field_text.h"
 #include "fishing/world/fish/fish_ids.h"
 #include "fishing/world/skill_ids.h"
@@ -264,6 +267,27 @@ TEST_F(DeskTest, WhoLeavesInTheMiddleOfAGameKeepsWhatHeHasWon) {
   EXPECT_GT(stands, 0);
   desk->leave();
   EXPECT_EQ(gold(), before + won + stands);
+}
+
+TEST_F(DeskTest, TheOthersNeverRepeatWhatWasSaidLast) {
+  std::map<int, std::vector<std::string>> sayings;  // by room
+  for (const int room : {1, 12})                    // one of them is a contest
+    for (std::uint32_t seed = 1; seed <= 4; ++seed) {
+      said.clear();
+      open({.seed = seed, .seat = 0, .events = false, .roomId = room, .bullets = 10'000, .seconds = 1000});
+      desk->advance(900);
+      std::string last;
+      for (const auto& message : said) {
+        const auto all = viewOf(message).as<mtPtclFLDesk_All>();
+        if (viewOf(message).id() != kPush || all.ucCMDId != E_CMD_FL_DESK_CHAT) continue;
+        EXPECT_NE(all.kCIChat.szMsg, last);
+        sayings[room].push_back(last = all.kCIChat.szMsg);
+      }
+    }
+  const auto greets = [&](int room) { return std::ranges::count(sayings[room], "Good luck!") > 0; };
+  EXPECT_GT(sayings[12].size(), 40u);
+  EXPECT_TRUE(greets(1));
+  EXPECT_FALSE(greets(12));
 }
 
 // Ten minutes with everything that may happen, for each seat.

@@ -10,13 +10,24 @@
 namespace peer {
 namespace {
 
-constexpr const char* kSayings[] = {"Hello!",   "Nice catch!",     "The whale is mine!",  "Who has bait?",
-                                    "So close", "Good luck, all!", "Look at that school!"};
-
-template <std::size_t N>
-const char* anyOf(Random& chance, const char* const (&texts)[N]) {
-  return texts[chance.below(N)];
-}
+// True in every room, whatever happens there. The last ones greet, which nobody does in a contest.
+constexpr int kGreetings = 4;
+constexpr const char* kSayings[] = {"Steady now.",
+                                    "Patience, patience.",
+                                    "My poor thumbs!",
+                                    "I could do this for hours.",
+                                    "Slippery things, fish.",
+                                    "Small fish count, too.",
+                                    "The big ones take time.",
+                                    "Aim ahead of fast ones.",
+                                    "I smell of fish already.",
+                                    "Don't rush me.",
+                                    "My kind of water, this.",
+                                    "One day I'll aim well.",
+                                    "Hello!",
+                                    "Good luck!",
+                                    "Fair winds!",
+                                    "Nice to see you here."};
 
 }  // namespace
 
@@ -133,7 +144,7 @@ void Rivals::act(int seat) {
   if (isDuel && desk_.sea.mayShoot() && desk_.happens(0.01))
     return skills_.grant(seat, skills::kDuelTarget, 0, desk_.own);
   if (mayFreeze && desk_.happens(0.005)) return skills_.grant(seat, E_SKILL_FREEZE, 0, desk_.own);
-  if (desk_.happens(0.02)) return chat(seat, anyOf(desk_.chance, kSayings));
+  if (desk_.happens(0.02)) return speak(seat);
   if (seen.empty()) return;
   const std::uint32_t uid =
       seen[static_cast<std::size_t>(desk_.chance.below(static_cast<int>(seen.size())))].uid;
@@ -142,6 +153,14 @@ void Rivals::act(int seat) {
     desk_.time.after(0.3 * i, [this, seat, uid] {
       if (desk_.isTaken(seat)) shots_.shootAt(seat, uid);
     });
+}
+
+// Never what was said last.
+void Rivals::speak(int seat) {
+  const int known = static_cast<int>(std::size(kSayings)) - (desk_.countsBullets() ? kGreetings : 0);
+  const int saying = desk_.chance.below(known - 1);
+  lastSaying_ = saying < lastSaying_ ? saying : saying + 1;
+  chat(seat, kSayings[lastSaying_]);
 }
 
 void Rivals::chat(int seat, const std::string& text) {

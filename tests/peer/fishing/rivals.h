@@ -28,12 +28,14 @@ class Rivals {
   void comeAndGo();
   void play(int seat);
   void act(int seat);
+  void speak(int seat);
   int seated() const;
   const Other& newcomer(const Other* expected);
 
   DeskCore& desk_;
   Shots& shots_;
   Skills& skills_;
+  int lastSaying_ = 0;
 };
 
 }  // namespace peer
