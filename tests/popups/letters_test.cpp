@@ -62,7 +62,10 @@ TEST(LetterList, IsWholeWithItsLastPageAndHasUnreadOnesFirst) {
   ASSERT_EQ(list.letters().size(), 23u);
   const auto& letters = list.letters();
   const auto firstRead = std::ranges::find(letters, 1, &mtMailListItemV2::ucRead);
-  EXPECT_TRUE(std::ranges::is_sorted(letters.begin(), firstRead, std::greater(), &mtMailListItemV2::ucDay));
+  const auto date = [](const mtMailListItemV2& letter) {
+    return std::tuple(letter.usYear, letter.ucMonth, letter.ucDay);
+  };
+  EXPECT_TRUE(std::ranges::is_sorted(letters.begin(), firstRead, std::greater(), date));
   EXPECT_TRUE(std::ranges::is_sorted(firstRead, letters.end(), std::greater(), &mtMailListItemV2::uiMailId));
 
   EXPECT_TRUE(list.add({})) << "nobody has written";
