@@ -274,6 +274,11 @@ TEST_F(PlayServer, TheListsOfOthersStayAsTheyAreAndNameNobodyTwice) {
   server->whileWaiting([&] { world->accounts.recall(userId, champion.pcNickName, {}); });
   for (const Places& places : lists())
     EXPECT_EQ(std::ranges::count(places, champion.pcNickName, &Places::value_type::first), 0);
+
+  const std::vector<Places> others = lists();
+  server->whileWaiting(
+      [&] { world->goods[kGold] = static_cast<std::uint32_t>(others[0].back().second) - 1; });
+  EXPECT_EQ(lists(), others) << "he comes right behind the last who is shown";
 }
 
 TEST_F(PlayServer, TellsNoNumberThatItsClientsDontKnow) {

@@ -29,7 +29,7 @@ class Ranks {
                              : type < kSilverTorpedo ? scoreOf(type)
                                                      : (type == kSilverTorpedo && world_.isKnown ? 140 : 0);
     for (const auto& [player, value] : ranked(name, [&](const Other& each) { return valueOf(each, type); })) {
-      if (reply.iMyRank == 0 && own > value) {
+      if (reply.ucNum < kShown && reply.iMyRank == 0 && own > value) {
         add(reply, name, World::kVipLevel, world_.userId, own);
         reply.iMyRank = reply.ucNum;
       }
