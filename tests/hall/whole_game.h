@@ -48,7 +48,7 @@ class WholeGame {
     std::filesystem::copy(inSource("pack"), pack, std::filesystem::copy_options::recursive);
     isReady = engine::files::write(pack + "/config/reset_data.conf", web.configuration());
     engine::files::setPackagedRoot(pack);
-    for (const auto& [daysAgo, points] : {std::pair{1, 7000}, {2, 335}, {13, 9000}})  // third, twelfth, first
+    for (const auto& [daysAgo, points] : {std::pair{1, 6450}, {2, 335}, {13, 9000}})  // third, twelfth, first
       world.prix.days[peer::today() - std::chrono::days(daysAgo)].best = points;
     startServer();
     if (const int line = setting("PHONE_LINE", 0); line > 0)

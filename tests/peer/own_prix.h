@@ -14,7 +14,7 @@ namespace peer {
 // What the others reach each day, by place from 1. The last place that wins something is the hundredth.
 inline constexpr int kPrixPlaces = 100, kLeastPrixPoints = 40;
 inline int prixPointsOf(int place, List contest, Date day) {
-  static constexpr int kFirst[] = {9000, 8100, 6900, 5200, 4100, 3300, 2500, 1700, 900, 400};
+  static constexpr int kFirst[] = {9000, 7500, 6400, 5200, 4100, 3300, 2500, 1700, 900, 400};
   constexpr auto mostOf = [](int place) {
     return place <= 10 ? kFirst[place - 1] : kLeastPrixPoints * kPrixPlaces / place;
   };
