@@ -65,7 +65,7 @@ class Challenges {
       mtChallengeRankItem& item = reply.kRankItem[reply.ucNumRank++];
       item.iRank = rank;
       item.iScore = racer.score;
-      item.iUserId = rank < kPrixPlaces ? racer.userId : 0;
+      item.iUserId = racer.userId;
       item.kRewards[item.ucNumReward++] = torpedoFor(rank);
     }
     return reply;

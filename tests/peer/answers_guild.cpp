@@ -192,9 +192,8 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     world_.guild = {.name = name, .leader = world_.userId, .activity = kActivity};
     begin();
     world_.guild->members.front().activity = day_->earned = kActivity;
-    for (const int first : {32, 36})  // who are in no guild
-      later(1, [this, first] {
-        const auto applicant = static_cast<std::size_t>(first + Random().below(4));
+    for (const std::size_t applicant : {std::size_t{32}, std::size_t{36}})  // who are in no guild
+      later(1, [this, applicant] {
         world_.guild->applicants.push_back(others()[applicant].userId);
         tell(kChanged);
       });

@@ -24,8 +24,7 @@ std::vector<Racer> racersOf(const World& world, List contest, Date first, Date e
   }
   for (const auto& [id, score] : points) {
     const Other* const player = otherOf(id);
-    racers.push_back(player ? Racer{id, player->name, player->vipLevel, score}
-                            : Racer{.userId = id, .score = score});
+    racers.push_back(player ? Racer{id, player->name, player->vipLevel, score} : Racer{.score = score});
   }
   std::ranges::stable_sort(racers, std::greater(), &Racer::score);
   return racers;
