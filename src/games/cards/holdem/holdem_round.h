@@ -79,6 +79,7 @@ class HoldemRound {
 struct WagerChoice {
   std::array<int, 5> chips;  // indexes of kWagerChips
   int affordable;            // so many of them
+  bool operator==(const WagerChoice&) const = default;
 };
 inline constexpr std::array<std::uint32_t, 9> kWagerChips{1000,  2000,   5000,   10000, 20000,
                                                           50000, 100000, 200000, 500000};

@@ -5,7 +5,6 @@
 
 #include "core/format.h"
 #include "games/cards/frame/word_button.h"
-#include "games/cards/holdem/holdem_round.h"
 #include "games/cards/holdem/table_places.h"
 #include "ui/dd_menu_item.h"
 #include "ui/kit/effects.h"
@@ -82,9 +81,12 @@ void StateMenu::createStateReadyMenu() {
   for (const auto& item : panel_->children()) item->setScale(0.8f, 1);
 }
 
+// What hasn't changed stays under a finger.
 void StateMenu::createStateWagerMenu(std::int64_t gold) {
-  open(228);
   const WagerChoice choice = wagerChoice(gold);
+  if (offers(BTN_WAGER_0) && choice == wagers_) return;
+  wagers_ = choice;
+  open(228);
   float x = 40;
   for (const int chip : choice.chips) {
     const auto item = DDMenuItem::create(

@@ -8,6 +8,7 @@
 
 #include "engine/sprite.h"
 #include "engine/widget.h"
+#include "games/cards/holdem/holdem_round.h"
 
 enum HoldemButton : int {
   BTN_CHARGE = 1,
@@ -54,6 +55,7 @@ class StateMenu {
 
   std::shared_ptr<engine::Sprite> panel_;
   ButtonPressed pressed_;
+  WagerChoice wagers_{};  // offered last
 };
 
 class CornerMenu {

@@ -83,7 +83,11 @@ class HoldemWalk : public InterruptedWalk {
 TEST_F(HoldemWalk, ARoundIsPaidAsTheServerSays) {
   enter("EXTEND_DZPK", 3);
   const auto before = gold();
-  play("tap BTN_WAGER_1k");
+  play("expect BTN_WAGER_1k");
+  stage.press("BTN_WAGER_1k");
+  game.server->whileWaiting([this] { game.world.tellGoods(); });  // the chip stays under his finger
+  seconds(0.1);
+  stage.release();
   ASSERT_TRUE(until([this] {
     press({"BTN_MULTIPLE_4", "BTN_MULTIPLE_2", "BTN_MULTIPLE_1"});
     return offers("BTN_CONTIUNE");
