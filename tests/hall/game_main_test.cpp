@@ -93,6 +93,21 @@ TEST_F(MainHall, AServerThatHangsUpAtTheQuestionForHisGoodsIsNotStormedAndHeIsTo
   }
   EXPECT_GT(server.received(mtPtclGetPackage_body::kId), 4);
   EXPECT_LT(server.received(mtPtclGetPackage_body::kId), 12);
+
+  reply.usNeedOpenType = 102;
+  server.answer(reply);
+  server.answer(mtPtclGetPackage_resp{.sResult = OK});
+  EXPECT_TRUE(until([this] { return server.received(mtPtclOpenGoods_body::kId) == 1; })) << "well again";
+}
+
+TEST_F(MainHall, AGiftIsOpenedThoughTheServerCannotNameHisGoods) {
+  startHall();
+  arrive();
+  receive(mtPtclGetPackage_resp{.sResult = FAIL_SYSTEM});
+  auto reply = refresh();
+  reply.usNeedOpenType = 102;
+  arrive(reply);
+  EXPECT_TRUE(server.waitFor(mtPtclOpenGoods_body::kId));
 }
 
 TEST_F(MainHall, AConnectionThatNobodyUsesIsGivenUpOnce) {

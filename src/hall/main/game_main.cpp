@@ -57,6 +57,7 @@ GameMain::GameMain()
   overhear<mtPtclGetPackage_resp>([this](const auto& page) {
     const bool isRefused = page.sResult != OK;
     if (!std::exchange(areGoodsRefused_, isRefused) && isRefused) showFailure(page.sResult);
+    if (!isRefused && std::exchange(hangsUp_, false)) refresh_.startHallRefresh();  // all that was left out
     buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
   });
 }
@@ -153,7 +154,7 @@ void GameMain::showPlayer() {
 // A server that hangs up on him says this with each new connection. What the hall asks for then would connect again at
 // once, or be waited for in vain.
 void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
-  const bool hasHungUp = LoginStatus == 1 || areGoodsRefused_;
+  const bool hasHungUp = LoginStatus == 1 || hangsUp_;
   if (hasHungUp && !refresh_.isFirst()) return refreshedQuietly(reply);
   showPlayer();
   unveil();
@@ -225,6 +226,7 @@ void GameMain::onEvent(engine::Widget& sender, const engine::WidgetEvent& event)
 
 void GameMain::onNetStateChange(int state) {
   if (state == 1) return wayOut_.startScheduleDisconnect();
+  hangsUp_ = areGoodsRefused_;
   refresh_.answersLost();
   SceneMgr::getInstance().goodsOutdated();
 }

@@ -74,6 +74,7 @@ class GameMain final : public SceneView {
 
   bool underLoad_ = false, isLoaded_ = false;
   bool areGoodsRefused_ = false;  // and he has been told so, once: the hall asks again after each loss
+  bool hangsUp_ = false;          // the server, as it refuses them
   std::vector<std::function<void()>> greetings_;  // wait for the end of the loading
   // Each knows only those above it that it needs.
   HallTips tips_{*this};
