@@ -192,6 +192,20 @@ TEST_F(Competition, WhoPressesOnceMoreAndThenLeavesCanJoinAnew) {
   }
 }
 
+TEST_F(Competition, WhoIsRefusedCanTryAgainThoughTheAnswerToAnOlderJoinCameLate) {
+  press("Panel_PK");
+  press("Image_PkMatching");
+  receive(0x9025, users(30, {1001}));
+  press("PkCancelMatching");
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+  press("Image_PkMatching");
+  receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_SYSTEM});
+  press("tips_confirm");
+  press("Image_PkMatching");
+  EXPECT_TRUE(server.waitFor(36, 3));
+}
+
 TEST_F(Competition, WhoWaitsForHisNextDuelIsToldWhenTheLineBreaksWhateverHasComeOfTheLast) {
   press("Panel_PK");
   press("Image_PkMatching");

@@ -159,7 +159,9 @@ void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
   competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
 }
 
+// The success before it may have been an older one's.
 void CompetitionEntry::refused(int result) {
+  if (step_ == Step::joined) step_ = Step::cutOff;
   if (result == FAIL_COMP_JOIN_REPEAT) return alreadyJoined();
   if (result == FAIL_NOT_MATCH_TIME)
     return window_.showNotice(
