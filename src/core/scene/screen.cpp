@@ -60,10 +60,10 @@ bool Screen::canRead() const {
   return shown && shown->isRunning() && !shown->isLoading() && !isSentAway();
 }
 
+// The next one comes after a pause: a second tap on this "OK" would close it unread.
 void Screen::receiptRead() {
   const RunningView::Answer confirmed = std::move(receipts_.front().confirmed);
   receipts_.pop_front();
-  notice_.reset();
   if (confirmed) confirmed();
   showNextReceipt();
 }

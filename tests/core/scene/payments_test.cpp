@@ -285,6 +285,7 @@ TEST_F(PaymentsTest, HowItHasEndedIsReadOnceWhereverHeIsSentMeanwhile) {
     for (; !view().dialogs.empty(); stage.seconds(0.6)) {
       all += view().text();
       view().confirm();
+      EXPECT_TRUE(view().dialogs.empty()) << "a second tap would close the next one unread";
     }
     return all;
   };
