@@ -73,6 +73,8 @@ class WholeGame {
   }
   void startServer(std::uint16_t port = 0) {
     peer::tryLayouts();
+    fishing.reset();  // with the server that is gone: the next may have its first player at once
+    games.reset();
     server = std::make_unique<peer::GameServer>(port);
     auto desks = peer::answerEverything(*server, world);
     fishing = std::move(desks.fishing);
