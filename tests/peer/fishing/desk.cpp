@@ -7,6 +7,7 @@
 #include "fishing/world/fish/fish_ids.h"
 
 namespace peer {
+
 Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const DeskPlan& plan)
     : core_(tables, world, std::move(send), plan),
       events_(
