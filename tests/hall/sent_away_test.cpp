@@ -42,7 +42,7 @@ class SentAway : public Walk, public testing::WithParamInterface<Refusal> {
 
   void refuse(int request, int result) {
     game.server->whileWaiting([=, this] {
-      game.server->on(request, [=](peer::Client& client, const Message&) {
+      game.server->on(request, [=, this](peer::Client& client, const Message&) {
         const auto shortResult = static_cast<std::int16_t>(result);
         if (request == kAddress) client.send(mtGetGameAddr_resp{.sResult = shortResult});
         if (request == kServer) client.send(mtConnectGame_resp{.iResult = result});
@@ -50,7 +50,7 @@ class SentAway : public Walk, public testing::WithParamInterface<Refusal> {
         if (request == kMachine)
           client.sendBytes(peer::packetOf(requestOf(MessageKey(E_CMD_FL_SC_LOGIN).going(MessageKey::kReply),
                                                     mtCmdSCCRLogin{.sResult = shortResult})));
-        client.close();
+        game.server->after(std::chrono::milliseconds(1), [this] { game.server->closeAll(); });
       });
     });
   }

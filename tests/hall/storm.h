@@ -19,7 +19,12 @@
 
 class Storm : public StageTest {
  protected:
-  Storm() { launch(); }
+  static constexpr std::chrono::milliseconds kPatience = std::chrono::seconds(15);
+
+  Storm() {
+    net::patience = kPatience;
+    launch();
+  }
 
   int below(int limit) { return static_cast<int>(dice_() % static_cast<unsigned>(limit)); }
 
@@ -101,7 +106,7 @@ class Storm : public StageTest {
     tap();
   }
 
-  WholeGame game{stage.folder()};
+  WholeGame game{stage.folder(), false};
   bool talksNonsense = true;  // the server
 
  private:

@@ -9,17 +9,13 @@
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/hall/whole_game.h"
-#include "tests/stage/other_threads.h"
 
 class Walk : public StageTest {
  protected:
   Walk() { EXPECT_TRUE(game.isReady); }
 
   void launch() { start_up::finishLaunching(engine::window::Kind::none); }
-  void frame() {
-    stage.frames();
-    awaitOtherThreads();  // the servers have answered
-  }
+  void frame() { stage.frames(); }
   void play(const std::string& script) {
     drive::Script run([this] {
       frame();

@@ -121,9 +121,8 @@ TEST_F(Walk, WhoHasPaidReadsItThoughHisSeatIsGoneMeanwhile) {
   engine::stage::enterBackground();
   JavaCallCpp::payEntryCb({1, user.userId, 600, kChargeId, 1, 501, 0});
   game.server->closeAll();
-  awaitOtherThreads();
   game.server->advance(75);
-  awaitOtherThreads();
+  game.awaitOthers();
   engine::stage::enterForeground();
   std::string read;
   const auto hasRead = [&read](const std::string& text) { return read.find(text) != std::string::npos; };

@@ -12,7 +12,7 @@ class Clock {
   double now() const {
     return moved_ ? *moved_ : std::chrono::duration<double>(Machine::now() - start_).count();
   }
-  void advance(double seconds) { moved_ = now() + seconds; }
+  void advance(double seconds) { moved_ = moved_.value_or(0) + seconds; }
   bool isMoved() const { return moved_.has_value(); }
 
  private:

@@ -91,11 +91,9 @@ GameServer::GameServer(std::uint16_t port)
 }
 
 GameServer::~GameServer() {
-  {
-    const std::lock_guard lock(mutex_);
-    ended_ = true;
-    shutdown(listener_, SHUT_RDWR);  // wakes the thread
-  }
+  whileWaiting([this] { ended_ = true; });
+  if (stillness_) stillness_.unlock();
+  bell_.ring();
   thread_.join();
   close(listener_);
 }
@@ -135,6 +133,7 @@ void GameServer::onEnd(std::function<void(Client&)> ended) {
 
 void GameServer::advance(double seconds) {
   const std::lock_guard lock(mutex_);
+  if (!clock_.isMoved()) told_ = 0;
   clock_.advance(seconds);
   passTime();
 }
@@ -191,9 +190,28 @@ void GameServer::pushBytes(std::string_view bytes) {
     if (client->answered_) client->sendBytes(bytes);
 }
 
+void GameServer::standStill() {
+  if (!stillness_) stillness_.lock();
+  admits_ = false;
+}
+
+bool GameServer::admit() {
+  pollfd door{listener_, POLLIN, 0};
+  admits_ = poll(&door, 1, 0) > 0;
+  if (admits_) bell_.ring();
+  return admits_;
+}
+
+void GameServer::goOn() {
+  if (stillness_) stillness_.unlock();
+}
+
 void GameServer::closeAll() {
-  const std::lock_guard lock(mutex_);
-  for (const auto& client : clients_) client->close();
+  settle_();
+  whileWaiting([this] {
+    for (const auto& client : clients_) client->close();
+  });
+  settle_();
 }
 
 int GameServer::newestClient() const {
@@ -220,7 +238,7 @@ bool GameServer::waitFor(int id, int count) const {
 void GameServer::run() {
   for (;;) {
     std::vector<pollfd> watched = whileWaiting([this] {
-      std::vector<pollfd> sockets{{listener_, POLLIN, 0}};
+      std::vector<pollfd> sockets{{admits_ ? listener_ : -1, POLLIN, 0}};
       for (const auto& client : clients_) sockets.push_back({client->fd_, POLLIN, 0});
       sockets.push_back({bell_.fd(), POLLIN, 0});
       return sockets;
@@ -230,13 +248,14 @@ void GameServer::run() {
 
     const std::lock_guard lock(mutex_);
     if (ended_) return clients_.clear();
+    poll(watched.data(), watched.size(), 0);  // also what has come while the server was locked
     for (std::size_t i = clients_.size(); i > 0; --i)
       if (watched[i].revents && watched[i].fd == clients_[i - 1]->fd_ && !serve(*clients_[i - 1])) {
         const auto ended = std::move(clients_[i - 1]);
         clients_.erase(clients_.begin() + i - 1);
         for (const auto& hears : clientEnded_) hears(*ended);
       }
-    if (watched[0].revents) acceptClient();
+    if (watched[0].revents && admits_) acceptClient();
     passTime();
   }
 }

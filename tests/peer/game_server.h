@@ -120,6 +120,13 @@ class GameServer {
     const std::lock_guard lock(mutex_);
     return f();
   }
+  // For a test whose servers go by its frames, from its own thread. Nothing is answered until the server goes on, and
+  // from then on nobody is let in but those who are admitted before; false: nobody waits.
+  void standStill();
+  bool admit();
+  void goOn();
+  // Before and after `closeAll`: what is under way arrives.
+  void onClosing(std::function<void()> settle) { settle_ = std::move(settle); }
   // From the first call on the server's time is moved by these alone: by the frames of a test's stage.
   void advance(double seconds);
   double now() const;  // seconds since its start
@@ -168,13 +175,15 @@ class GameServer {
   std::uint16_t port_ = 0;
   const Bell bell_;
   mutable std::recursive_mutex mutex_;  // guards everything below
+  std::unique_lock<std::recursive_mutex> stillness_{mutex_, std::defer_lock};
   mutable std::condition_variable_any arrived_;
   Clock clock_;
   double told_ = 0;  // when those who hear of the time have last done so
-  bool ended_ = false;
+  bool ended_ = false, admits_ = true;
   PhoneLine* line_ = nullptr;
   std::map<int, Answer> answers_;
   std::function<void(int)> unknown_;
+  std::function<void()> settle_ = [] {};
   std::vector<std::function<void(Client&)>> clientEnded_;
   std::vector<std::function<void(double)>> timePassed_;
   int keptBack_ = 0;  // id

@@ -27,9 +27,10 @@ double between(std::mt19937& dice, double from, double to) {
 // before, not on the pieces in which the system hands it over.
 class PhoneLine::Way {
  public:
-  // Nothing sets out before `opening`.
-  Way(int from, int to, double opening, const Reception& reception, std::uint32_t seed)
-      : from_(from), to_(to), opening_(opening), reception_(reception), dice_(seed) {
+  // Nothing sets out before `opening`. With a greeting the first word arrives a frame before all others: a game has to
+  // hear the answer to its login before more is said or the connection ends.
+  Way(int from, int to, double opening, bool greets, const Reception& reception, std::uint32_t seed)
+      : from_(from), to_(to), opening_(opening), greets_(greets), reception_(reception), dice_(seed) {
     cut();
   }
 
@@ -41,12 +42,13 @@ class PhoneLine::Way {
       hasEnded_ = count <= 0;
       if (hasEnded_) return sendOff(now, {});
       cutUp(now, std::string_view(bytes.data(), count));
+      if (std::exchange(greets_, false)) underWay_.back().isGreeting = true;
     }
   }
 
   void handOver(double now) {
     isJammed_ = false;
-    for (; !underWay_.empty() && underWay_.front().due <= now; underWay_.pop_front()) {
+    for (; !underWay_.empty() && underWay_.front().due <= now && now > greeted_; underWay_.pop_front()) {
       std::string& bytes = underWay_.front().bytes;
       if (bytes.empty()) shutdown(to_, SHUT_WR);
       while (!bytes.empty()) {
@@ -55,6 +57,7 @@ class PhoneLine::Way {
         if (isJammed_) return;
         bytes.erase(0, sent == -1 ? bytes.size() : sent);  // nobody listens any more
       }
+      if (underWay_.front().isGreeting) greeted_ = now;
     }
   }
 
@@ -68,7 +71,8 @@ class PhoneLine::Way {
  private:
   struct Part {
     double due;
-    std::string bytes;  // none: the end of the connection
+    std::string bytes;        // none: the end of the connection
+    bool isGreeting = false;  // its last part
   };
 
   void cutUp(double now, std::string_view bytes) {
@@ -92,10 +96,11 @@ class PhoneLine::Way {
 
   const int from_, to_;
   const double opening_;
+  bool greets_;
   const Reception& reception_;
   std::mt19937 dice_;
   std::size_t untilCut_ = 0;
-  double delay_ = 0, lastDue_ = 0;
+  double delay_ = 0, lastDue_ = 0, greeted_ = -1;
   std::deque<Part> underWay_;
   bool hasEnded_ = false, isJammed_ = false;
 };
@@ -104,8 +109,8 @@ struct PhoneLine::Connection {
   Connection(int client, int server, double opening, const Reception& reception, std::uint32_t seed)
       : client(client),
         server(server),
-        toServer(client, server, opening, reception, seed),
-        toClient(server, client, 0, reception, seed + 1) {}
+        toServer(client, server, opening, false, reception, seed),
+        toClient(server, client, 0, true, reception, seed + 1) {}
   ~Connection() {
     close(client);
     close(server);

@@ -1,6 +1,7 @@
 #include "tests/stage/other_threads.h"
 
 #include <fcntl.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -19,7 +20,21 @@ constexpr char kThreads[] = "/proc/self/task";
 // What the system says of each of them. Its files stay open, for tests ask after every frame.
 class OtherThreads {
  public:
+  // One that is asked late can have woken one that was asked before, and have fallen asleep itself since.
   bool sleep() {
+    const long before = timesFallenAsleep();
+    return seemAsleep() && timesFallenAsleep() == before;
+  }
+
+ private:
+  static constexpr char kEnded = '\0';
+
+  static long timesFallenAsleep() {
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    return usage.ru_nvcsw;
+  }
+  bool seemAsleep() {
     if (files_.size() + 1 != count()) list();
     for (const int file : files_) {
       const char state = stateOf(file);
@@ -28,10 +43,6 @@ class OtherThreads {
     }
     return true;
   }
-
- private:
-  static constexpr char kEnded = '\0';
-
   static std::size_t count() {
     struct stat folder {};
     stat(kThreads, &folder);

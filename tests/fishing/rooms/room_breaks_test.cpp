@@ -33,12 +33,12 @@ class RoomBreaks : public RoomWalk, public testing::WithParamInterface<Break> {
     const Break& what = GetParam();
     for (int i = 0; i < what.times; ++i) {
       if (what.leavesApp) engine::stage::enterBackground();
-      awaitOtherThreads();  // the server knows
+      game.awaitOthers();  // the server knows
       if (what.isCutOff) game.server->closeAll();
       game.server->release();
       if (what.leavesApp) {
         game.server->advance(3);
-        awaitOtherThreads();  // what is said meanwhile is lost
+        game.awaitOthers();  // what is said meanwhile is lost
         engine::stage::enterForeground();
       }
       seconds(0.2);

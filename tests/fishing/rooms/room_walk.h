@@ -2,7 +2,7 @@
 //
 //   play("room 11\nexpect gold");       commands as in tests/drive/script.h
 //   seconds(3);                         of the game and of the desk alike
-//   desk->advance(20);                  of the desk alone
+//   advance(20);                        of the desk alone
 #pragma once
 
 #include <gtest/gtest.h>
@@ -27,6 +27,11 @@ class RoomWalk : public Walk {
     const int late = game.line ? 30 : 10;  // frames
     const int there = desk->with([](peer::Desk& desk) { return desk.sea().frame(); });
     return sea.room() && !sea.room()->view().isHeldUp() && std::abs(sea.getCurFrame() - there) < late;
+  }
+  void advance(double seconds) {
+    game.awaitOthers();
+    desk->advance(seconds);
+    game.awaitOthers();
   }
   int fish() { return sea.fishLayer()->getFishNum(); }
   std::uint32_t book(int goods) {

@@ -19,7 +19,7 @@ TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
   EXPECT_GT(fish(), 0);
 
   engine::stage::enterBackground();
-  desk->advance(20);
+  advance(20);
   engine::stage::enterForeground();
   seconds(2);
   EXPECT_TRUE(isPlaying());

@@ -25,8 +25,9 @@ class DrawPokerWalk : public InterruptedWalk {
   }
 
   const SixRound& round() { return scene<HappySixMainScene>().round(); }
+  // Over a connection on which the table has heard him.
   bool isAtRest() {
-    return until([this] { return round().isFree() && offers("btnStart"); }, 20);
+    return until([this] { return game.games->isHeard() && round().isFree() && offers("btnStart"); }, 20);
   }
   // Buys every sixth card.
   void winPrize() {
@@ -48,6 +49,7 @@ class DrawPokerWalk : public InterruptedWalk {
   }
   void expectBookedGold() {
     EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+    ASSERT_TRUE(isAtRest()) << "what has named his gold may have made him ask how the round stands";
     EXPECT_EQ(drive::shownText("textMyGoldNum"), std::to_string(round().shownGold()));
     const std::int64_t held = round().status == Status::compare ? round().stake() - round().prize() : 0;
     EXPECT_EQ(round().shownGold() + held, gold());
@@ -78,7 +80,6 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
   for (int press = 0; press < 150 || (seen.size() < kAll && press < 600); ++press) {
     ASSERT_TRUE(isAtRest()) << press;
     expectBookedGold();
-    ASSERT_TRUE(isAtRest()) << "what has named his gold may have made him ask how the round stands";
     expectHandOfTheServer();
     const auto what = static_cast<Interruption>(press % kInterruptions);
     seen.insert({round().status, what});
@@ -92,6 +93,7 @@ TEST_F(DrawPokerWalk, TheBookIsRightWhateverInterruptsAnyStep) {
     if (HasFailure()) return;
   }
   EXPECT_EQ(seen.size(), kAll);
+  ASSERT_TRUE(isAtRest());
   ASSERT_TRUE(until([this] {  // what came last may take a button from under his finger
     for (const char* const button : {"btnExit", "tips_confirm"})
       if (offers(button)) stage.tap(button);

@@ -21,7 +21,7 @@ enum Interruption {
 
 class InterruptedWalk : public TableWalk {
  protected:
-  std::uint32_t gain = 1000;  // of what is bought or won
+  std::uint32_t gain = 1001;  // of what is bought or won; no prize is as much, and could be taken for it
 
   InterruptedWalk() {
     engine::subscribe(windows_, events::kMessage, [](const engine::Event& event) {
@@ -81,10 +81,8 @@ class InterruptedWalk : public TableWalk {
     game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
     engine::send(events::kAnswerMissed);
   }
-  // The host has been paid; the answer names all gold that the player has now, so it must not cross his last
-  // press. Who pays has a connection.
+  // The host has been paid; the answer names all gold that the player has now. Who pays has a connection.
   void buyGold() {
-    awaitOtherThreads();  // that press has arrived
     game.server->whileWaiting([&] {
       if (!game.games->isHeard()) return;
       game.world.goods[kGold] += gain;

@@ -11,7 +11,6 @@
 #include "tests/drive/script.h"
 #include "tests/engine/stage_test.h"
 #include "tests/hall/whole_game.h"
-#include "tests/stage/other_threads.h"
 
 class TableWalk : public StageTest {
  protected:
@@ -22,11 +21,12 @@ class TableWalk : public StageTest {
     game.games->setSeed(seed);
     play("tap Panel_Btn_Extend\nwait 0.5\ntap " + button);
   }
-  void advance(double seconds) { game.games->advance(seconds); }  // the tables alone
-  void frame() {
-    stage.frames();
-    awaitOtherThreads();  // the servers have answered
+  void advance(double seconds) {  // the tables alone
+    game.awaitOthers();
+    game.games->advance(seconds);
+    game.awaitOthers();
   }
+  void frame() { stage.frames(); }
   void seconds(double seconds) {
     for (int i = 0; i < static_cast<int>(seconds * 60); ++i) frame();
   }

@@ -27,7 +27,8 @@ bool beats(int type, const NiuHand& hand, int other, const NiuHand& otherHand) {
 
 }  // namespace
 
-BullPokerTable::BullPokerTable(Place place) : Table(std::move(place)), random_(seed()), left_(kBetting) {
+BullPokerTable::BullPokerTable(Place place)
+    : Table(std::move(place)), random_(seed()), crowd_(seed()), left_(kBetting) {
   for (std::uint8_t& won : history_) won = static_cast<std::uint8_t>(random_.below(2));
 }
 
@@ -150,12 +151,11 @@ void BullPokerTable::nameWinners(std::int64_t own) {
   std::int64_t paid = 0;
   for (std::size_t area = 0; area < kNiuAreas; ++area)
     paid += std::int64_t{others_[area]} * std::max(last_.iRates[area], 0);
-  Random crowd;  // no deal depends on it
   std::vector<std::string> names{ownName()};
   std::vector<std::pair<std::int64_t, std::string>> winners{{own, names.front()}};
   for (std::size_t i = 0; i < std::size(last_.kWinner); ++i) {
-    const std::int64_t part = paid * (10 + crowd.below(30)) / 10'000 * 100;
-    names.push_back(otherThan(names, crowd).name);
+    const std::int64_t part = paid * (10 + crowd_.below(30)) / 10'000 * 100;
+    names.push_back(otherThan(names, crowd_).name);
     winners.emplace_back(part, names.back());
     paid -= part;
   }

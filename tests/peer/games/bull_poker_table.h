@@ -31,6 +31,7 @@ class BullPokerTable : public Table {
   void tellMoney();
 
   Random random_;
+  Random crowd_;               // no deal depends on it
   double left_;                // of the round: its last 15 seconds are for bets
   double untilMoney_ = 0;      // the next push of the totals
   Amounts bets_{}, others_{};  // of the player, and of everybody else

@@ -39,7 +39,7 @@ class DuelWalk : public RoomWalk {
   }
   void leaveAndReturn() {
     engine::stage::enterBackground();
-    desk->advance(5);
+    advance(5);
     engine::stage::enterForeground();
     seconds(2);
   }
@@ -81,8 +81,7 @@ TEST_F(DuelWalk, WhoWasAwayWhenTheDuelEndedSeesTheResult) {
   enter(30, 15);
   earnPoints(2, 100'000);
   game.server->closeAll();
-  while (!desk->isLeftAlone()) std::this_thread::yield();
-  desk->advance(100);
+  advance(100);
   play(
       "wait 1\ntap tips_confirm\nexpect ResultGoodsNum = 1800\nwait 1\ntap PkBackHall\nexpect "
       "Image_quick_start");
@@ -154,14 +153,14 @@ TEST_F(DuelWalk, WhoWasAwayWhenHisVisitEndedIsToldAndPaysForNoOther) {
   game.world.goods[kMapPiece] = 16;
   enter(29, 15);
   engine::stage::enterBackground();
-  desk->advance(20);
+  advance(20);
   engine::stage::enterForeground();
   play("expect tips_confirm\nwait 0.5\ntap tips_confirm\nexpect Image_quick_start");
   EXPECT_EQ(game.world.goods[kMapPiece], 8u);
 
   enter(29, 15);
   game.server->closeAll();
-  desk->advance(20);
+  advance(20);
   play("wait 1\ntap tips_confirm\nwait 2\ntap tips_confirm\nexpect Image_quick_start");
   EXPECT_EQ(game.world.goods[kMapPiece], 0u);
 }

@@ -39,7 +39,7 @@ TEST_F(MatchWalk, APrixGoesOnThroughEveryGapToItsLastBulletAndLeadsIntoAnother) 
   EXPECT_TRUE(isPlaying());
   expectSameBook();
   engine::stage::enterBackground();
-  desk->advance(10);
+  advance(10);
   engine::stage::enterForeground();
   seconds(2);
   EXPECT_TRUE(isPlaying());
@@ -75,7 +75,7 @@ TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchSeesTheResult) {
   enter(12, 100, 20);
   expectSameBook();
   engine::stage::enterBackground();
-  desk->advance(30);
+  advance(30);
   engine::stage::enterForeground();
   play("expect AtlasLabel_rank_mynum\nwait 4\ntap 568 20\nexpect Image_quick_start");
   EXPECT_TRUE(until([this] { return UserData::getInstance().getPropNum(kGold) == game.world.goods[kGold]; }));

@@ -113,7 +113,7 @@ class LandlordWalk : public TableWalk {
     };
     do {
       hasSpoken = false;
-      awaitOtherThreads();
+      game.awaitOthers();
       until(isShown, 5);
       seconds(0.4);
     } while (hasSpoken);
@@ -221,7 +221,7 @@ TEST_F(LandlordWalk, WhoComesBackBeforeHisFarewellHasArrivedPlaysOn) {
 TEST_F(LandlordWalk, WhoComesBackBeforeHisFirstWordHasArrivedIsHeard) {
   game.useLine({.roundTrip = 0.3});
   play("tap Panel_Btn_Extend\nwait 0.5\ntap EXTEND_DDZ\nexpect leave");
-  awaitOtherThreads();  // he is connected
+  game.awaitOthers();  // he is connected
   game.line->holdOldConnections();
   play("tap leave\ntap tips_confirm\nwait 1\ntap EXTEND_DDZ");
   ASSERT_TRUE(until([] { return offers("start"); }));
