@@ -12,9 +12,6 @@ namespace {
 
 class RoomStorm : public Storm {
  protected:
-  RoomStorm() { net::patience = std::chrono::milliseconds(500); }
-  ~RoomStorm() override { net::patience = std::chrono::seconds(15); }
-
   int roomId = 1;
 
   static bool isPlaying() {
@@ -23,7 +20,11 @@ class RoomStorm : public Storm {
   }
   void rage(int rounds) {
     for (; rounds > 0; --rounds) {
-      if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) enter();
+      if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) {
+        net::patience = kPatience;
+        enter();
+        net::patience = std::chrono::milliseconds(500);
+      }
       round();
     }
   }
@@ -56,7 +57,7 @@ class RoomStorm : public Storm {
   void calmDown() {
     for (const int finger : {0, 1}) stage.release(finger);
     // A new server does not know him: the room must give up waiting for it before the connection does.
-    net::patience = std::chrono::seconds(15);
+    net::patience = kPatience;
     ASSERT_TRUE(until([this] {
       for (const char* button : {"tips_confirm", "getgoods_confirm"}) tapIfShown(button);
       if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) enter();

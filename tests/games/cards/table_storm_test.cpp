@@ -10,9 +10,6 @@ namespace {
 
 class TableStorm : public Storm, public testing::WithParamInterface<int> {
  protected:
-  TableStorm() { net::patience = std::chrono::milliseconds(500); }
-  ~TableStorm() override { net::patience = std::chrono::seconds(15); }
-
   static int sceneTag() { return SceneMgr::getInstance().getCurSceneType(); }
   void tapIfShown(const char* button) {
     if (const auto target = engine::testing::findTarget(button); target.problem.empty())
@@ -28,6 +25,7 @@ class TableStorm : public Storm, public testing::WithParamInterface<int> {
     return condition();
   }
   void toHall() {
+    net::patience = kPatience;
     game.world.iosReview = 0;
     launch();
     EXPECT_TRUE(until([this] {
@@ -39,6 +37,7 @@ class TableStorm : public Storm, public testing::WithParamInterface<int> {
     toHall();
     SceneMgr::getInstance().enterGame(GetParam());
     EXPECT_TRUE(until([] { return scenes::isGame(sceneTag()); }));
+    net::patience = std::chrono::milliseconds(500);
   }
 };
 
@@ -50,7 +49,6 @@ TEST_P(TableStorm, LeavesWhatTheBookSays) {
     round();
   }
   for (const int finger : {0, 1}) stage.release(finger);
-  net::patience = std::chrono::seconds(15);
   toHall();
   for (int second = 0; second < 600; ++second)
     game.games->advance(1);  // bets that still lay there are settled, and games played to their end
