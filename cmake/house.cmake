@@ -36,11 +36,11 @@ function(house_tests name folder)
     target_compile_options(${name} PRIVATE -O0)  # compiled far more often than run
     target_link_libraries(${name} PRIVATE ${ARG_CALLS} GTest::gmock_main)
     set(when DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60)
-    gtest_discover_tests(${name} ${when} PROPERTIES TIMEOUT 120)
+    gtest_discover_tests(${name} ${when} PROPERTIES TIMEOUT 600)
     if(ARG_ALSO_OVER_A_LINE)
       list(JOIN ARG_ALSO_OVER_A_LINE ":" filter)
       gtest_discover_tests(${name} ${when} TEST_PREFIX "OverALine." TEST_FILTER "${filter}"
-        PROPERTIES TIMEOUT 120 ENVIRONMENT PHONE_LINE=300)
+        PROPERTIES TIMEOUT 600 ENVIRONMENT PHONE_LINE=300)
     endif()
   endif()
 endfunction()

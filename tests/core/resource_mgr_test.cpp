@@ -68,13 +68,16 @@ TEST_F(ResourceMgrTest, WhatIsMissingIsReplacedAndReportedOnce) {
 }
 
 TEST_F(ResourceMgrTest, WhoeverMisspellsANameIsToldOnce) {
+  static int run = 0;  // with --gtest_repeat he misspells others
+  const std::string number = std::to_string(++run);
+  const std::string picture = "coim" + number + ".png", layout = "PopBog" + number + ".csb";
   testing::internal::CaptureStderr();
-  for (int i = 0; i < 2; ++i) resources.getTexSprName("coim.png"), resources.getCsbName("PopBog.csb");
+  for (int i = 0; i < 2; ++i) resources.getTexSprName(picture), resources.getCsbName(layout);
   resources.getTexSprName("coin.png");
   resources.getTexSprName("from a\ntable.png");
   const std::string told = testing::internal::GetCapturedStderr();
   EXPECT_EQ(std::ranges::count(told, '\n'), 2) << told;
-  EXPECT_THAT(told, testing::AllOf(testing::HasSubstr("coim.png"), testing::HasSubstr("PopBog.csb")));
+  EXPECT_THAT(told, testing::AllOf(testing::HasSubstr(picture), testing::HasSubstr(layout)));
 }
 
 TEST_F(ResourceMgrTest, TheLayoutOfTheCurrentVersionComesFirstUnlessItIsDamaged) {
