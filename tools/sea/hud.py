@@ -238,21 +238,19 @@ for level, name in enumerate(("Small cannons", "Strong cannons", "The strongest 
     words.add_word("clown_lv_title_%d" % level, name, 32, words.GOLD, shows)
 
 
-def ticket(light, body):
-    def draw(pen):
-        pen.rotate(-.14)
-        pen.box(-15, -9, 30, 18, 3)
-        pen.paint_in(down(-9, 9, (0, light), (1, body)))
-        pen.outline(darker(body, .55), 1.8)
-        pen.new_path()
-        lights.star(pen, 3, 0, 3.4, "ffffff")
-        pen.line([(-7, -6), (-7, 6)], "ffffff", 1.4, .8)
-        pen.rotate(.14)
-    return draw
+@hud.still("tips_roleshow_bill", 36, 28)
+def ticket(pen):
+    pen.rotate(-.14)
+    pen.box(-15, -9, 30, 18, 3)
+    pen.paint_in(down(-9, 9, (0, "ffb0c8"), (1, "e8486a")))
+    pen.outline(darker("e8486a", .55), 1.8)
+    pen.new_path()
+    lights.star(pen, 3, 0, 3.4, "ffffff")
+    pen.line([(-7, -6), (-7, 6)], "ffffff", 1.4, .8)
+    pen.rotate(.14)
 
 
-hud.still("tips_roleshow_bill", 36, 28)(ticket("ffb0c8", "e8486a"))
-hud.still("tips_roleshow_bill_ios", 36, 28)(ticket("b0f0ff", "2a9ad8"))
+hud.again("tips_roleshow_bill_ios", "tips_roleshow_bill")
 
 # Cards that others draw.
 
