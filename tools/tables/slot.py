@@ -1,8 +1,10 @@
 """The slot machine: nine icons told apart by outline and colour, nine lines, the ring of the bonus game."""
 import math
 
+import numpy
+
 from sea import lights, signs, words
-from sea.pen import darker, down, lighter, round_about
+from sea.pen import across, darker, down, round_about
 from sea.sheet import Page, picture, save
 from tables import buttons
 from tables.buttons import plate
@@ -13,143 +15,241 @@ page = Page("ShzRes/shz_machine", all_colors=True)
 INK = "14202c"
 WIDTH, HEIGHT = 152, 137
 
-# Icons, as high and wide as 2 * size: the treasures of a sunken ship.
 
-
-def wild(pen, size):
-    lights.burst(pen, size * 1.3, "ffc03a", .4, rays=10)
-    pen.dot(0, 0, size * .8, INK)
-    pen.ellipse(0, 0, size * .74, size * .74)
-    pen.paint_in(round_about(-size * .2, -size * .2, size * 1.1, (0, "fff8c0"), (.5, "ffb41e"), (1, "b84a08")))
-    pen.new_path()
-    pen.words("WILD", 0, 0, size * .52, "ffffff", "8a1a08", size * .1)
-
-
-def diamond(pen, size):
-    points = [(0, size * .9), (-size * .95, -size * .2), (-size * .5, -size * .75), (size * .5, -size * .75), (size * .95, -size * .2)]
-    pen.shape(points)
-    pen.paint_in(down(-size, size, (0, "e8fbff"), (.5, "4ac0f8"), (1, "0a5ab0")))
-    pen.outline(INK, 3)
-    for x in (-.5, 0, .5):
-        pen.line([(size * x, -size * .75 if x else -size * .2), (0, size * .9)], "ffffff", 2, .5)
-    pen.line([(-size * .95, -size * .2), (size * .95, -size * .2)], "ffffff", 2, .7)
-
-
-def crown(pen, size):
-    pen.shape([(-size * .9, size * .65), (-size, -size * .5), (-size * .4, 0), (0, -size * .85), (size * .4, 0),
-               (size, -size * .5), (size * .9, size * .65)])
-    pen.paint_in(down(-size, size, (0, "fff6a8"), (.5, "ffc01e"), (1, "b86a08")))
-    pen.outline(INK, 3)
-    for x, y in ((-1, -.5), (0, -.85), (1, -.5)):
-        pen.dot(size * x, size * y, size * .13, "e0203a")
-    for x in (-.5, 0, .5):
-        pen.dot(size * x, size * .38, size * .11, "2a8af0")
+def inked(pen, color, width=3.2):
+    pen.paint_in(color)
+    pen.outline(INK, width)
     pen.new_path()
 
 
-def anchor(pen, size):
-    for ink, grown in ((INK, 5), ("c8d4e0", 0)):
-        pen.line([(0, -size * .6), (0, size * .8)], ink, size * .2 + grown)
-        pen.line([(-size * .45, -size * .3), (size * .45, -size * .3)], ink, size * .18 + grown)
-        pen.new_path()
-        pen.arc(0, size * .05, size * .75, .35, math.pi - .35)
-        pen.outline(ink, size * .2 + grown)
-        pen.new_path()
-        pen.arc(0, -size * .78, size * .17, 0, 7)
-        pen.outline(ink, size * .12 + grown)
-        pen.new_path()
+def sized(draw):
+    """For an icon that is drawn within 50 around the middle."""
+    def icon(pen, size):
+        pen.save()
+        pen.scale(size / 50, size / 50)
+        draw(pen)
+        pen.restore()
+    return icon
 
 
-def chest(pen, size):
-    pen.box(-size * .9, -size * .15, size * 1.8, size * .95, size * .08)
-    pen.paint_in(down(0, size, (0, "b8702a"), (1, "6a3a12")))
-    pen.outline(INK, 3)
-    pen.soft([(-size * .9, -size * .15), (-size * .8, -size * .75), (0, -size * .9), (size * .8, -size * .75), (size * .9, -size * .15)])
-    pen.paint_in(down(-size, 0, (0, "d8944a"), (1, "8a5018")))
-    pen.outline(INK, 3)
-    for x in (-.6, .6):
-        pen.line([(size * x, -size * .8), (size * x, size * .8)], "e8b84a", size * .12)
-    pen.box(-size * .16, -size * .28, size * .32, size * .4, size * .05)
-    pen.paint_in("ffd86a")
-    pen.outline(INK, 2)
+# Icons, as high and wide as 2 * size: the treasures of a sunken ship, lit from the left.
+
+
+@sized
+def wild(pen):
+    pen.soft([lights.on_circle(50 if i % 2 else 39, i / 24) for i in range(24)])
+    inked(pen, round_about(-14, -16, 66, (0, "ff9a4a"), (.5, "e8382a"), (1, "8a1020")))
+    pen.ellipse(0, 0, 37)
+    inked(pen, round_about(-13, -16, 56, (0, "fffbd0"), (.5, "ffc62e"), (1, "c8640a")), 2.6)
+    pen.ellipse(0, 0, 31)
+    pen.outline("b86408", 2, .7)
     pen.new_path()
+    pen.line([lights.on_circle(31, i / 40 + .55) for i in range(9)], "ffffff", 3.4, .9)
+    pen.words("WILD", 0, 0, 30, "ffffff", "7a1018", 6.6)
 
 
-def shell(pen, size):
-    points = [(0, size * .8)] + [(size * .98 * math.cos(a), -size * .05 + size * .8 * math.sin(a) * 1.0)
-                                 for a in (math.pi, math.pi * 1.2, math.pi * 1.4, math.pi * 1.6, math.pi * 1.8, math.pi * 2)]
-    pen.soft(points)
-    pen.paint_in(round_about(0, size * .7, size * 1.7, (0, "fff0f6"), (.5, "ff9ac8"), (1, "c83a8a")))
-    pen.outline(INK, 3)
-    for x in (-.7, -.35, 0, .35, .7):
-        pen.line([(0, size * .75), (size * x, -size * .6 + abs(x) * size * .35)], "ffffff", 3, .7)
+@sized
+def diamond(pen):
+    left, right, top, belt, foot = -49, 49, -38, -10, 46
+    for points, color in (
+            (((left, belt), (-27, top), (-18, belt)), "c8f2ff"), (((-27, top), (0, top), (-18, belt)), "ecfbff"),
+            (((0, top), (18, belt), (-18, belt)), "a8e8ff"), (((0, top), (27, top), (18, belt)), "7cd6fc"),
+            (((27, top), (right, belt), (18, belt)), "3fb0f0"), (((left, belt), (-18, belt), (0, foot)), "8ce0ff"),
+            (((-18, belt), (18, belt), (0, foot)), "46bcf8"), (((18, belt), (right, belt), (0, foot)), "1a7cd4")):
+        pen.shape(points)
+        pen.paint_in(color)
+        pen.outline(color, .6)
+    for points in (((left, belt), (right, belt)), ((-27, top), (-18, belt), (0, foot), (18, belt), (27, top)),
+                   ((-18, belt), (0, top), (18, belt))):
+        pen.shape(points, closed=False)
+        pen.outline("ffffff", 1.4, .8)
+    pen.shape([(left, belt), (-27, top), (27, top), (right, belt), (0, foot)])
+    pen.outline(INK, 3.2)
+    pen.new_path()
+    lights.star(pen, -28, -34, 8, "ffffff")
 
 
-def bottle(pen, size):
-    pen.save()
+@sized
+def crown(pen):
+    pen.soft([(-36, 20), (-33, -14), (0, -26), (33, -14), (36, 20)])
+    inked(pen, down(-26, 20, (0, "d8304a"), (1, "7a1028")), 2.6)
+    points = [(-46, -24), (-27, 2), (-20, -31), (-10, 0), (0, -38), (10, 0), (20, -31), (27, 2), (46, -24)]
+    pen.shape([*points, *((x, 41 - x * x * .0035) for x in range(38, -39, -4))])
+    inked(pen, across(-46, 46, (0, "fff6a8"), (.35, "ffd23e"), (1, "d07a12")))
+    for x, y in points[::2]:
+        pen.dot(x, y, 7, INK)
+        pen.dot(x, y, 4.6, "fff2a0")
+        pen.dot(x - 1.4, y - 1.4, 1.8, "ffffff")
+    for y in (14, 33):
+        pen.line([(-38 - (14 - y) * .2, y - 3), (0, y + 1), (38 + (14 - y) * .2, y - 3)], "a85a0a", 2.2)
+    for x, color in ((-23, "2a9af0"), (0, "f0304a"), (23, "2a9af0")):
+        pen.ellipse(x, 23.5 - abs(x) * .08, 6.4, 6.8)
+        inked(pen, color, 2)
+        pen.dot(x - 2, 21 - abs(x) * .08, 2, "ffffff")
+
+
+@sized
+def anchor(pen):
+    steel = across(-40, 40, (0, "f4f9ff"), (.45, "b8c8d8"), (1, "6e8298"))
+    for ink, grown in ((INK, 6.4), (steel, 0)):
+        pen.ellipse(0, -36, 10)
+        pen.outline(ink, 5 + grown)
+        pen.line([(0, -21), (0, 38)], ink, 10 + grown)
+        pen.new_path()
+        pen.arc(0, 2, 37, .3, math.pi - .3)
+        pen.outline(ink, 10 + grown)
+        for side in (-1, 1):
+            pen.shape([(side * 42, -6), (side * 46, 20), (side * 25, 13)])
+            pen.paint_in(ink)
+            pen.outline(ink, 1 + grown)
+    pen.new_path()
+    pen.line([(-2, 0), (-2, 32)], "ffffff", 2.4, .75)
+    pen.box(-29, -21, 58, 13, 5)
+    inked(pen, across(-29, 29, (0, "f0b46a"), (.5, "c07a34"), (1, "7e4618")))
+    for x in (-18, 18):
+        pen.box(x - 3.5, -22, 7, 15, 1)
+        inked(pen, "ffd75a", 2)
+
+
+@sized
+def chest(pen):
+    pen.box(-44, -42, 88, 50, 15)
+    inked(pen, across(-44, 44, (0, "f0a658"), (.5, "bc6c2c"), (1, "7a3e14")))
+    for y in (-31, -21):
+        pen.line([(-40, y), (40, y)], "6a3410", 1.8, .7)
+    pen.box(-44, -4, 88, 46, 4)
+    inked(pen, across(-44, 44, (0, "d08040"), (.5, "9a5420"), (1, "62300e")))
+    for y in (15, 28):
+        pen.line([(-41, y), (41, y)], "4e260a", 1.8, .7)
+    for x, gold in ((-25, "ffdc64"), (25, "e8a42c")):
+        pen.box(x - 6, -42, 12, 84, 2)
+        inked(pen, gold, 2.4)
+    pen.box(-47, -13, 94, 11, 3)
+    inked(pen, across(-47, 47, (0, "fff0a0"), (.4, "ffc83a"), (1, "c87c14")), 2.6)
+    pen.box(-11, -17, 22, 26, 6)
+    inked(pen, down(-17, 9, (0, "fff4b8"), (1, "f0b02e")), 2.6)
+    pen.dot(0, -6, 4, INK)
+    pen.line([(0, -5), (0, 3)], INK, 3.2)
+
+
+@sized
+def shell(pen):
+    def on_fan(reach, part):
+        x, y = lights.on_circle(reach, (part - .5) * .43 - .25)
+        return x * .72, 30 + y
+
+    for side in (-1, 1):
+        pen.soft([(0, 26), (side * 20, 24), (side * 24, 42), (0, 43)])
+        inked(pen, "f078b0")
+    edge = [on_fan(68 + 6 * abs(math.sin(i / 4 * math.pi)) ** .6, i / 28) for i in range(29)]
+    pen.soft([(-13, 34), *edge, (13, 34), (0, 41)])
+    inked(pen, round_about(-12, -6, 64, (0, "ffe4f2"), (.5, "ff92c6"), (1, "c03488")))
+    for i in range(1, 7):
+        pen.line([on_fan(15, i / 7), on_fan(65, i / 7)], "a82a74", 2.6, .8)
+
+
+@sized
+def bottle(pen):
     pen.rotate(.5)
-    pen.box(-size * .15, -size * 1.0, size * .3, size * .3, 3)
-    pen.paint_in("8a5a2a")
-    pen.outline(INK, 2)
-    pen.soft([(-size * .16, -size * .72), (size * .16, -size * .72), (size * .45, -size * .1), (size * .42, size * .85),
-              (-size * .42, size * .85), (-size * .45, -size * .1)])
-    pen.paint_in(down(-size, size, (0, "c8ffd8"), (1, "2a9a5a")))
-    pen.outline(INK, 3)
-    pen.box(-size * .22, -size * .05, size * .44, size * .66, 3)
-    pen.paint_in("fff0c8")
-    pen.new_path()
-    pen.restore()
+    pen.box(-7, -52, 14, 15, 3)
+    inked(pen, across(-7, 7, (0, "e0a468"), (1, "8a5424")), 2.6)
+    pen.soft([(-8, -36), (8, -36), (9, -24), (22, -8), (23, 20), (21, 44), (0, 47), (-21, 44), (-23, 20), (-22, -8),
+              (-9, -24)])
+    inked(pen, across(-23, 23, (0, "b8ffd0"), (.5, "46c880"), (1, "14784a")))
+    pen.box(-13, -4, 26, 42, 4)
+    inked(pen, across(-13, 13, (0, "fffbe6"), (1, "f0cf90")), 2.2)
+    for y in (6, 14, 22):
+        pen.line([(-7, y), (7, y)], "b07a3a", 2.2)
+    pen.box(-11, -39, 22, 8, 3)
+    inked(pen, "7ae8a8", 2.6)
+    pen.line([(-17, -4), (-18, 12), (-17, 34)], "ffffff", 3.6, .75)
 
 
-def starfish(pen, size):
-    points = []
-    for i in range(10):
-        x, y = lights.on_circle(size * (1 if i % 2 == 0 else .46), i / 10 - .25)
-        points.append((x, y))
-    pen.soft(points)
-    pen.paint_in(round_about(0, 0, size, (0, "ffd08a"), (1, "f0641e")))
-    pen.outline(INK, 3)
-    for i in range(5):
-        x, y = lights.on_circle(size * .45, i / 5 - .25)
-        pen.dot(x, y, size * .08, "ffe8c0")
-    pen.new_path()
+@sized
+def starfish(pen):
+    points = [lights.on_circle(51 if i % 2 == 0 else 25, i / 10 - .25) for i in range(10)]
+    pen.soft([(x, y + 4) for x, y in points])
+    inked(pen, round_about(-12, -10, 60, (0, "ffd88a"), (.5, "ff9a3e"), (1, "e0481a")))
+    for arm in range(5):
+        for far, wide in ((14, 3.6), (23, 3), (31, 2.4), (38, 1.8)):
+            x, y = lights.on_circle(far, arm / 5 - .25)
+            pen.dot(x, y + 4, wide, "fff0c0")
 
 
-def crab(pen, size):
+@sized
+def crab(pen):
     for side in (-1, 1):
-        pen.line([(side * size * .5, 0), (side * size * .9, -size * .5)], "b8201a", size * .16)
-        pen.dot(side * size * .85, -size * .62, size * .24, INK)
-        pen.dot(side * size * .85, -size * .62, size * .2, "f0402e")
-        for y in (.3, .55):
-            pen.line([(side * size * .5, size * .25), (side * size * .95, size * (y + .1))], "b8201a", size * .1)
-    pen.ellipse(0, size * .15, size * .72, size * .5)
-    pen.paint_in(round_about(-size * .2, 0, size, (0, "ff9a7a"), (1, "d82a1e")))
-    pen.outline(INK, 3)
-    pen.new_path()
+        for y in (14, 22, 30):
+            leg = [(side * 26, y - 4), (side * 40, y - 4), (side * 46, y + 7)]
+            pen.line(leg, INK, 9)
+            pen.line(leg, "d8301e", 4)
+        arm = [(side * 26, 2), (side * 38, -4), (side * 37, -18)]
+        pen.line(arm, INK, 12)
+        pen.line(arm, "e0382a", 6)
+        pen.save()
+        pen.translate(side * 36, -28)
+        pen.scale(side, 1)
+        pen.soft([(-12, -6), (-8, -15), (0, -19), (-1, -6), (9, -16), (14, -5), (9, 9), (-4, 11)])
+        inked(pen, "ff5a3e")
+        pen.restore()
     for side in (-1, 1):
-        pen.dot(side * size * .22, -size * .28, size * .14, "ffffff")
-        pen.dot(side * size * .22, -size * .28, size * .07, INK)
+        pen.line([(side * 10, -4), (side * 11, -18)], INK, 8)
+    pen.soft([(0, -12), (22, -9), (34, 6), (28, 26), (0, 34), (-28, 26), (-34, 6), (-22, -9)])
+    inked(pen, round_about(-12, -2, 48, (0, "ffa484"), (.5, "f4503a"), (1, "b81c1c")))
+    for side in (-1, 1):
+        pen.ellipse(side * 11, -18, 8, 9)
+        inked(pen, "ffffff", 2.6)
+        pen.dot(side * 11 + 1, -16.5, 4.4, INK)
+        pen.dot(side * 11 - .6, -18.6, 1.6, "ffffff")
+    pen.line([(-10, 14), (0, 19), (10, 14)], INK, 3)
 
 
 ICONS = (wild, diamond, crown, anchor, chest, shell, bottle, starfish, crab)
-SEEN = 44
+SEEN = 54
 
 
-for number, draw in enumerate(ICONS):
-    icons.still("icon_%d" % number, WIDTH, HEIGHT)(lambda pen, draw=draw: draw(pen, SEEN))
-
-    @icons.film("icon_action_%d_%%d" % number, 9, WIDTH, HEIGHT, loops=True)
-    def action(pen, part, draw=draw):
-        pen.glow(0, 0, 66, "ffe07a", .5 + .3 * math.sin(part * 2 * math.pi))
-        pen.rotate(.08 * math.sin(part * 2 * math.pi))
-        draw(pen, SEEN * (1.06 + .1 * math.sin(part * 2 * math.pi)))
+def faded(surface):
+    """With a third of its colour left, and a little darker."""
+    surface.flush()
+    pixels = numpy.frombuffer(surface.get_data(), numpy.uint8).reshape(surface.get_height(), surface.get_width(), 4)
+    colors = pixels[..., :3]
+    light = colors @ (.11, .59, .3)
+    colors[:] = .85 * (light[..., None] * 2 + colors) / 3
+    surface.mark_dirty()
 
 
 @page.still("icon_bg", WIDTH, HEIGHT)
 def background(pen):
     pen.box(-74, -66, 148, 132, 10)
-    pen.paint_in(down(-66, 66, (0, "f4fbff"), (1, "b8dcf0")))
+    pen.paint_in(down(-66, 66, (0, "2f78b0"), (1, "123f70")))
+    pen.outline("8ad0f0", 2)
     pen.new_path()
+
+
+def light_up(pen, part):
+    """Light on the tile, behind an icon that has won."""
+    beams = 12
+    pen.save()
+    pen.box(-73, -65, 146, 130, 9)
+    pen.clip_preserve()
+    pen.paint_in("4a9fd6")
+    for i in range(beams):
+        pen.shape([(0, 0), *(lights.on_circle(110, (i + part + side / 4) / beams) for side in (-1, 1))])
+        pen.paint_in("8ccbee")
+    pen.new_path()
+    pen.restore()
+
+
+for number, draw in enumerate(ICONS):
+    icons.still("icon_%d" % number, WIDTH, HEIGHT)(lambda pen, draw=draw: draw(pen, SEEN))
+    icons.still("icon_gray_%d" % number, WIDTH, HEIGHT)(
+        lambda pen, draw=draw: (draw(pen, SEEN), faded(pen.get_target())))
+
+    @icons.film("icon_action_%d_%%d" % number, 9, WIDTH, HEIGHT, loops=True)
+    def action(pen, part, draw=draw):
+        light_up(pen, part)
+        pen.rotate(.08 * lights.sway(part))
+        draw(pen, SEEN * (1.07 - .07 * math.cos(part * 2 * math.pi)))
 
 
 for number in range(4):

@@ -32,8 +32,8 @@ void ScrollCell::setState(ShowState state) {
   state_ = state;
   background_->setVisible(state != ShowState::spinning);
   picture_->stopActions();
-  picture_->setPicture(ResourceMgr::getInstance().getTexSprName(formatText("icon_%d.png", icon_)));
-  picture_->setGrey(state == ShowState::grey);
+  const char* const name = state == ShowState::grey ? "icon_gray_%d.png" : "icon_%d.png";
+  picture_->setPicture(ResourceMgr::getInstance().getTexSprName(formatText(name, icon_)));
   if (state != ShowState::animated) return;
   const auto frames =
       engine::makeAnimation(formatText("icon_action_%d_%%d.png", icon_), 0, kFrames - 1, kFrame);
