@@ -59,6 +59,24 @@ words.add_tip("img_card_no_add", "Not bought", 18, "5a6470", page)
 # The machine.
 
 
+def cloth(pen):
+    """The suits, woven into the green, and a seam. No sign looks out above or below a card."""
+    apart = 31
+    pen.push_group()
+    for row in range(-3, 4):
+        for column in range(-16 - row % 2, 18, 2):
+            pen.save()
+            pen.translate(568 + column * apart, 386 + row * apart)
+            SUITS[row % 2 * 2 + (column + row) // 2 % 2](pen, 11)
+            pen.restore()
+    signs = pen.pop_group()
+    pen.ink("c8ffd8", .08)
+    pen.mask(signs)
+    pen.box(16, 266, 1104, 240, 15)
+    pen.outline("f0d890", 1.5, .3)
+    pen.new_path()
+
+
 def body(pen):
     pen.box(0, 0, 1136, 640)
     pen.paint_in(down(0, 640, (0, "5a0e2a"), (.5, "8a1a34"), (1, "2c0612")))
@@ -73,6 +91,7 @@ def body(pen):
     pen.paint_in(down(260, 512, (0, "1a6a4a"), (1, "0c3a28")))
     pen.outline("e8b84a", 3)
     pen.new_path()
+    cloth(pen)
 
 
 save(picture(1136, 640, body), "HappySix/sc_body.png")
@@ -83,7 +102,9 @@ SIX = (("Royal flush of six", 400), ("Straight flush of six", 150), ("Four and a
        ("Two threes", 10), ("Straight of six", 8), ("Three pairs", 4))
 
 
-def prizes(name, width, row, rows, size):
+def prizes(name, width, row, rows, size, up=0.0):
+    """`up`: how far the letters stand above the middle, so that their tails stay within a low row."""
+
     @page.still(name, width, row * len(rows))
     def draw(pen):
         for i, (text, pays) in enumerate(rows):
@@ -91,18 +112,18 @@ def prizes(name, width, row, rows, size):
             pen.box(-width / 2, y - row / 2 + .5, width, row - 1, 3)
             pen.paint_in("3a1420" if i % 2 else "4a1c2a")
             pen.new_path()
-            pen.words(text, -width / 2 + 10, y, size, "ffe08a" if i < 4 else "ffffff", align=0)
-            pen.words("× %d" % pays, width / 2 - 10, y, size, "ffe08a", align=1)
+            pen.words(text, -width / 2 + 10, y - up, size, "ffe08a" if i < 4 else "ffffff", align=0)
+            pen.words("× %d" % pays, width / 2 - 10, y - up, size, "ffe08a", align=1)
 
 
-prizes("sc_five", 286, 21, FIVE, 14.5)
-prizes("sc_six", 296, 27, SIX, 16.5)
+prizes("sc_five", 286, 21, FIVE, 17, .6)
+prizes("sc_six", 296, 27, SIX, 18.5)
 
 
 @page.still("img_win_item_bg_blink", 60, 21)
 def row(pen):
     pen.box(-29, -9.5, 58, 19, 4)
-    pen.paint_in("ffe07a", .45)
+    pen.paint_in("ffe07a", .2)
     pen.outline("fff6c0", 1.6)
     pen.new_path()
 
