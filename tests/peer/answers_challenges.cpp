@@ -24,7 +24,7 @@ class Challenges {
   explicit Challenges(World& world) : world_(world) {}
 
   mtPtclGetChallengeList_resp field(int space) {
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = secondsNow();
     if (opens_ == 0) opens_ = now + 60;
     if (at(opens_).tm_mday != at(opens_ + kOpen).tm_mday) opens_ += kOpen;  // all close at midnight
     const std::tm clock = at(now);
@@ -39,7 +39,7 @@ class Challenges {
 
   // Until it closes; 0: it is closed.
   int secondsLeft(int roomId) {
-    const std::tm clock = at(std::time(nullptr));
+    const std::tm clock = at(secondsNow());
     const int now = clock.tm_hour * 3600 + clock.tm_min * 60 + clock.tm_sec;
     const auto secondsOf = [](std::uint32_t time) {  // HHMM
       return static_cast<int>(time / 100 * 3600 + time % 100 * 60);

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <ctime>
 #include <utility>
 #include <vector>
 
@@ -43,10 +42,6 @@ mtPtclSelectionDeskList_resp desks(int roomId) {
 
 constexpr std::uint16_t kFirstChest = 51, kKinds = 5;
 constexpr std::uint32_t kSecondsToOpen = 90;  // a chest of the first kind
-
-std::int64_t secondsNow() {
-  return std::time(nullptr);
-}
 
 OwnNest& nestOf(World& world) {
   if (!world.nest) {

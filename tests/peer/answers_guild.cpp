@@ -1,7 +1,6 @@
 // Guilds: five that the player can ask, and his own, in which things happen while he is there.
 #include <algorithm>
 #include <cmath>
-#include <ctime>
 #include <functional>
 #include <iterator>
 #include <memory>
@@ -257,13 +256,12 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     const Other* const player = otherOf(member.userId);
     const bool isAway = day_->away.contains(member.userId);
     const double part = luck(List::guild, weekOf(today()), member.userId);
-    mtGUMemItem item{
-        .iUserId = member.userId,
-        .ucState = !isAway,
-        .ucVipLevel = player ? player->vipLevel : World::kVipLevel,
-        .iScoreTotal = member.activity,
-        .iScoreThisWeek = player ? static_cast<int>(member.activity * part) : member.activity,
-        .tLastOnLine = std::time(nullptr) - (isAway ? 600 + static_cast<int>(45'000 * part) : 0)};
+    mtGUMemItem item{.iUserId = member.userId,
+                     .ucState = !isAway,
+                     .ucVipLevel = player ? player->vipLevel : World::kVipLevel,
+                     .iScoreTotal = member.activity,
+                     .iScoreThisWeek = player ? static_cast<int>(member.activity * part) : member.activity,
+                     .tLastOnLine = secondsNow() - (isAway ? 600 + static_cast<int>(45'000 * part) : 0)};
     putText(item.pcNickName, player ? player->name : world_.accounts.nameOf(member.userId));
     return item;
   }

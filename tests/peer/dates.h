@@ -1,19 +1,23 @@
-// The days of which the servers speak.
+// The days of which the servers speak, by the clock that the game reads: in tests it moves with the frames.
 #pragma once
 
 #include <chrono>
 #include <cstdint>
 #include <ctime>
 
+#include "engine/clock.h"
+
 namespace peer {
 
 using Date = std::chrono::sys_days;
 
+inline std::int64_t secondsNow() {
+  return engine::timeOfDay() / 1'000'000;
+}
+
 // Where the player lives.
 inline Date today() {
-  const std::time_t now = std::time(nullptr);
-  std::tm clock{};
-  localtime_r(&now, &clock);
+  const std::tm clock = engine::localTime();
   return std::chrono::year(1900 + clock.tm_year) / (1 + clock.tm_mon) / clock.tm_mday;
 }
 

@@ -127,7 +127,7 @@ class GameServer {
   void goOn();
   // Before and after `closeAll`: what is under way arrives.
   void onClosing(std::function<void()> settle) { settle_ = std::move(settle); }
-  // From the first call on the server's time is moved by these alone: by the frames of a test's stage.
+  // From the first call on the server's time begins at 0 and is moved by these alone: by the frames of a test's stage.
   void advance(double seconds);
   double now() const;  // seconds since its start
   // For answers: `f` runs as one more answer when the time has passed, even if the client has gone.
@@ -150,7 +150,7 @@ class GameServer {
     push(Record::kId, record);
   }
   void pushBytes(std::string_view bytes);
-  void closeAll();
+  void closeAll();  // not from within an answer: that puts it off with `after`
 
   std::vector<int> received() const;  // the ids of all requests, in the order in which they came
   int received(int id) const;         // how many of them have this id

@@ -20,10 +20,11 @@ constexpr char kThreads[] = "/proc/self/task";
 // What the system says of each of them. Its files stay open, for tests ask after every frame.
 class OtherThreads {
  public:
-  // One that is asked late can have woken one that was asked before, and have fallen asleep itself since.
+  // One that is asked late can have woken one that was asked before, and have fallen asleep itself since. It seems so
+  // a moment before that counts: hence the second look.
   bool sleep() {
     const long before = timesFallenAsleep();
-    return seemAsleep() && timesFallenAsleep() == before;
+    return seemAsleep() && seemAsleep() && timesFallenAsleep() == before;
   }
 
  private:
