@@ -27,7 +27,7 @@ def nose(pen, color):
     pen.line([(0, 5), (3.8, 9.2), (0, 10.8)], color, 2)
 
 
-def brows(pen, color, width=2.6):
+def brows(pen, color, width):
     for side in (-1, 1):
         pen.line([(side * 6 + 1, -13.6), (side * 12 + 1, -15), (side * 18 + 1, -11)], color, width)
 
@@ -51,15 +51,30 @@ def smile(pen, lips):
     pen.line([(-10.4, 15), (-5, 18.6), (1.4, 20), (8, 18.2), (12.6, 13.8)], darker(lips, .55), 1.6)
 
 
+def womans_face(pen, skin, iris, eyes, brow, lines):
+    face(pen, SLIM, skin)
+    cheeks(pen)
+    look(pen, 10.6, iris, eyes)
+    lashes(pen)
+    brows(pen, brow, 2.4)
+    nose(pen, lines)
+
+
+def landlords_guest(pen, number, up):
+    """One of those at his table, with higher shoulders."""
+    back, body, head, *_ = players.PEOPLE[number]
+    back(pen)
+    pen.translate(0, -up)
+    body(pen)
+    pen.translate(0, up)
+    head(pen)
+
+
 # A lad whom no comb ever tamed.
 
 
 def lad(pen):
-    players.fisher_back(pen)
-    pen.translate(0, -9)
-    players.fisher_body(pen)
-    pen.translate(0, 9)
-    players.fisher_head(pen)
+    landlords_guest(pen, 0, 9)
     tuft = [(-24, -23), (-27, -32), (-16, -31), (-13, -39), (-4, -34), (5, -41), (10, -33), (21, -36), (19, -28),
             (26, -21)]
     pen.soft([*tuft, (10, -20), (-10, -20)])
@@ -78,12 +93,7 @@ def woman(pen):
               (-25, -30)])
     inked(pen, darker(BROWN, .35), 2.4)
     shoulders(pen, skin, "12a4b4")
-    face(pen, SLIM, skin)
-    cheeks(pen)
-    look(pen, 10.6, "6a8a2a", 1.08)
-    lashes(pen)
-    brows(pen, darker(BROWN, .25), 2.4)
-    nose(pen, "c8784a")
+    womans_face(pen, skin, "6a8a2a", 1.08, darker(BROWN, .25), "c8784a")
     smile(pen, "e04a5e")
     shine = down(-36, 40, (0, lighter(BROWN, .3)), (.5, BROWN), (1, darker(BROWN, .15)))
     pen.soft([(-8, -36), (-26, -29), (-35, -8), (-36, 12), (-42, 30), (-36, 41), (-26, 32), (-26, 14), (-26, 0),
@@ -127,11 +137,7 @@ def young_man(pen):
 
 
 def old_sailor(pen):
-    players.sailor_back(pen)
-    pen.translate(0, -5)
-    players.sailor_body(pen)
-    pen.translate(0, 5)
-    players.sailor_head(pen)
+    landlords_guest(pen, 1, 5)
     wool = players.WOOL
     pen.soft([(-30, -16), (-28, -31), (-14, -39), (14, -39), (28, -31), (30, -16)])
     inked(pen, down(-42, -16, (0, lighter(wool, .25)), (1, wool)), 2.4)
@@ -159,12 +165,7 @@ def girl(pen):
                            pen.line([(31, -23), (34, -27), (38, -25)], "9a6270", 2.2)))
     for x in (-25, 25):
         ear(pen, x, 5, skin)
-    face(pen, SLIM, skin)
-    cheeks(pen)
-    look(pen, 10.6, "7a421a", 1.14)
-    lashes(pen)
-    brows(pen, INK)
-    nose(pen, "6e3414")
+    womans_face(pen, skin, "7a421a", 1.14, INK, "6e3414")
     laugh(pen)
     pen.soft([(-27, 0), (-27, -18), (-14, -30), (0, -32), (14, -30), (27, -18), (27, 0), (21, -12), (0, -22),
               (-21, -12)])
@@ -183,12 +184,7 @@ def blonde(pen):
               (-26, -28)])
     inked(pen, "d08a24", 2.4)
     shoulders(pen, skin, SCARF)
-    face(pen, SLIM, skin)
-    cheeks(pen)
-    look(pen, 10.6, "2a8ad8", 1.08)
-    lashes(pen)
-    brows(pen, "a8701e", 2.4)
-    nose(pen, "d08a5a")
+    womans_face(pen, skin, "2a8ad8", 1.08, "a8701e", "d08a5a")
     laugh(pen)
     both(pen, lambda pen: (pen.soft([(2, -28), (24, -24), (35, -8), (35, 10), (43, 22), (36, 31), (25, 24), (25, 8),
                                      (23, -6), (14, -13)]),
