@@ -73,6 +73,12 @@ def held(pen, what, x, y):
             pen.restore()
 
 
+def chair(pen, way=1):
+    pen.ellipse(0, 30 * way, 62, 26)
+    pen.paint_in("5a1c14")
+    pen.outline("2a0a06", 3)
+
+
 def arms(pen, left, right, coat, skin, way=1):
     for side, hand in ((-1, left), (1, right)):
         pen.line([(side * 42, 14 * way), (side * 50, -14 * way), hand], darker(coat, .7), 21)
@@ -81,13 +87,18 @@ def arms(pen, left, right, coat, skin, way=1):
         pen.dot(*hand, 8, skin)
 
 
+def short_hair(pen, y, color):
+    pen.ellipse(0, y, 25, 25)
+    pen.paint_in(round_about(-6, y - 10, 34, (0, lighter(color, .3)), (1, color)))
+    pen.outline("1c1208", 2)
+    pen.new_path()
+
+
 def person(pen, gesture, is_man, hair, coat):
     left, right, nod, what = gesture
     skin = "ffdcc0"
     pen.translate(0, 14)
-    pen.ellipse(0, 30, 62, 26)
-    pen.paint_in("5a1c14")
-    pen.outline("2a0a06", 3)
+    chair(pen)
     held(pen, what, (left[0] + right[0]) / 2 if what == "cards" else right[0], right[1])
     arms(pen, left, right, coat, skin)
     pen.soft([(-56, 22), (-40, -6), (0, -14), (40, -6), (56, 22), (30, 38), (-30, 38)])
@@ -98,9 +109,7 @@ def person(pen, gesture, is_man, hair, coat):
     pen.ellipse(0, -10, 13, 20)
     pen.paint_in(skin)
     if is_man:
-        pen.ellipse(0, 4, 25, 25)
-        pen.paint_in(round_about(-6, -6, 34, (0, lighter(hair, .3)), (1, hair)))
-        pen.outline("1c1208", 2)
+        short_hair(pen, 4, hair)
     else:
         pen.soft([(-30, 10), (-24, -14), (0, -22), (24, -14), (30, 10), (20, 42), (0, 48), (-20, 42)])
         pen.paint_in(round_about(-6, -6, 46, (0, lighter(hair, .35)), (1, hair)))
@@ -118,52 +127,57 @@ for number, (is_man, hair, coat) in enumerate(FACES, 1):
         else:
             people.again(name, "%d%04d" % (number, frame - 1 if frame - 1 in GESTURES else 0))
 
-# The banker looks at the player.
+# The banker sits across from the player and looks down the picture. He turns to whom he deals, and the pack with him.
 
-DEALS = {
-    2: ((-24, 40), (20, 44), "card"), 4: ((-30, 36), (34, 58), "card"), 6: ((-34, 34), (38, 46), None),
-    9: ((-24, 40), (14, 60), "card"),
-    13: ((-20, 54), (20, 54), "cards"), 15: ((-36, 56), (36, 56), None),
-    19: ((-40, 54), (40, 54), None), 21: ((-24, 44), (24, 44), "chips"), 23: ((-28, 38), (28, 38), "chips"),
-}
+AT_EASE = ((-36, 40), (17, 58), 0)
+TAKES, DEALS, LAYS = ((-10, 62), (17, 58), 0), ((-17, 82), (17, 58), 3), ((-8, 86), (17, 58), 5)
+REACHES, OPENS = ((-28, 83), (28, 83), 6), ((-68, 70), (68, 70), 2)
+SPREADS, GATHERS, SQUARES = ((-50, 70), (50, 70), 3), ((-30, 76), (30, 76), 4), ((-17, 60), (17, 60), 0)
+FILM = (
+    AT_EASE, TAKES, DEALS, DEALS, TAKES, TAKES, DEALS,  # two cards for somebody
+    AT_EASE, TAKES, LAYS, LAYS,  # one for all
+    AT_EASE, REACHES, REACHES, OPENS, OPENS, AT_EASE,  # his own hand
+    AT_EASE, AT_EASE, SPREADS, SPREADS, GATHERS, GATHERS, SQUARES, SQUARES, AT_EASE,  # all back into the pack
+)
 
 
-def banker(pen, left, right, what):
-    """Smaller than the players, as he sits further away; so his head has room below the edge of the screen."""
-    coat, skin = "24303c", "ffe2c8"
-    pen.translate(0, 18)
-    pen.scale(.8, .8)
-    pen.translate(0, -30)
-    pen.soft([(-52, -4), (-34, -26), (0, -30), (34, -26), (52, -4), (44, 30), (-44, 30)])
-    pen.paint_in("f4f0e8")
-    pen.outline("1c1208", 2.2)
-    pen.soft([(-34, 30), (-30, -20), (0, 4), (30, -20), (34, 30)])
-    pen.paint_in(coat)
-    arms(pen, left, right, "f4f0e8", skin, -1)
-    held(pen, what, right[0], right[1] + 12)
-    pen.shape([(-11, -6), (11, 6), (11, -6), (-11, 6)])
-    pen.paint_in("c81e2a")
-    pen.ellipse(0, -30, 25, 27)
-    pen.paint_in("3a2010")
-    pen.ellipse(0, -24, 20, 21)
-    pen.paint_in(skin)
-    pen.outline("1c1208", 1.6)
-    pen.new_path()
+def banker(pen, left, right, nod):
+    """Smaller than the players, so that little of his arms leaves the screen when he turns at its edge."""
+    shirt, red, skin = "f8f4ea", "d8202e", "ffe2c8"
+    pen.translate(0, -6)
+    pen.scale(.86, .86)
+    chair(pen, -1)
+    for i in range(4):
+        pen.save()
+        pen.translate(0, 66 - i * 1.5)
+        pen.scale(.33, .33)
+        cards.back(pen, WIDTH, HEIGHT, "a8321e")
+        pen.restore()
+    arms(pen, left, right, shirt, skin, -1)
     for side in (-1, 1):
-        pen.dot(side * 8, -25, 2.8, "1c1208")
-        pen.dot(side * 13, -17, 4, "ff9a7a", .5)
-    pen.line([(-6, -13), (0, -10), (6, -13)], "a03020", 2)
-    pen.soft([(-25, -30), (0, -56), (25, -30), (0, -42)])
-    pen.paint_in("3a2010")
-    pen.new_path()
+        pen.line([(side * 41, 6), (side * 59, 7)], red, 4)
+    pen.soft([(-56, -24), (-42, 8), (-16, 32), (16, 32), (42, 8), (56, -24), (30, -38), (-30, -38)])
+    pen.paint_in(down(-38, 32, (0, "ffffff"), (1, "d8d0c4")))
+    pen.outline("1c1208", 2.2)
+    pen.soft([(-33, -37), (-37, -6), (-29, 20), (-14, 32), (14, 32), (29, 20), (37, -6), (33, -37)])
+    pen.paint_in("24303c")
+    pen.shape([(-12, 12), (12, 12), (2, 33), (-2, 33)])
+    pen.paint_in(shirt)
+    pen.shape([(-12, 19), (12, 30), (12, 19), (-12, 30)])
+    pen.paint_in(red)
+    pen.dot(0, 24.5, 3.4, red)
+    pen.translate(0, nod - 10)
+    pen.ellipse(0, 10, 13, 19)
+    pen.paint_in(skin)
+    short_hair(pen, -4, "3a2010")
 
 
-for frame in range(26):
-    if frame in DEALS or frame == 0:
-        people.still("%05d" % frame, 160, 150)(
-            lambda pen, frame=frame: banker(pen, *DEALS.get(frame, ((-34, 34), (34, 34), None))))
+for frame, pose in enumerate(FILM):
+    first = FILM.index(pose)
+    if first == frame:
+        people.still("%05d" % frame, 180, 160)(lambda pen, pose=pose: banker(pen, *pose))
     else:
-        people.again("%05d" % frame, "%05d" % (frame - 1 if frame - 1 in DEALS else 0))
+        people.again("%05d" % frame, "%05d" % first)
 
 # The table.
 
