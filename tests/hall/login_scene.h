@@ -3,9 +3,7 @@
 #pragma once
 
 #include <algorithm>
-#include <chrono>
 #include <functional>
-#include <thread>
 
 #include "core/host/java_bridge.h"
 #include "core/scene/scenes.h"
@@ -16,6 +14,7 @@
 #include "net/transport/socket_thread.h"
 #include "tests/hall/web_test.h"
 #include "tests/peer/answers.h"
+#include "tests/peer/patience.h"
 
 class LoginScene : public WebTest {
  protected:
@@ -49,12 +48,7 @@ class LoginScene : public WebTest {
 
   // The servers answer on threads of their own.
   bool until(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!condition() && std::chrono::steady_clock::now() < end) {
-      stage.settle();
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
-    }
-    return condition();
+    return peer::await(condition, [this] { stage.settle(); });
   }
   bool untilHall() {
     return until([] { return SceneMgr::getInstance().getCurSceneType() == kMainHall; });

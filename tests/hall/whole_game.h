@@ -6,6 +6,11 @@
 //   PHONE_LINE=300 popups_tests --gtest_filter='BagWalk.*'
 //   game.useLine({.roundTrip = 0.3});
 //   game.line->hold();
+//
+// Four can't be played so. RoomBreaks.WhatWasAskedForInTheBeginningIsShown (1 and 2) and
+// DuelWalk.WhoComesBackTooLateSeesTheResultAndBeginsNoOther look at once for what comes later over a line. In
+// RoomWalk.ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst a shot is still on its way when the server counts
+// the player's gold.
 #pragma once
 
 #include <chrono>

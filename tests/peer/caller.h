@@ -16,6 +16,7 @@
 
 #include "net/protocol/codec.h"
 #include "net/protocol/message.h"
+#include "tests/peer/patience.h"
 
 namespace peer {
 
@@ -26,7 +27,7 @@ class Caller {
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     address.sin_port = htons(port);
-    const timeval patience{.tv_sec = 10};
+    const timeval patience{.tv_sec = kLongestWait.count()};
     setsockopt(fd_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     isThere_ = connect(fd_, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
   }

@@ -15,6 +15,7 @@
 
 #include "net/protocol/account.h"
 #include "net/protocol/codec.h"
+#include "tests/peer/patience.h"
 #include "tests/peer/phone_line.h"
 
 namespace peer {
@@ -231,7 +232,7 @@ int GameServer::received(int id) const {
 
 bool GameServer::waitFor(int id, int count) const {
   std::unique_lock lock(mutex_);
-  return arrived_.wait_for(lock, std::chrono::seconds(10), [&] { return received(id) >= count; });
+  return arrived_.wait_for(lock, kLongestWait, [&] { return received(id) >= count; });
 }
 
 // Only this thread adds and drops clients.

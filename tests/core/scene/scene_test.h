@@ -2,9 +2,7 @@
 // game server that can be connected to.
 #pragma once
 
-#include <chrono>
 #include <functional>
-#include <thread>
 
 #include "core/player/user_data.h"
 #include "core/scene/events.h"
@@ -21,6 +19,7 @@
 #include "tests/core/scene/stand_ins.h"
 #include "tests/engine/stage_test.h"
 #include "tests/peer/game_server.h"
+#include "tests/peer/patience.h"
 #include "tests/stage/in_source.h"
 
 class SceneTest : public StageTest {
@@ -68,20 +67,12 @@ class SceneTest : public StageTest {
   }
 
   bool until(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!condition() && std::chrono::steady_clock::now() < end) {
-      stage.frames();
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
-    }
-    return condition();
+    return peer::await(condition, [this] { stage.frames(); });
   }
 
   // Until the game knows that its line has broken. No frame passes meanwhile: it could bring the next line at once.
   static bool awaitLoss() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (ServerSocket != 0 && std::chrono::steady_clock::now() < end)
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
-    return ServerSocket == 0;
+    return peer::await([] { return ServerSocket == 0; }, [] {});
   }
 
   // As if it had come from the server.

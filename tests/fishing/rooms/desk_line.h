@@ -2,9 +2,7 @@
 // it and hands in what a desk would say.
 #pragma once
 
-#include <chrono>
 #include <cstring>
-#include <thread>
 #include <vector>
 
 #include "core/player/user_data.h"
@@ -14,6 +12,7 @@
 #include "net/transport/net_state.h"
 #include "net/transport/socket_thread.h"
 #include "tests/peer/game_server.h"
+#include "tests/peer/patience.h"
 #include "tests/stage/stepped_stage.h"
 
 namespace desk_line {
@@ -25,12 +24,7 @@ inline bool connect(engine::testing::Stage& stage, const peer::GameServer& serve
   UserData::getInstance().sessionKey = 7;
   SocketThread::getInstance().net_error(-1);
   manager.send(Request::prixInfo);
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-  while (ServerSocket <= 0 && std::chrono::steady_clock::now() < end) {
-    stage.frames();
-    std::this_thread::sleep_for(std::chrono::microseconds(100));
-  }
-  return ServerSocket > 0;
+  return peer::await([] { return ServerSocket > 0; }, [&] { stage.frames(); });
 }
 
 // As if it had come from the server; the next frame deals with it.

@@ -15,6 +15,7 @@
 #include "net/transport/socket.h"
 #include "net/transport/socket_thread.h"
 #include "tests/peer/game_server.h"
+#include "tests/peer/patience.h"
 #include "tests/peer/phone_line.h"
 
 namespace {
@@ -66,11 +67,9 @@ class ConnectionTest : public testing::Test {
 
   // The id of the next message, kFailure for a lost connection.
   int next() {
-    for (const auto end = std::chrono::steady_clock::now() + 10s; std::chrono::steady_clock::now() < end;) {
-      if (const int id = poll(); id != kNothing) return id;
-      std::this_thread::sleep_for(20us);
-    }
-    return kNothing;
+    int id = kNothing;
+    peer::await([&] { return (id = poll()) != kNothing; }, [] {});
+    return id;
   }
 
   // Nothing more has come by the time that a later message has made its way.
@@ -162,7 +161,7 @@ TEST_F(ConnectionTest, FailedConnectIsToldOnceAndTheNextOneWorks) {
     send(kLogin, mtPtclLogin_body{});  // comes too late for the connection it was meant for
     EXPECT_TRUE(login(server.port())) << host;
     network.disconnect(-1);
-    ASSERT_TRUE(network.waitForDisconnect(10s));
+    ASSERT_TRUE(network.waitForDisconnect(peer::kLongestWait));
   }
   EXPECT_EQ(server.received(kLogin), 3);
 }
@@ -233,7 +232,7 @@ TEST_F(ConnectionTest, NothingIsLostWhileManyMessagesAreUnread) {
   send(kPrixInfo);
   EXPECT_TRUE(server.waitFor(kPrixInfo));
   network.disconnect(-1);
-  EXPECT_TRUE(network.waitForDisconnect(10s));
+  EXPECT_TRUE(network.waitForDisconnect(peer::kLongestWait));
   EXPECT_EQ(ServerSocket, 0);
   for (int i = 0; i < kUnread; ++i) ASSERT_EQ(next(), kNotice) << i;
   EXPECT_EQ(poll(), kNothing);
@@ -280,7 +279,7 @@ TEST_F(ConnectionTest, DisconnectEndsALoginThatHangs) {
   startLogin(server.port());
   ASSERT_TRUE(server.waitFor(kLogin));
   network.disconnect(-1);
-  ASSERT_TRUE(network.waitForDisconnect(10s));
+  ASSERT_TRUE(network.waitForDisconnect(peer::kLongestWait));
   server.acceptLogins();
   EXPECT_TRUE(login(server.port()));
 }
@@ -341,7 +340,7 @@ TEST_F(ConnectionTest, AConnectGivenUpFailsSilently) {
 
 TEST_F(ConnectionTest, DisconnectWithoutConnectionIsAFailure) {
   network.disconnect(-1);
-  EXPECT_TRUE(network.waitForDisconnect(10s));
+  EXPECT_TRUE(network.waitForDisconnect(peer::kLongestWait));
   EXPECT_EQ(poll(), kFailure);
 }
 
