@@ -68,7 +68,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       std::size_t leader;
       std::uint8_t members;
       const char* summary;
-    } kGuilds[] = {{"Old Anchors", 0, kMembers, "We fish every evening."},
+    } kGuilds[] = {{kOldAnchors.name, kOldAnchors.leader, kMembers, "We fish every evening."},
                    {written("Long Liners", "海阔天空渔团"), 31, 23,
                     written("Friends are welcome.", "来者都是朋友\n%s%n [255|0|0]")},
                    {"Night Nets", 20, kPlaces, ""},
@@ -179,7 +179,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     for (const Other& player : others() | std::views::take(kMembers))
       world_.guild->members.push_back(
           {player.userId, static_cast<int>(std::sqrt(reached(player, List::guild, today())) / 2)});
-    tell(1, "Old Anchors have let you in.");
+    tell(1, std::string(kOldAnchors.name) + " have let you in.");
   }
 
   Result create(const std::string& name) {

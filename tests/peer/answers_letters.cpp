@@ -31,7 +31,8 @@ Letters::Letters(World& world) : world_(world) {
          "Pieces of a map",
          "They lay in an old bottle. All eight of them open the Treasure Cave.",
          {{kMapPiece, 0}}});
-  write({others()[13].name, "Fish with us", "Our guild is looking for somebody who can aim."});
+  write({others()[kOldAnchors.leader].name, "Fish with us",
+         "Our guild " + std::string(kOldAnchors.name) + " is looking for somebody who can aim."});
 }
 
 void Letters::write(Letter letter) {

@@ -1,6 +1,7 @@
 // The other players of the world: in guilds, rankings and contests, at desks and card tables.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -23,6 +24,12 @@ const std::vector<Other>& others();  // 40
 const Other* otherOf(int userId);    // null: nobody of them
 // Somebody by chance who has none of these names: contests tell their players apart by them.
 const Other& otherThan(const std::vector<std::string>& names, Random& chance);
+
+// Their guild that lets the player in, and the place of its leader among them.
+inline constexpr struct {
+  const char* name;
+  std::size_t leader;
+} kOldAnchors{"Old Anchors", 0};
 
 struct Ranked {
   const Other* player;
