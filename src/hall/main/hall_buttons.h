@@ -1,4 +1,9 @@
 // The buttons around the room strip: which are shown, which have a red dot, and the windows that they open.
+//
+// A new one is a widget of the layout `GameMain.csb`, with "touch": "onTouch", and a line in the table `buttons` of
+// hall_buttons.cpp, which says by the widget's name what a press does. In a row that closes up it also needs a place in
+// button_places.cpp. One that not every player has is hidden by `initButtons` and shown by `dealHallButtons`. A red dot
+// is the widget's child `Image_tips`.
 #pragma once
 
 #include "hall/main/button_places.h"
