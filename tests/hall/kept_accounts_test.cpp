@@ -53,6 +53,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.poolWish = {3, peer::today()};
   own.goldHour = 480'012;
   own.challenges.finishRace(700);
+  own.exchanges = {{peer::today(), "5 \"Lamps\"", 15}, {peer::dateOf(20'000), "冻结", 4'000'000'000}};
 
   auto accounts = open();
   const int guest = accounts->add("", password);
@@ -134,19 +135,21 @@ TEST_F(KeptAccounts, PresentsThatAnOlderRecordLacksOrADamagedOneGarblesBeginAnew
   own.goods[kGold] = 31'415;
   own.signIns = own.firstDays = {3, peer::today()};
   own.prix.finishRace(900);
+  own.exchanges = {{peer::today(), "5 Lamps", 15}};
   const int player = open()->add("captain", password, own);
   const std::string file = folder + "/" + std::to_string(player) + ".json", whole = files::read(file);
   const std::size_t prix = whole.find("\"grand prix\"");
   for (const std::string& text : {whole.substr(0, whole.rfind(',', prix)) + "}",
                                   std::string(whole).replace(whole.find("900", prix), 3, "[]"),
-                                  std::string(whole).replace(whole.rfind(": 3"), 3, ": -3")}) {
+                                  std::string(whole).replace(whole.rfind(": 3"), 3, ": -3"),
+                                  std::string(whole).replace(whole.find(": 15"), 4, ": -1")}) {
     SCOPED_TRACE(text);
     ASSERT_TRUE(files::write(file, text));
     const auto accounts = open();
     EXPECT_EQ(accounts->admit(player, password), OK);
     const Belongings read = accounts->belongingsOf(player);
     EXPECT_EQ(read.goods, own.goods);
-    EXPECT_TRUE(read.prix == peer::OwnPrix{} || read.firstDays == peer::Presents{});
+    EXPECT_TRUE(read.prix == peer::OwnPrix{} || read.firstDays == peer::Presents{} || read.exchanges.empty());
   }
 }
 

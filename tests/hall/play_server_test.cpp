@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/goods.h"
+#include "core/md5.h"
 #include "engine/files.h"
 #include "games/arcade/dograce/race_rules.h"
 #include "net/protocol/account.h"
@@ -402,4 +403,117 @@ TEST_F(PlayServer, ANewcomerHasNoPastAndNoRiches) {
   EXPECT_EQ(ask<mtPtclOtherRankList_resp>(mtPtclOtherRankList_invoke{7}).iMyRank, 0);
   EXPECT_EQ(ask<mtPtclSellGoods_resp>(mtPtclSellGoods_body{kTorpedo, 1}).sResult, FAIL_GOODS_NOT_ENOUGH);
   EXPECT_EQ(ask<mtPtclExchangePlatinum_resp>(mtPtclExchangePlatinum_body{}).sResult, FAIL_GOODS_NOT_ENOUGH);
+}
+
+namespace {
+
+constexpr char kForgotten[] = "/activity/fish/forget.html", kExchanges[] = "/activity/fish/exchange.html";
+
+class WebPages : public PlayServer {
+ protected:
+  WebPages() { peer::answerPages(web, *world); }
+
+  // What a browser shows; a form makes it a POST.
+  std::string browse(const std::string& address, const std::string& form = "",
+                     const std::string& origin = "") {
+    const int fd = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(9080)};
+    inet_pton(AF_INET, web.address().c_str(), &place.sin_addr);
+    EXPECT_EQ(connect(fd, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
+    const std::string request = (form.empty() ? "GET " : "POST ") + address + " HTTP/1.1\r\n" +
+                                (origin.empty() ? "" : "Origin: " + origin + "\r\n") +
+                                "Content-Length: " + std::to_string(form.size()) + "\r\n\r\n" + form;
+    EXPECT_EQ(send(fd, request.data(), request.size(), 0), std::ssize(request));
+    std::string page;
+    char bytes[4096];
+    for (ssize_t count; (count = recv(fd, bytes, sizeof bytes, 0)) > 0;) page.append(bytes, count);
+    close(fd);
+    return page;
+  }
+  std::int16_t logIn(const std::string& password) {
+    mtPtclLogin_body request{.iUserId = userId};
+    std::ranges::copy(CMD5(password).digest(), request.pcPwd);
+    return ask<mtPtclLogin_resp>(request).sResult;
+  }
+
+  peer::WebService web;
+};
+
+}  // namespace
+
+TEST_F(WebPages, ANewPasswordOpensTheAccountAndTheOldOneDoesNot) {
+  server->whileWaiting([&] { world->goods[kGold] = 31'415; });
+  const struct {
+    const char *name, *typed, *password;
+  } kCases[] = {{"guest1001", "++guest1001+", "abcd1357"},
+                {"钓鱼人", "%E9%92%93%e9%b1%bc%E4%BA%BA", "1357abcdEF"}};
+  std::string old;
+  for (const auto& [name, typed, password] : kCases) {
+    EXPECT_EQ(world->accounts.rename(userId, name), OK);
+    const std::string form = "name=" + std::string(typed) + "&password=" + password;
+    EXPECT_THAT(browse(kForgotten, form, web.url("")),
+                testing::HasSubstr("<h1>" + std::string(name) + " has a new password</h1>"));
+    EXPECT_EQ(logIn(old), FAIL_PWD);
+    EXPECT_EQ(logIn(password), OK);
+    EXPECT_EQ(world->goods[kGold], 31'415u);
+    old = password;
+  }
+}
+
+TEST_F(WebPages, APasswordIsOnlyTakenFromItsOwnPageForAPlayerAndAsTheGameWantsIt) {
+  const std::string good = "name=guest1001&password=abcd1357", own = web.url("");
+  EXPECT_THAT(browse(kForgotten, good, own), testing::HasSubstr("has a new password"));
+  const struct {
+    std::string form, origin, says;
+  } kCases[] = {
+      {"name=guest1001&password=wxyz1357", "http://elsewhere:9080", "on this page"},
+      {"name=guest1001&password=wxyz1357", "", "on this page"},
+      {"name=+&password=wxyz1357", own, "type in a name"},
+      {"name=guest1001", own, "type in a password"},
+      {"name=guest1001&password=wxyz135", own, "8 to 10 characters"},
+      {"name=guest1001&password=wxyz%E9%92%93", own, "8 to 10 characters"},
+      {"name=guest1001&password=wxyz1234", own, "easy to guess"},
+      {"name=Marina&password=wxyz1357", own, "Nobody can log in here"},
+      {"name=%22%3E%3Cb%3E%26%E9&password=wxyz1357", own, "value=\"&#34;&#62;&#60;b&#62;&#38;\xE9\""},
+  };
+  for (const auto& [form, origin, says] : kCases) {
+    const std::string page = browse(kForgotten, form, origin);
+    EXPECT_THAT(page, testing::AllOf(testing::HasSubstr(says), testing::Not(testing::HasSubstr("wxyz"))));
+  }
+  browse(std::string(kForgotten) + "?name=guest1001&password=wxyz1357", "", own);
+  EXPECT_EQ(logIn("abcd1357"), OK);
+}
+
+TEST_F(WebPages, WhoIsPlayingSeesHisLastExchangesAlsoThoseOfEarlierRuns) {
+  const auto goods = [this](const std::string& identifiers = "") {
+    server->whileWaiting([] {});  // it books the last one right behind its answer
+    const std::string page = browse(kExchanges + identifiers);
+    std::vector<std::string> rows;
+    for (std::size_t at = 0; (at = page.find("<tr>", at)) != page.npos; ++at) {
+      const std::size_t begin = page.find("<td>", at + 8) + 4;
+      rows.push_back(page.substr(begin, page.find('<', begin) - begin));
+    }
+    return rows;
+  };
+  const auto exchange = [this](std::uint8_t type) {
+    EXPECT_EQ(ask<mtPtclExchange_resp>(mtPtclExchange_body{type}).sResult, OK);
+  };
+  EXPECT_THAT(browse(kExchanges), testing::HasSubstr("exchanged nothing yet"));
+  server->whileWaiting([&] { world->goods[kTicket] = 10'000; });
+  constexpr std::uint8_t kFreeze = 3, kBomb = 5;
+  exchange(kBomb);
+  for (int i = 0; i < 49; ++i) exchange(kFreeze);
+  EXPECT_EQ(goods().back(), "2 Bombs");
+  exchange(kGold);
+
+  comeBackAfter(0);
+  peer::answerPages(web, *world);
+  std::vector<std::string> expected(50, "3 Freezes");
+  expected.front() = "5,000 Gold";
+  EXPECT_EQ(goods(), expected);
+
+  ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{});
+  EXPECT_EQ(goods("?Userid=" + std::to_string(userId)).size(), 0u);
+  server->whileWaiting([&] { world->leave(); });
+  EXPECT_THAT(browse(kExchanges), testing::HasSubstr("Nobody is playing here"));
 }

@@ -51,6 +51,13 @@ class Writer {
     json_.Key(key);
     whole(f);
   }
+  template <class Range, class F>
+  void objects(const char* key, const Range& range, F f) {
+    json_.Key(key);
+    json_.StartArray();
+    for (const auto& each : range) whole([&] { f(each); });
+    json_.EndArray();
+  }
   template <class F>
   void whole(F f) {
     json_.StartObject();
@@ -140,6 +147,11 @@ std::string textOf(const Account& account) {
     json.object("grand prix", [&] { write(json, own.prix); });
     json.numbers("treasure cave", std::array{own.seaMapVisit.seconds, own.seaMapVisit.bullets});
     json.number("gold hour", own.goldHour);
+    json.objects("exchanges", own.exchanges, [&](const Exchange& exchange) {
+      json.number("date", numberOf(exchange.date));
+      json.text("goods", exchange.goods);
+      json.number("tickets", exchange.tickets);
+    });
     json.number("level", own.level);
     json.number("experience", own.experience);
     for (const auto& [name, presents] : kPresents)
@@ -263,6 +275,19 @@ bool take(const Json& json, Presents& presents) {
   return take(json["taken"], presents.taken, 1) && take(json["last"], presents.last);
 }
 
+bool take(const Json& json, Exchange& exchange) {
+  exchange.goods = json["goods"].text();
+  return !exchange.goods.empty() && take(json["date"], exchange.date) &&
+         take(json["tickets"], exchange.tickets);
+}
+
+bool take(const Json& json, std::vector<Exchange>& exchanges) {
+  exchanges.resize(std::min(json.size(), Belongings::kExchanges));
+  for (std::size_t i = 0; i < exchanges.size(); ++i)
+    if (!take(json[i], exchanges[i])) return false;
+  return true;
+}
+
 // What a record lacks begins anew, and so does what is damaged: nobody shall miss all else for it.
 template <class Part>
 void takeIfGood(const Json& json, Part& part) {
@@ -285,6 +310,7 @@ bool read(const std::string& text, Account& account) {
   takeIfGood(json["challenges"], own.challenges);
   takeIfGood(json["treasure cave"], own.seaMapVisit);
   takeIfGood(json["gold hour"], own.goldHour);
+  takeIfGood(json["exchanges"], own.exchanges);
   takeIfGood(json["level"], own.level);
   takeIfGood(json["experience"], own.experience);
   for (const auto& [name, presents] : kPresents) takeIfGood(json[name], own.*presents);

@@ -49,6 +49,12 @@ void Belongings::earn(int id, std::int64_t number) {
   known.insert(static_cast<std::uint16_t>(id));
 }
 
+const char* troubleOf(Result result) {
+  if (result == FAIL_SERVER_MAINTENACE)
+    return "This player's record can't be read. It is kept aside in the game's data folder.";
+  return result == FAIL_SYSTEM ? "The game can't write to its data folder. Is the disk full?" : nullptr;
+}
+
 // While it lives nobody else changes the accounts, and what other games have written is known here.
 class Accounts::Turn {
  public:

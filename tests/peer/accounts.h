@@ -29,6 +29,14 @@ struct SeaMapVisit {
   bool operator==(const SeaMapVisit&) const = default;
 };
 
+// In the mall.
+struct Exchange {
+  Date date{};
+  std::string goods;  // as they were offered: "3 Freezes"
+  std::uint32_t tickets = 0;
+  bool operator==(const Exchange&) const = default;
+};
+
 // What stays with an account.
 struct Belongings {
   using Goods = std::array<std::uint32_t, kLastGoods + 1>;
@@ -52,6 +60,8 @@ struct Belongings {
   Presents fishCode, cardsCode;
   Presents cardsWish, wheelWish, poolWish;
   int goldHour = 0;  // the last that has paid him, by its number
+  static constexpr std::size_t kExchanges = 50;
+  std::vector<Exchange> exchanges;  // so many at most, the latest first
 
   // How much he has of some goods. No client knows a larger number than it answers; the book does.
   std::uint32_t owned(int id) const;
@@ -74,6 +84,9 @@ struct Account {
 
   bool operator==(const Account&) const = default;
 };
+
+// What the player reads when his record can't be used now; null for every other result.
+const char* troubleOf(Result result);
 
 class AccountFiles;
 

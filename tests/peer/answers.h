@@ -38,5 +38,6 @@ void answerCompetitions(GameServer& server, World& world,
 
 // Sends every player to this game server and offers no updates.
 void answerWeb(WebService& web, const GameServer& server, World& world);
+void answerPages(WebService& web, World& world);  // for browsers
 
 }  // namespace peer

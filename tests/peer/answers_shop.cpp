@@ -176,6 +176,8 @@ class Mall {
     world_.earn(found->kGoods);
     ++found->iSold;
     ++found->usTimesUsed;
+    world_.exchanges.insert(world_.exchanges.begin(), {today(), found->pcTitle, found->kCost.uiNum});
+    world_.exchanges.resize(std::min(world_.exchanges.size(), World::kExchanges));
     return {
         .sResult = OK, .usType = found->kGoods.usType, .uiNum = found->kGoods.uiNum, .kCost = found->kCost};
   }
@@ -228,8 +230,10 @@ void answerShop(GameServer& server, World& world) {
   server.on<mtPtclCIGunLevelup>(
       [smelting](Client& client, const auto& request) { client.send(smelting->answer(request)); });
   server.on(Request::openExchange, [mall](Client& client, const Message&) { client.send(mall->list()); });
-  server.on<mtPtclExchange_body>(
-      [mall](Client& client, const auto& request) { client.send(mall->exchange(request.ucType)); });
+  server.on<mtPtclExchange_body>([mall, &world](Client& client, const auto& request) {
+    client.send(mall->exchange(request.ucType));
+    world.keep();  // the page of his exchanges reads his account
+  });
   server.on(Request::getGiftCard, [&world](Client& client, const Message&) {
     client.send(giveMonthGift(world));
     if (world.hasGiven) world.hasGiven();

@@ -7,15 +7,19 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
+#include <charconv>
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
+#include <sstream>
+
+#include "tests/peer/patience.h"
 
 namespace peer {
 namespace {
 
 constexpr std::uint16_t kPort = 9080;
+constexpr std::size_t kLongest = 1'000'000;  // of all requests
 
 std::string scrambled(std::string bytes) {
   for (std::size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ (i & 0xFF));
@@ -44,8 +48,20 @@ std::string parameter(std::string_view query, std::string_view name) {
   return {};
 }
 
+std::string field(std::string_view form, std::string_view name) {
+  std::string value = parameter(form, name);
+  std::ranges::replace(value, '+', ' ');
+  for (std::size_t i = value.find('%'); i < value.size(); i = value.find('%', i + 1)) {
+    const std::string_view code = std::string_view(value).substr(i + 1, 2);
+    unsigned char byte = 0;
+    const auto [end, problem] = std::from_chars(code.data(), code.data() + code.size(), byte, 16);
+    if (problem == std::errc() && end == code.data() + 2) value.replace(i, 3, 1, static_cast<char>(byte));
+  }
+  return value;
+}
+
 struct WebService::Request {
-  std::string path, head, body;
+  std::string method, path, query, head, body;
 };
 
 struct WebService::Connection {
@@ -62,7 +78,7 @@ struct WebService::Connection {
     char bytes[65536];
     const ssize_t count = recv(fd, bytes, sizeof bytes, 0);
     if (count > 0) inbox.append(bytes, count);
-    return count > 0;
+    return count > 0 && inbox.size() <= kLongest;
   }
 
   // False until all of it has arrived.
@@ -73,8 +89,11 @@ struct WebService::Connection {
     const std::size_t length = std::strtoul(headerOf(request.head, "Content-Length").c_str(), nullptr, 10);
     if (inbox.size() < headEnd + 4 + length) return false;
     request.body = inbox.substr(headEnd + 4, length);
-    const std::size_t begin = request.head.find(' ') + 1;
-    request.path = request.head.substr(begin, request.head.find_first_of(" ?", begin) - begin);
+    std::istringstream line(request.head.substr(0, request.head.find('\r')));
+    line >> request.method >> request.path;
+    const std::size_t pathEnd = std::min(request.path.find('?'), request.path.size());
+    request.query = request.path.substr(std::min(pathEnd + 1, request.path.size()));
+    request.path.resize(pathEnd);
     return true;
   }
 
@@ -144,6 +163,11 @@ void WebService::answer(const std::string& path, const std::string& text, int st
   on(path, [=](const std::string&) { return WebReply{text, status}; });
 }
 
+void WebService::page(const std::string& path, PageAnswer answer) {
+  const std::lock_guard lock(mutex_);
+  pages_[path] = std::move(answer);
+}
+
 void WebService::file(const std::string& path, std::string bytes, Sending sending) {
   const std::lock_guard lock(mutex_);
   files_[path] = {std::move(bytes), sending};
@@ -172,7 +196,7 @@ std::vector<std::string> WebService::parameters(const std::string& path, const s
 
 bool WebService::waitFor(const std::string& path, int count) const {
   std::unique_lock lock(mutex_);
-  return arrived_.wait_for(lock, std::chrono::seconds(10), [&] { return received(path) >= count; });
+  return arrived_.wait_for(lock, kLongestWait, [&] { return received(path) >= count; });
 }
 
 void WebService::run() {
@@ -197,7 +221,7 @@ bool WebService::serve(Connection& connection) {
   if (!connection.receive()) return false;
   Request request;
   if (connection.silent || !connection.takeRequest(request)) return true;
-  received_[request.path].push_back(scrambled(request.body));
+  received_[request.path].push_back(pages_.contains(request.path) ? request.query : scrambled(request.body));
   arrived_.notify_all();
   return reply(connection, request);
 }
@@ -205,6 +229,15 @@ bool WebService::serve(Connection& connection) {
 bool WebService::reply(Connection& connection, const Request& request) {
   const auto file = files_.find(request.path);
   if (file != files_.end()) return sendFile(connection, request, file->second);
+  if (const auto page = pages_.find(request.path); page != pages_.end()) {
+    const Page reply =
+        page->second({request.method, request.query, headerOf(request.head, "Origin"), request.body});
+    if (reply.status == 0) return false;
+    connection.sendHead(reply.status, reply.html.size(),
+                        "Content-Type: text/html; charset=utf-8\r\n" + reply.headers);
+    connection.send(reply.html);
+    return false;
+  }
   const auto answer = answers_.find(request.path);
   const WebReply reply = answer == answers_.end() ? WebReply{} : answer->second(scrambled(request.body));
   if (reply.status == 0) return false;

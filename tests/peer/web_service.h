@@ -25,10 +25,24 @@ inline constexpr char kReportPath[] = "/activity/fish/down.jsp";  // as named in
 
 // "7" for "Type" in "Platfom=android&Type=7"; empty when there is none.
 std::string parameter(std::string_view query, std::string_view name);
+// The same of what a browser sends, where "Tom%26Jo+2" stands for "Tom&Jo 2".
+std::string field(std::string_view form, std::string_view name);
 
 struct WebReply {
   std::string text;
   int status = 200;  // 0: the connection ends without a word
+};
+
+struct PageRequest {
+  std::string method;  // "GET", "POST"
+  std::string query;   // what stands behind the "?" of the address
+  std::string origin;  // of the page that sends a form: "http://127.0.0.5:9080"
+  std::string form;    // see `field`
+};
+struct Page {
+  std::string html;
+  int status = 200;     // 0: the connection ends without a word
+  std::string headers;  // more of them: "Location: /help\r\n"
 };
 
 class WebService {
@@ -50,14 +64,18 @@ class WebService {
   using Answer = std::function<WebReply(const std::string& query)>;
   void on(const std::string& path, Answer answer);
   void answer(const std::string& path, const std::string& text, int status = 200);
+  // For browsers: nothing is scrambled here.
+  using PageAnswer = std::function<Page(const PageRequest&)>;
+  void page(const std::string& path, PageAnswer answer);
 
   // Files are sent as they are, from the byte that the client asks for. Half of a file is sent when the
   // connection breaks or falls silent.
   enum class Sending { whole, breaks, fallsSilent };
   void file(const std::string& path, std::string bytes, Sending sending = Sending::whole);
 
-  int received(const std::string& path) const;      // how many requests
-  std::string last(const std::string& path) const;  // their parameters; empty when none has come
+  int received(const std::string& path) const;  // how many requests
+  // The parameters of the last one; empty when none has come. Of a page its query alone: a form may hold a password.
+  std::string last(const std::string& path) const;
   // One parameter of every request to a path, in the order in which they came.
   std::vector<std::string> parameters(const std::string& path, const std::string& name) const;
   // Waits until that many have come; false when they take longer than any test should.
@@ -83,6 +101,7 @@ class WebService {
   mutable std::condition_variable_any arrived_;
   bool ended_ = false;
   std::map<std::string, Answer> answers_;
+  std::map<std::string, PageAnswer> pages_;
   std::map<std::string, File> files_;
   std::map<std::string, std::vector<std::string>> received_;
   std::thread thread_;

@@ -13,6 +13,7 @@ void World::welcome(int newUserId) {
     static_cast<Run&>(*this) = runs_[runs_.contains(newUserId) ? newUserId : 0];
   }
   userId = newUserId;
+  present = userId;
   hasLeft_ = false;
   ++logins;
   isSentOn = false;
@@ -41,6 +42,7 @@ Result World::write() {
 
 void World::leave() {
   for (const auto& end : endGames) end();
+  present = 0;
   if (!std::exchange(hasLeft_, true)) accounts.letGo(userId, *this);
 }
 

@@ -1,6 +1,7 @@
 // What the servers of ./play remember between two messages. Tests fill it as they need it.
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <functional>
@@ -41,7 +42,10 @@ struct World : Belongings, Run {
   Result recognise(int id, int key) const;  // who comes over a new connection; OK: the player
   void beginDay();                          // it is midnight
 
-  Accounts accounts;  // the only part that both servers use
+  // The only parts that both servers use.
+  Accounts accounts;
+  std::atomic<int> present = 0;  // the player's user id while he is logged in here, else 0
+
   int iosReview = 0;  // 1: the store reviews the game, and the client shows less
 
   static constexpr mtGoodsVal kGift[]{{1, 3000}, {2, 20}, {6, 2}};  // of each new level, and of a code
