@@ -8,20 +8,30 @@
 #include <string>
 
 #include "engine/geometry.h"
+#include "engine/picture.h"
+#include "engine/touch.h"
+#include "engine/widget.h"
 
 namespace engine {
 
-// A web page above everything drawn. The layer passes place, size and visibility of its node on to it.
+// A web page above everything drawn. The layer passes place, size and visibility of its node on to it. Places are
+// in window points, origin top left.
 class WebPage {
  public:
   virtual ~WebPage() = default;
   virtual void load(const std::string& address) = 0;
-  virtual void reload() = 0;
-  virtual void place(const Rect& window) = 0;  // in window points, origin top left
+  virtual void place(const Rect& window) = 0;
   virtual void show(bool visible) = 0;
 
+  // Of a browser without a window: the node shows its picture and tells it what is done there. A host that shows
+  // the page itself needs none of them.
+  virtual FramePtr picture() const { return nullptr; }  // null: there is none yet, or the page has failed
+  virtual void touch(TouchEvent /*event*/, Vec2 /*place*/) {}
+  virtual void wheel(Vec2 /*place*/, Vec2 /*notches*/) {}
+  virtual void press(Key /*key*/, bool /*pressed*/) {}
+  virtual void type(const std::string& /*utf8*/) {}
+
   std::string scriptScheme;  // addresses of this scheme go to onScript and load nothing
-  std::function<bool(const std::string& address)> onStart;  // false: do not load it
   std::function<void(const std::string&address)> onLoaded, onFailed, onScript;
 };
 

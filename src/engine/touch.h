@@ -41,6 +41,14 @@ void cancelTouches(Node& node, int finger = -1);
 // An event with the Touch, sent for every finger that comes down, before anybody takes it.
 inline constexpr const char* kTouchBegan = "touch_began";
 
+// An event with a Wheel, sent when the mouse's wheel is turned.
+inline constexpr const char* kWheelTurned = "wheel_turned";
+struct Wheel {
+  Vec2 position;  // of the mouse, in design space
+  Vec2 notches;   // to the right, and away from the player
+};
+
+// Copying and the like are what the player means: each system has keys of its own for them.
 enum class Key {
   none = 0,
   back = 6,
@@ -50,7 +58,16 @@ enum class Key {
   right = 24,
   up = 25,
   down = 26,
-  other = 1000
+  other = 1000,
+  tab,
+  shift,
+  home,
+  end,
+  erase,  // what stands behind the caret
+  selectAll,
+  copy,
+  cut,
+  paste
 };
 // Every keyboard listener hears every key; a node's only while it is in the running scene.
 void listenKeys(const Owner& owner, std::function<void(Key key, bool pressed)> f);

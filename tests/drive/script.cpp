@@ -67,9 +67,9 @@ std::optional<double> numberIn(std::string text) {
 
 Key keyNamed(const std::string& name) {
   static const std::map<std::string, Key> keys = {
-      {"back", Key::back}, {"enter", Key::enter}, {"backspace", Key::backspace},
-      {"left", Key::left}, {"right", Key::right}, {"up", Key::up},
-      {"down", Key::down}};
+      {"back", Key::back},        {"enter", Key::enter}, {"backspace", Key::backspace}, {"left", Key::left},
+      {"right", Key::right},      {"up", Key::up},       {"down", Key::down},           {"tab", Key::tab},
+      {"select", Key::selectAll}, {"copy", Key::copy},   {"paste", Key::paste}};
   const auto found = keys.find(name);
   return found == keys.end() ? Key::none : found->second;
 }

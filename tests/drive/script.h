@@ -10,7 +10,7 @@
 //   finger 1                      the one of what follows, 0 until told: so two can be down
 //   type Hello                    into the field that has the keyboard
 //   room 25                       asks the server to be let into a room, as the hall's windows do
-//   key back                      back, enter, backspace, left, right, up or down
+//   key back                      back, enter, backspace, left, right, up, down, tab, select (all), copy or paste
 //   expect gold                   shown, within the patience of 10 s
 //   expect gold = 1000            shown, with this text
 //   note gold                     keeps the number that it shows now

@@ -4,11 +4,11 @@
 
 #include "core/player/user_data.h"
 #include "engine/files.h"
-#include "engine/services/desktop_host.h"
 #include "net/protocol/hall.h"
 #include "popups/items/item_windows.h"
 #include "tests/core/host_stand_in.h"
 #include "tests/popups/popups_test.h"
+#include "tests/stage/noting_host.h"
 #include "tests/ui/window_test.h"
 
 namespace {
@@ -36,7 +36,7 @@ class PagesTest : public WindowTest {
   }
   // What the shown page navigates to.
   void navigate(const std::string& address) {
-    const auto pages = dynamic_cast<engine::DesktopHost&>(engine::host()).pages();
+    const auto pages = dynamic_cast<engine::testing::NotingHost&>(engine::host()).pages();
     if (!pages.empty()) pages.back()->load(address);
     stage.frames(2);
   }
@@ -80,6 +80,22 @@ TEST_F(PagesTest, APageLeadsIntoNoRoomThatTheListLacksOrThatAsksForMore) {
   ASSERT_TRUE(open(windows::kWebViewPop, WebPage{}));
   navigate("fishjscall:btntype=1&switchpop=16&");
   EXPECT_EQ(UserData::getInstance().roomId, 2);
+}
+
+TEST_F(PagesTest, ATipThatComesMeanwhileWaitsUnderThePage) {
+  ASSERT_TRUE(open(windows::kWebViewPop, WebPage{}));
+  int answers = 0;
+  view().showTips("A present has come.")->confirmCallback = [&](PopTips& tips) {
+    ++answers;
+    BaseView::runPopOutAction(tips);
+  };
+  stage.seconds(0.6);
+  stage.tap(engine::testing::findTarget("tips_confirm").node->toDesign({5, 5}));
+  EXPECT_EQ(answers, 0);
+  stage.tap("webview_close");
+  stage.seconds(0.3);
+  stage.tap("tips_confirm");
+  EXPECT_EQ(answers, 1);
 }
 
 TEST_F(PagesTest, ActivitiesTurnByThemselvesUntilThePlayerTurnsThem) {

@@ -16,6 +16,7 @@
 #include "engine/settings.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
+#include "tests/stage/noting_host.h"
 
 namespace engine::testing {
 namespace {
@@ -136,6 +137,7 @@ Stage::Stage() : folder_(makeFolder()) {
   files::setWritablePath(folder_);
   settings::openInMemory();
   sound::useSilentDevice();
+  setHost(std::make_unique<NotingHost>());
   setWallClock(kFirstDay);
 }
 

@@ -6,7 +6,7 @@
 #include <mutex>
 
 #include "engine/files.h"
-#include "engine/post.h"
+#include "engine/services/browser_page.h"
 #include "engine/services/report.h"
 
 namespace engine {
@@ -45,26 +45,6 @@ std::string key() {
 
 }  // namespace
 
-void DesktopPage::load(const std::string& wanted) {
-  if (!scriptScheme.empty() && wanted.starts_with(scriptScheme + ":")) {
-    post([page = weak_from_this(), wanted] {
-      const auto self = page.lock();
-      if (self && self->onScript) self->onScript(wanted);
-    });
-    return;
-  }
-  if (onStart && !onStart(wanted)) return;
-  address = wanted;
-  reload();
-}
-
-void DesktopPage::reload() {
-  post([page = weak_from_this(), loaded = address] {
-    const auto self = page.lock();
-    if (self && self->onLoaded) self->onLoaded(loaded);
-  });
-}
-
 std::string DesktopHost::seal(const std::string& bytes) {
   const std::string secret = sodium_init() < 0 ? std::string() : key();
   if (secret.size() != crypto_secretbox_KEYBYTES) return {};
@@ -101,17 +81,7 @@ void DesktopHost::showKeyboard(bool shown, const Rect& field) {
 }
 
 std::shared_ptr<WebPage> DesktopHost::makeWebPage() {
-  std::erase_if(pages_, [](const auto& page) { return page.expired(); });
-  auto page = std::make_shared<DesktopPage>();
-  pages_.push_back(page);
-  return page;
-}
-
-std::vector<std::shared_ptr<DesktopPage>> DesktopHost::pages() const {
-  std::vector<std::shared_ptr<DesktopPage>> open;
-  for (const auto& page : pages_)
-    if (auto alive = page.lock()) open.push_back(std::move(alive));
-  return open;
+  return std::make_shared<BrowserPage>(browser_);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/event.h"
 #include "engine/stage.h"
 #include "engine/touch.h"
 
@@ -63,18 +64,50 @@ Key keyOf(SDL_Keycode code) {
       return Key::up;
     case SDLK_DOWN:
       return Key::down;
+    case SDLK_TAB:
+      return Key::tab;
+    case SDLK_LSHIFT:
+    case SDLK_RSHIFT:
+      return Key::shift;
+    case SDLK_HOME:
+      return Key::home;
+    case SDLK_END:
+      return Key::end;
+    case SDLK_DELETE:
+      return Key::erase;
     default:
       return Key::other;
   }
 }
 
+Key withControl(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_a:
+      return Key::selectAll;
+    case SDLK_c:
+      return Key::copy;
+    case SDLK_x:
+      return Key::cut;
+    case SDLK_v:
+      return Key::paste;
+    default:
+      return keyOf(code);
+  }
+}
+
 void handleKey(const SDL_KeyboardEvent& event) {
-  const Key key = keyOf(event.keysym.sym);
+  const SDL_Keysym& pressed = event.keysym;
+  const Key key = pressed.mod & KMOD_CTRL ? withControl(pressed.sym) : keyOf(pressed.sym);
   const bool repeats = key != Key::back && key != Key::enter;  // a key held down
   if (event.state == SDL_RELEASED)
     keyReleased(key);
   else if (!event.repeat || repeats)
     keyPressed(key);
+}
+
+void handleWheel(const SDL_MouseWheelEvent& event) {
+  const Vec2 place = toDesign(event.windowID, event.mouseX, event.mouseY);
+  send(kWheelTurned, Wheel{place, {event.preciseX, event.preciseY}});
 }
 
 void handleState(const SDL_WindowEvent& event) {
@@ -97,6 +130,9 @@ void handleWindowEvent(const SDL_Event& event) {
     case SDL_MOUSEMOTION:
       if (event.motion.state & SDL_BUTTON_LMASK)
         touchMoved(kMouse, toDesign(event.motion.windowID, event.motion.x, event.motion.y));
+      break;
+    case SDL_MOUSEWHEEL:
+      handleWheel(event.wheel);
       break;
     case SDL_FINGERDOWN:
       touchBegan(fingerNumber(event.tfinger.fingerId, false), toDesign(event.tfinger.x, event.tfinger.y));

@@ -1,18 +1,33 @@
 #include "engine/web_view.h"
 
+#include <cmath>
+
 #include "engine/display.h"
+#include "engine/drawing/inner_picture.h"
+#include "engine/event.h"
 #include "engine/timers.h"
 
 namespace engine {
 namespace {
 
-// Design space to window points, whose origin is the top left corner.
+// Between design space and window points, whose origin is the top left corner.
 // Without a window one of design size is meant.
-Rect toWindow(const Rect& design) {
-  const Size window = window::kind() == window::Kind::none ? kDesign : window::size();
-  const float x = window.width / kDesign.width, y = window.height / kDesign.height;
-  return {design.x * x, (kDesign.height - design.y - design.height) * y, design.width * x, design.height * y};
-}
+struct Window {
+  Size size = window::kind() == window::Kind::none ? kDesign : window::size();
+  float x = size.width / kDesign.width, y = size.height / kDesign.height;
+
+  Vec2 points(Vec2 design) const { return {design.x * x, (kDesign.height - design.y) * y}; }
+  // Whole points: a page is as sharp as the window.
+  Rect points(const Rect& design) const {
+    const Vec2 corner = points(Vec2{design.x, design.y + design.height});
+    return {std::round(corner.x), std::round(corner.y), std::round(design.width * x),
+            std::round(design.height * y)};
+  }
+  Rect design(const Rect& points) const {
+    return {points.x / x, kDesign.height - (points.y + points.height) / y, points.width / x,
+            points.height / y};
+  }
+};
 
 }  // namespace
 
@@ -24,23 +39,63 @@ bool WebView::init() {
 void WebView::setVisible(bool visible) {
   Widget::setVisible(visible);
   follow();
+  if (isShown()) takeKeyboard();
 }
 
 void WebView::onEnter() {
   Widget::onEnter();
   follow();
   every(*this, "follow", 0, [this](double) { follow(); });
+  listen();
 }
 
 void WebView::onExit() {
   if (page_) page_->show(false);
+  host().showKeyboard(false, {});
   Widget::onExit();
 }
 
 void WebView::follow() {
   if (!page_) return;
-  page_->place(toWindow(toDesign().bounds({0, 0, size().width, size().height})));
+  page_->place(Window().points(toDesign().bounds({0, 0, size().width, size().height})));
   page_->show(isShown());
+}
+
+bool WebView::isOnTop() const {
+  return isShown() && !isBlocked(*this);
+}
+
+void WebView::listen() {
+  setTouchable(true);
+  onTouch([this](Widget&, const WidgetEvent& event) {
+    if (event.number == kBegan) takeKeyboard();
+    page_->touch(static_cast<TouchEvent>(event.number), Window().points(touchNow()));
+  });
+  subscribe(*this, kWheelTurned, [this](const Event& event) {
+    const auto* const wheel = event.as<Wheel>();
+    if (wheel && isOnTop() && covers(wheel->position))
+      page_->wheel(Window().points(wheel->position), wheel->notches);
+  });
+  listenKeys(*this, [this](Key key, bool pressed) {
+    if (isOnTop()) page_->press(key, pressed);
+  });
+}
+
+// A text field below has had it until now.
+void WebView::takeKeyboard() {
+  host().showKeyboard(true, toDesign().bounds({0, 0, size().width, size().height}));
+  hearText(*this, [this](const std::string& utf8) {
+    if (isOnTop()) page_->type(utf8);
+  });
+}
+
+void WebView::draw(Canvas& canvas, const Look& look) {
+  picture_.setFrame(page_->picture());
+  Look whole = look;
+  whole.place = {};
+  const Window window;
+  inner_picture::draw(picture_, canvas, whole,
+                      window.design(window.points(look.place.bounds({0, 0, size().width, size().height}))));
 }
 
 }  // namespace engine

@@ -6,7 +6,6 @@
 #include "engine/services/desktop_host.h"
 #include "tests/engine/services/services_test.h"
 
-using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::Not;
 namespace files = engine::files;
@@ -48,23 +47,6 @@ TEST_F(HostTest, WithoutAPlaceForTheKeyNothingIsSealed) {
   ASSERT_TRUE(files::write(writable("file"), "x"));
   files::setWritablePath(writable("file/below"));
   EXPECT_EQ(engine::host().seal(secret), "");
-}
-
-TEST_F(HostTest, APageNotesItsAddressAndHandsScriptAddressesToTheGame) {
-  engine::DesktopHost desktop;
-  const auto page = desktop.makeWebPage();
-  std::vector<std::string> heard;
-  page->scriptScheme = "fishjscall";
-  page->onStart = [](const std::string& address) { return address != "http://refused/"; };
-  page->onLoaded = [&](const std::string& address) { heard.push_back("loaded " + address); };
-  page->onScript = [&](const std::string& address) { heard.push_back("script " + address); };
-  page->load("http://help/");
-  page->load("http://refused/");
-  page->load("fishjscall://close");
-  EXPECT_TRUE(heard.empty());
-  engine::runPosted();
-  EXPECT_THAT(heard, ElementsAre("loaded http://help/", "script fishjscall://close"));
-  EXPECT_EQ(desktop.pages().at(0)->address, "http://help/");
 }
 
 TEST_F(HostTest, ScreenAndKeyboardCanBeAskedForWithoutAWindow) {

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "engine/scrolling.h"
-#include "engine/services/desktop_host.h"
 #include "engine/text_field.h"
 #include "engine/web_view.h"
 #include "engine/widgets.h"
 #include "tests/engine/stage_test.h"
+#include "tests/stage/noting_host.h"
 
 using namespace engine;
 using ::testing::ElementsAre;
@@ -221,8 +221,8 @@ TEST_F(Widgets, AWebPageFollowsItsNodeAndClosesWithIt) {
   auto web = make<WebView>();
   web->setSize({200, 100});
   panel->add(std::move(web));
-  const auto& desktop = dynamic_cast<DesktopHost&>(host());
-  const std::weak_ptr<DesktopPage> page = desktop.pages().back();
+  const auto& desktop = dynamic_cast<engine::testing::NotingHost&>(host());
+  const std::weak_ptr<engine::testing::NotedPage> page = desktop.pages().back();
   EXPECT_EQ(page.lock()->area, (Rect{100, 490, 200, 100})) << "from the top left corner";
   EXPECT_TRUE(page.lock()->shown);
   panel->setPosition(100, 150);

@@ -1,6 +1,7 @@
 // A page of the web service inside the game. The page can open windows, lead to a room or begin a purchase.
 #include "core/music_mgr.h"
 #include "core/scene/scene_mgr.h"
+#include "core/texts.h"
 #include "engine/timers.h"
 #include "engine/web_view.h"
 #include "hall/main/game_main.h"
@@ -59,10 +60,15 @@ void WebViewPop::showPage(const std::string& address) {
   const auto view = engine::make<engine::WebView>();
   if (!panel || !view) return;
   view->setSize(panel->size());
+  view->setAnchor(0.5f, 0.5f);
   view->setPosition(panel->size().width / 2, panel->size().height / 2);
+  const auto heard = [this](std::function<void(const std::string&)> f) {
+    return engine::bound(*this, std::move(f));
+  };
   view->page().scriptScheme = kScriptScheme;
-  const std::function perform = [this](const std::string& script) { this->perform(pageCommand(script)); };
-  view->page().onScript = engine::bound(*this, perform);
+  view->page().onScript = heard([this](const std::string& script) { perform(pageCommand(script)); });
+  view->page().onFailed = heard(
+      [this](const std::string&) { engine::setText(layout(), "Text_Wait", texts::get("WEB_PAGE_FAILS")); });
   view->setVisible(false);
   view->load(address);
   panel->add(view);

@@ -1,0 +1,267 @@
+#include "engine/services/browser_page.h"
+
+#include <sodium.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <utility>
+
+#include "engine/desktop.h"
+#include "engine/display.h"
+#include "engine/drawing/pixels.h"
+#include "engine/post.h"
+#include "engine/timers.h"
+
+namespace engine {
+namespace {
+
+// What would come in a window of its own, of which there is no picture, comes in the page: lists of choices, and the
+// answers to forms.
+constexpr char kEverythingInThePage[] = R"(((style) => {
+  style.replaceSync('select:not([multiple]):not([size]), ::picker(select) { appearance: base-select !important }');
+  document.adoptedStyleSheets.push(style);
+  addEventListener('submit', ({target}) => { if (target.target == '_blank') target.target = '_self' }, true);
+})(new CSSStyleSheet()))";
+
+// There is no screen to fill.
+constexpr char kNoFullscreen[] =
+    "Element.prototype.requestFullscreen = Element.prototype.webkitRequestFullscreen = () => "
+    "Promise.reject()";
+
+// Passwords are not copied.
+constexpr char kChosenText[] = R"((() => {
+  let page = document;
+  while (page.activeElement?.contentDocument) page = page.activeElement.contentDocument;
+  const field = page.activeElement;
+  if (field?.type == 'password') return '';
+  return field?.selectionEnd ? field.value.slice(field.selectionStart, field.selectionEnd) : '' + page.getSelection();
+})())";
+
+struct KeyNames {
+  Key key;
+  const char* name;
+  int number;
+  const char* text = "";
+};
+
+constexpr KeyNames kKeys[] = {
+    {Key::enter, "Enter", 13, "\r"}, {Key::backspace, "Backspace", 8}, {Key::tab, "Tab", 9},
+    {Key::left, "ArrowLeft", 37},    {Key::up, "ArrowUp", 38},         {Key::right, "ArrowRight", 39},
+    {Key::down, "ArrowDown", 40},    {Key::home, "Home", 36},          {Key::end, "End", 35},
+    {Key::erase, "Delete", 46},      {Key::shift, "Shift", 16},        {Key::selectAll, "a", 65},
+};
+
+Pixels decodeBase64(const std::string& text) {
+  std::string bytes(text.size() / 4 * 3 + 3, '\0');
+  size_t size = 0;
+  sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(), text.size(),
+                    nullptr, &size, nullptr, sodium_base64_VARIANT_ORIGINAL);
+  bytes.resize(size);
+  return decode(bytes);
+}
+
+// How much larger than in design space things are in the window.
+double sharpness() {
+  const Size window = window::size();
+  if (window.width <= 0 || window.height <= 0) return 1;
+  return std::min(window.width / kDesign.width, window.height / kDesign.height);
+}
+
+}  // namespace
+
+// Without a browser it fails in the next frame.
+void BrowserPage::load(const std::string& address) {
+  address_ = address;
+  if (!desktop::isOfTheWeb(address))
+    end();
+  else if (!browser_)
+    browser_ = Browser::start(program_);
+  if (isReady_) open(address);
+  every(*this, "listen", 0, [this](double) { listen(); });
+}
+
+void BrowserPage::listen() {
+  const std::weak_ptr<LifeMark> alive = life();
+  const bool goesOn = browser_ && browser_->hear([this](const std::string& event, const Json& details) {
+    hear(event, details);
+  });
+  if (!alive.expired() && !goesOn) fail();
+}
+
+void BrowserPage::end() {
+  browser_.reset();
+  isReady_ = isThere_ = false;
+  picture_ = nullptr;
+}
+
+void BrowserPage::fail() {
+  end();
+  cancel(*this, "listen");
+  if (onFailed) onFailed(address_);
+}
+
+void BrowserPage::hear(const std::string& event, const Json& details) {
+  static const std::map<std::string, void (BrowserPage::*)(const Json&)> kWhoHears = {
+      {"Target.attachedToTarget", &BrowserPage::begin},
+      {"Page.frameNavigated", &BrowserPage::enter},
+      {"Page.screencastFrame", &BrowserPage::take},
+      {"Page.windowOpen", &BrowserPage::openHere},
+      {"Page.javascriptDialogOpening", &BrowserPage::answer},
+      {"Network.requestWillBeSent", &BrowserPage::follow},
+      {"Inspector.targetCrashed", &BrowserPage::crash},
+  };
+  if (const auto who = kWhoHears.find(event); who != kWhoHears.end()) (this->*who->second)(details);
+}
+
+// A page that comes before the last of these is done would go unnoticed.
+void BrowserPage::begin(const Json&) {
+  isReady_ = true;
+  browser_->tell("Browser.setDownloadBehavior", {{"behavior", "deny"}});
+  browser_->tell("Page.startScreencast", {{"format", "png"}});
+  browser_->tell("Inspector.enable");
+  browser_->tell("Page.enable");
+  browser_->tell("Page.addScriptToEvaluateOnNewDocument", {{"source", kNoFullscreen}});
+  fit();
+  browser_->tell("Network.enable", {}, [this](const Json&) { open(address_); });
+}
+
+void BrowserPage::open(const std::string& address) {
+  browser_->tell("Page.navigate", {{"url", address}}, [this](const Json& result) {
+    if (!isThere_ && (!result || result["errorText"])) fail();
+  });
+}
+
+// Instead of a page that can't be reached the browser shows one of its own.
+void BrowserPage::enter(const Json& details) {
+  const Json frame = details["frame"];
+  browser_->tell("Page.createIsolatedWorld", {{"frameId", frame["id"].text()}}, [this](const Json& world) {
+    const int number = world["executionContextId"].integer();
+    browser_->tell("Runtime.evaluate", {{"expression", kEverythingInThePage}, {"contextId", number}});
+  });
+  if (frame["parentId"]) return;
+  if (frame["unreachableUrl"]) return fail();
+  isThere_ = true;
+  if (onLoaded) onLoaded(frame["url"].text());
+}
+
+// Before the first page there is a white one.
+void BrowserPage::take(const Json& details) {
+  browser_->tell("Page.screencastFrameAck", {{"sessionId", details["sessionId"].integer()}});
+  if (!isThere_) return;
+  const auto pixels = std::make_shared<Pixels>();
+  inBackground(
+      *this, [pixels, data = details["data"].text()] { *pixels = decodeBase64(data); },
+      [this, pixels, number = ++taken_] {
+        if (!isThere_ || number < shown_ || pixels->width == 0) return;
+        shown_ = number;
+        picture_ =
+            pictures::wholeFrame(pictures::make("web page", pixels->width, pixels->height, pixels->rgba));
+      });
+}
+
+// Only what the player has tapped; a page may not open others by itself.
+void BrowserPage::openHere(const Json& details) {
+  const std::string address = details["url"].text();
+  if (!details["userGesture"].boolean()) return;
+  if (isForGame(address)) return onScript(address);
+  if (desktop::isOfTheWeb(address)) open(address);
+}
+
+// A page that asks before it is left would hold every link back. To all other questions nobody says yes.
+void BrowserPage::answer(const Json& details) {
+  browser_->tell("Page.handleJavaScriptDialog", {{"accept", details["type"].text() == "beforeunload"}});
+}
+
+void BrowserPage::follow(const Json& details) {
+  const std::string address = details["request"]["url"].text();
+  if (details["type"].text() == "Document" && isForGame(address)) onScript(address);
+}
+
+bool BrowserPage::isForGame(const std::string& address) const {
+  return onScript && !scriptScheme.empty() && address.starts_with(scriptScheme + ":");
+}
+
+void BrowserPage::place(const Rect& window) {
+  const bool hasSize = window.width == area_.width && window.height == area_.height;
+  area_ = window;
+  if (isReady_ && !hasSize) fit();
+}
+
+// The page is laid out as in design space and drawn in the pixels of the window.
+void BrowserPage::fit() {
+  const int width = static_cast<int>(std::lround(area_.width)),
+            height = static_cast<int>(std::lround(area_.height));
+  if (width <= 0 || height <= 0) return;
+  const double wanted = sharpness();
+  const int columns = std::max(1, static_cast<int>(std::lround(width / wanted)));
+  const int rows = std::max(1, static_cast<int>(std::lround(height / wanted)));
+  const double scale = std::max(static_cast<double>(width) / columns, static_cast<double>(height) / rows);
+  browser_->tell("Emulation.setDeviceMetricsOverride", {{"width", columns},
+                                                        {"height", rows},
+                                                        {"deviceScaleFactor", scale},
+                                                        {"scale", scale},
+                                                        {"mobile", false},
+                                                        {"dontSetVisibleSize", true}});
+  browser_->tell("Browser.getWindowForTarget", {}, [this, width, height](const Json& window) {
+    browser_->tell("Browser.setContentsSize",
+                   {{"windowId", window["windowId"].integer()}, {"width", width}, {"height", height}});
+  });
+}
+
+Vec2 BrowserPage::inPage(Vec2 place) const {
+  return place - Vec2{area_.x, area_.y};
+}
+
+void BrowserPage::touch(TouchEvent event, Vec2 place) {
+  constexpr const char* kNames[] = {"touchStart", "touchMove", "touchEnd", "touchCancel"};  // by TouchEvent
+  const bool isDown = event == kBegan || event == kMoved;
+  if (isThere_)
+    browser_->tell(
+        "Input.dispatchTouchEvent",
+        {{"type", kNames[event]}, {"touchPoints", std::vector<Vec2>(isDown ? 1 : 0, inPage(place))}});
+}
+
+void BrowserPage::wheel(Vec2 place, Vec2 notches) {
+  constexpr double kNotch = 100;  // pixels
+  const Vec2 mouse = inPage(place);
+  if (isThere_)
+    browser_->tell("Input.dispatchMouseEvent", {{"type", "mouseWheel"},
+                                                {"x", double{mouse.x}},
+                                                {"y", double{mouse.y}},
+                                                {"deltaX", notches.x * kNotch},
+                                                {"deltaY", -notches.y * kNotch}});
+}
+
+void BrowserPage::type(const std::string& utf8) {
+  if (isThere_) browser_->tell("Input.insertText", {{"text", utf8}});
+}
+
+void BrowserPage::press(Key key, bool pressed) {
+  constexpr int kControl = 2, kShift = 8;
+  if (!isThere_) return;
+  if (pressed && key == Key::paste) return type(desktop::copied());
+  if (pressed && (key == Key::copy || key == Key::cut)) return copy(key == Key::cut);
+  if (key == Key::shift) shifts_ = pressed;
+  const auto* const found = std::ranges::find(kKeys, key, &KeyNames::key);
+  if (found == std::end(kKeys)) return;
+  browser_->tell("Input.dispatchKeyEvent",
+                 {{"type", !pressed       ? "keyUp"
+                           : *found->text ? "keyDown"
+                                          : "rawKeyDown"},
+                  {"key", found->name},
+                  {"windowsVirtualKeyCode", found->number},
+                  {"modifiers", (shifts_ ? kShift : 0) | (key == Key::selectAll ? kControl : 0)},
+                  {"text", pressed ? found->text : ""}});
+}
+
+void BrowserPage::copy(bool cuts) {
+  browser_->tell("Runtime.evaluate", {{"expression", kChosenText}}, [this, cuts](const Json& result) {
+    const std::string text = result["result"]["value"].text();
+    if (text.empty()) return;
+    desktop::copy(text);
+    if (cuts) press(Key::erase, true), press(Key::erase, false);
+  });
+}
+
+}  // namespace engine
