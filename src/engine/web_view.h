@@ -26,7 +26,6 @@ class WebView : public Widget {
  private:
   void follow();
   void listen();
-  void takeKeyboard();
   bool isOnTop() const;
 
   std::shared_ptr<WebPage> page_;

@@ -10,13 +10,13 @@
 #include <thread>
 #include <vector>
 
-#include "engine/clock.h"
 #include "engine/desktop.h"
 #include "engine/display.h"
 #include "engine/files.h"
 #include "engine/host.h"
 #include "engine/services/browser_page.h"
 #include "engine/services/desktop_host.h"
+#include "engine/stage.h"
 #include "popups/items/item_windows.h"
 #include "tests/peer/patience.h"
 #include "tests/peer/web_service.h"
@@ -192,9 +192,9 @@ TEST_F(BrowserTest, ABrowserThatIsKilledOrStandsStillIsTold) {
     ASSERT_TRUE(shows(kBlue));
     for (const pid_t browser : children()) kill(browser, signal);
     stage.tap(at(504, 250));
-    if (signal == SIGSTOP) engine::setWallClock(engine::wallClock() + 31'000'000);
+    for (int i = 0; i < 62 && signal == SIGSTOP; ++i) engine::stage::step(engine::stage::kLongestFrame);
     EXPECT_TRUE(comes([this] { return word() == kFails; }));
-    EXPECT_NE(engine::window::pixel(568, 348), kBlue);
+    EXPECT_TRUE(comes([] { return engine::window::pixel(568, 348) != kBlue; }));
     EXPECT_TRUE(isBuried()) << signal;
     stage.tap("webview_close");
     stage.seconds(0.3);

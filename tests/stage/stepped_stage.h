@@ -33,9 +33,9 @@ void setCompanion(std::function<void(double seconds)> hears);
 template <class T>
 concept WidgetName = std::convertible_to<T, std::string>;
 
-// Begins with a fresh layer: no scene, settings in memory, silent sound, web pages without a browser (noting_host.h), an empty writable folder of its own,
-// a wall clock that starts on 2024-03-15 at 12:00 UTC and goes on with the frames. At its end the scene
-// leaves, and nodes of an ended scene that are still alive are reported.
+// Begins with a fresh layer: no scene, settings in memory, silent sound, web pages without a browser
+// (noting_host.h), an empty writable folder of its own, a wall clock that starts on 2024-03-15 at 12:00 UTC and goes
+// on with the frames. At its end the scene leaves, and nodes of an ended scene that are still alive are reported.
 class Stage {
  public:
   Stage();

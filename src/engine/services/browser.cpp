@@ -14,14 +14,13 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/clock.h"
 #include "engine/post.h"
 #include "engine/text.h"
 
 namespace engine {
 namespace {
 
-constexpr int64_t kPatience = 30'000'000;                                       // microseconds, for an answer
+constexpr double kPatience = 30;                                                // seconds, for an answer
 constexpr size_t kPart = 1 << 16, kMostInAFrame = 1 << 20, kLongest = 1 << 26;  // bytes
 constexpr char kEndOfMessage = '\0';
 
@@ -154,7 +153,7 @@ void Browser::tell(const char* command, std::initializer_list<Argument> argument
   for (const Argument& argument : arguments) Values::write(json, argument);
   json.EndObject();
   json.EndObject();
-  questions_[asked_] = {wallClock(), std::move(answer)};
+  questions_[asked_] = {time_, std::move(answer)};
   outbox_.append(text.GetString(), text.GetSize()) += kEndOfMessage;
   send();
 }
@@ -179,10 +178,11 @@ bool Browser::receive() {
 }
 
 bool Browser::isStuck() const {
-  return !questions_.empty() && wallClock() - questions_.begin()->second.time > kPatience;
+  return !questions_.empty() && time_ - questions_.begin()->second.time > kPatience;
 }
 
-bool Browser::hear(const Hearer& f) {
+bool Browser::hear(double seconds, const Hearer& f) {
+  time_ += seconds;
   const std::weak_ptr<LifeMark> alive = life();
   send();
   const bool goesOn = receive();

@@ -1,5 +1,5 @@
-// A browser without a window, in processes of its own. It speaks JSON: commands with their answers, and events. All of it
-// ends with this object and with the game, however that ends, and leaves nothing on the disk.
+// A browser without a window, in processes of its own. It speaks JSON: commands with their answers, and events. All
+// of it ends with this object and with the game, however that ends, and leaves nothing on the disk.
 #pragma once
 
 #include <sys/types.h>
@@ -32,14 +32,14 @@ class Browser : public Owner {
 
   // Before its page is there ("Target.attachedToTarget") it hears no other command.
   void tell(const char* command, std::initializer_list<Argument> arguments = {}, Answer answer = {});
-  // What it has said since the last call, event by event. False when it has ended, or doesn't answer any more. The
-  // functions may end this object.
+  // What it has said since the last call, event by event; to be called in every frame with its time. False when it
+  // has ended, or doesn't answer any more. The functions may end this object.
   using Hearer = std::function<void(const std::string& event, const Json& details)>;
-  bool hear(const Hearer& f);
+  bool hear(double seconds, const Hearer& f);
 
  private:
   struct Question {
-    int64_t time;  // wall clock
+    double time;
     Answer answer;
   };
 
@@ -54,6 +54,7 @@ class Browser : public Owner {
   std::string outbox_, inbox_, page_;
   std::map<int, Question> questions_;  // by number
   int asked_ = 0;
+  double time_ = 0;  // in which it was heard, in seconds: a game in the background hears nobody
 };
 
 }  // namespace engine

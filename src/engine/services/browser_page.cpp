@@ -10,6 +10,7 @@
 #include "engine/desktop.h"
 #include "engine/display.h"
 #include "engine/drawing/pixels.h"
+#include "engine/drawing/textures.h"
 #include "engine/post.h"
 #include "engine/timers.h"
 
@@ -78,14 +79,15 @@ void BrowserPage::load(const std::string& address) {
   else if (!browser_)
     browser_ = Browser::start(program_);
   if (isReady_) open(address);
-  every(*this, "listen", 0, [this](double) { listen(); });
+  every(*this, "listen", 0, [this](double seconds) { listen(seconds); });
 }
 
-void BrowserPage::listen() {
+void BrowserPage::listen(double seconds) {
   const std::weak_ptr<LifeMark> alive = life();
-  const bool goesOn = browser_ && browser_->hear([this](const std::string& event, const Json& details) {
-    hear(event, details);
-  });
+  const bool goesOn =
+      browser_ && browser_->hear(seconds, [this](const std::string& event, const Json& details) {
+        hear(event, details);
+      });
   if (!alive.expired() && !goesOn) fail();
 }
 
@@ -141,6 +143,7 @@ void BrowserPage::enter(const Json& details) {
   });
   if (frame["parentId"]) return;
   if (frame["unreachableUrl"]) return fail();
+  if (!isThere_) browser_->tell("Page.resetNavigationHistory");  // "Back" would lead to the empty first one
   isThere_ = true;
   if (onLoaded) onLoaded(frame["url"].text());
 }
@@ -155,8 +158,7 @@ void BrowserPage::take(const Json& details) {
       [this, pixels, number = ++taken_] {
         if (!isThere_ || number < shown_ || pixels->width == 0) return;
         shown_ = number;
-        picture_ =
-            pictures::wholeFrame(pictures::make("web page", pixels->width, pixels->height, pixels->rgba));
+        picture_ = pictures::wholeFrame(Textures::make("web page", std::move(*pixels), false));
       });
 }
 
@@ -180,6 +182,11 @@ void BrowserPage::follow(const Json& details) {
 
 bool BrowserPage::isForGame(const std::string& address) const {
   return onScript && !scriptScheme.empty() && address.starts_with(scriptScheme + ":");
+}
+
+// What is typed is for the page while it is shown.
+void BrowserPage::show(bool visible) {
+  if (std::exchange(hasKeyboard_, visible) != visible) host().showKeyboard(visible, area_);
 }
 
 void BrowserPage::place(const Rect& window) {

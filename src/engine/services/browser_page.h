@@ -16,7 +16,7 @@ class BrowserPage : public WebPage, public Owner {
 
   void load(const std::string& address) override;
   void place(const Rect& window) override;
-  void show(bool) override {}  // its node shows the picture, or doesn't
+  void show(bool visible) override;
   FramePtr picture() const override { return picture_; }
   void touch(TouchEvent event, Vec2 place) override;
   void wheel(Vec2 place, Vec2 notches) override;
@@ -24,7 +24,7 @@ class BrowserPage : public WebPage, public Owner {
   void type(const std::string& utf8) override;
 
  private:
-  void listen();
+  void listen(double seconds);
   void hear(const std::string& event, const Json& details);
   void begin(const Json& details);  // the browser is there
   void enter(const Json& details);  // a page, or a frame in it
@@ -49,7 +49,8 @@ class BrowserPage : public WebPage, public Owner {
   bool isThere_ = false;  // a page has come
   FramePtr picture_;
   int taken_ = 0, shown_ = 0;  // pictures, by number: they may be ready in another order
-  bool shifts_ = false;        // a shift key is held
+  bool hasKeyboard_ = false;
+  bool shifts_ = false;  // a shift key is held
 };
 
 }  // namespace engine

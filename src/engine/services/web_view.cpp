@@ -39,7 +39,6 @@ bool WebView::init() {
 void WebView::setVisible(bool visible) {
   Widget::setVisible(visible);
   follow();
-  if (isShown()) takeKeyboard();
 }
 
 void WebView::onEnter() {
@@ -51,7 +50,6 @@ void WebView::onEnter() {
 
 void WebView::onExit() {
   if (page_) page_->show(false);
-  host().showKeyboard(false, {});
   Widget::onExit();
 }
 
@@ -68,7 +66,6 @@ bool WebView::isOnTop() const {
 void WebView::listen() {
   setTouchable(true);
   onTouch([this](Widget&, const WidgetEvent& event) {
-    if (event.number == kBegan) takeKeyboard();
     page_->touch(static_cast<TouchEvent>(event.number), Window().points(touchNow()));
   });
   subscribe(*this, kWheelTurned, [this](const Event& event) {
@@ -79,11 +76,6 @@ void WebView::listen() {
   listenKeys(*this, [this](Key key, bool pressed) {
     if (isOnTop()) page_->press(key, pressed);
   });
-}
-
-// A text field below has had it until now.
-void WebView::takeKeyboard() {
-  host().showKeyboard(true, toDesign().bounds({0, 0, size().width, size().height}));
   hearText(*this, [this](const std::string& utf8) {
     if (isOnTop()) page_->type(utf8);
   });
