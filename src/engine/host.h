@@ -1,5 +1,5 @@
 // What the machine around the game gives: life cycle, protected bytes, the screen, web pages.
-// The desktop has a stand-in for each; tests install one that records and answers.
+// Tests install a host that records and answers.
 #pragma once
 
 #include <functional>

@@ -37,25 +37,27 @@ std::vector<std::string> environmentWithoutFolders() {
   return environment;
 }
 
-// Whatever a page does, it takes one core at most, and leaves that to the game when it wants it.
-std::string lastCore() {
+// Whatever a page does, it takes one core at most, and on the only one the game goes first.
+std::vector<std::string> behindTheGame() {
   cpu_set_t cores;
-  int core = sched_getaffinity(0, sizeof cores, &cores) == 0 ? CPU_SETSIZE - 1 : 0;
-  while (core > 0 && !CPU_ISSET(core, &cores)) --core;
-  return std::to_string(core);
+  if (sched_getaffinity(0, sizeof cores, &cores) != 0 || CPU_COUNT(&cores) < 2) return {"nice"};
+  int last = CPU_SETSIZE - 1;
+  while (!CPU_ISSET(last, &cores)) --last;
+  return {"taskset", "--cpu-list", std::to_string(last)};
 }
 
 // The system kills it with the game, also when it stands still.
 std::vector<std::string> commandFor(const std::string& program) {
   const bool isRoot = geteuid() == 0;
   std::vector<std::string> command;
-  const auto add = [&command](std::initializer_list<std::string> more) {
-    command.insert(command.end(), more);
+  const auto add = [&command](const std::vector<std::string>& more) {
+    command.insert(command.end(), more.begin(), more.end());
   };
   add({"setpriv", "--pdeathsig", "KILL"});
   if (isRoot) add({"--bounding-set", "-sys_nice"});  // it would take its turns before the game
-  add({"taskset", "--cpu-list", lastCore(), "nice", program, "--remote-debugging-pipe",
-       "--block-new-web-contents", "--no-first-run", "--disable-background-networking", "--disable-gpu"});
+  add(behindTheGame());
+  add({program, "--remote-debugging-pipe", "--block-new-web-contents", "--no-first-run",
+       "--disable-background-networking", "--disable-gpu"});
   if (isRoot) add({"--no-sandbox"});  // it refuses to protect root
   add({"about:blank"});
   return command;
