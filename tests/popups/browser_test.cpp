@@ -143,7 +143,8 @@ TEST_F(BrowserTest, APageIsSeenHearsThePlayerAndOpensTheBag) {
   EXPECT_TRUE(shows(kBlue));
   stage.tap(at(150, 410));
   EXPECT_TRUE(shows(kYellow));
-  stage.type("Hé, \xFF海");
+  stage.type("H");
+  stage.type("é, \xFF海");
   stage.key(engine::Key::backspace);
   EXPECT_TRUE(shows(kLime));
   stage.key(engine::Key::selectAll);

@@ -3,8 +3,8 @@
 #include <sodium.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
-#include <map>
 #include <utility>
 
 #include "engine/desktop.h"
@@ -39,20 +39,6 @@ constexpr char kChosenText[] = R"((() => {
   return field?.selectionEnd ? field.value.slice(field.selectionStart, field.selectionEnd) : '' + page.getSelection();
 })())";
 
-struct KeyNames {
-  Key key;
-  const char* name;
-  int number;
-  const char* text = "";
-};
-
-constexpr KeyNames kKeys[] = {
-    {Key::enter, "Enter", 13, "\r"}, {Key::backspace, "Backspace", 8}, {Key::tab, "Tab", 9},
-    {Key::left, "ArrowLeft", 37},    {Key::up, "ArrowUp", 38},         {Key::right, "ArrowRight", 39},
-    {Key::down, "ArrowDown", 40},    {Key::home, "Home", 36},          {Key::end, "End", 35},
-    {Key::erase, "Delete", 46},      {Key::shift, "Shift", 16},        {Key::selectAll, "a", 65},
-};
-
 Pixels decodeBase64(const std::string& text) {
   std::string bytes(text.size() / 4 * 3 + 3, '\0');
   size_t size = 0;
@@ -70,6 +56,16 @@ double sharpness() {
 }
 
 }  // namespace
+
+const std::map<Key, BrowserPage::Struck>& BrowserPage::keys() {
+  static const std::map<Key, Struck> keys = {
+      {Key::enter, {"Enter", 13, "\r"}}, {Key::backspace, {"Backspace", 8}}, {Key::tab, {"Tab", 9}},
+      {Key::left, {"ArrowLeft", 37}},    {Key::up, {"ArrowUp", 38}},         {Key::right, {"ArrowRight", 39}},
+      {Key::down, {"ArrowDown", 40}},    {Key::home, {"Home", 36}},          {Key::end, {"End", 35}},
+      {Key::erase, {"Delete", 46}},      {Key::shift, {"Shift", 16}},        {Key::selectAll, {"a", 65}},
+  };
+  return keys;
+}
 
 // Without a browser it fails in the next frame.
 void BrowserPage::load(const std::string& address) {
@@ -240,26 +236,33 @@ void BrowserPage::wheel(Vec2 place, Vec2 notches) {
                                                 {"deltaY", -notches.y * kNotch}});
 }
 
+// What one key brings comes as that key: a space ticks a box, and digits make a date.
 void BrowserPage::type(const std::string& utf8) {
-  if (isThere_) browser_->tell("Input.insertText", {{"text", utf8}});
+  if (!isThere_) return;
+  if (utf8.size() != 1) return browser_->tell("Input.insertText", {{"text", utf8}});
+  const int sign = std::toupper(static_cast<unsigned char>(utf8[0]));
+  const int number = std::isalnum(sign) || sign == ' ' ? sign : 0;
+  for (const bool pressed : {true, false}) strike({utf8, number, utf8}, pressed);
 }
 
 void BrowserPage::press(Key key, bool pressed) {
-  constexpr int kControl = 2, kShift = 8;
+  constexpr int kControl = 2;
   if (!isThere_) return;
   if (pressed && key == Key::paste) return type(desktop::copied());
   if (pressed && (key == Key::copy || key == Key::cut)) return copy(key == Key::cut);
   if (key == Key::shift) shifts_ = pressed;
-  const auto* const found = std::ranges::find(kKeys, key, &KeyNames::key);
-  if (found == std::end(kKeys)) return;
-  browser_->tell("Input.dispatchKeyEvent",
-                 {{"type", !pressed       ? "keyUp"
-                           : *found->text ? "keyDown"
-                                          : "rawKeyDown"},
-                  {"key", found->name},
-                  {"windowsVirtualKeyCode", found->number},
-                  {"modifiers", (shifts_ ? kShift : 0) | (key == Key::selectAll ? kControl : 0)},
-                  {"text", pressed ? found->text : ""}});
+  const auto found = keys().find(key);
+  if (found != keys().end()) strike(found->second, pressed, key == Key::selectAll ? kControl : 0);
+}
+
+void BrowserPage::strike(const Struck& key, bool pressed, int modifiers) {
+  constexpr int kShift = 8;
+  const char* const way = !pressed ? "keyUp" : key.text.empty() ? "rawKeyDown" : "keyDown";
+  browser_->tell("Input.dispatchKeyEvent", {{"type", way},
+                                            {"key", key.name},
+                                            {"windowsVirtualKeyCode", key.number},
+                                            {"modifiers", modifiers | (shifts_ ? kShift : 0)},
+                                            {"text", pressed ? key.text : ""}});
 }
 
 void BrowserPage::copy(bool cuts) {

@@ -1,6 +1,7 @@
 // A web page in a browser without a window. Nothing but http and https is opened, also when the game asks for it.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 
@@ -39,6 +40,13 @@ class BrowserPage : public WebPage, public Owner {
   void fail();
   void fit();
   Vec2 inPage(Vec2 place) const;
+  struct Struck {
+    std::string name;
+    int number;
+    std::string text;  // that it brings
+  };
+  static const std::map<Key, Struck>& keys();
+  void strike(const Struck& key, bool pressed, int modifiers = 0);
   void copy(bool cuts);
 
   const std::string program_;
