@@ -54,6 +54,30 @@ std::string quoted(const std::string& text) {
   return json + '"';
 }
 
+// To which "Help" leads, in the system's browser.
+constexpr const char* kHelpPage = R"(<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<title>Fishing: help</title>
+<style>
+  body { max-width: 34em; margin: 2em auto; padding: 0 1em; font: 1.1em/1.5 sans-serif; color: #123; }
+  h1, h2 { color: #0b5f8a; }
+</style>
+<h1>Fishing</h1>
+<p>"Play now" leads to the water. Hold the mouse button down on it: your cannon fires there until you let go.
+Each shot costs gold, and each fish that you catch brings some. Large fish take more shots and pay more.</p>
+<h2>Prize fish</h2>
+<p>Every catch fills your prize pool. Prize fish are those worth 20 or more, as the room's book of fish tells. Ten of them
+open the draw.</p>
+<h2>Out of gold?</h2>
+<p>Wait a little, then tap for free gold. There is more for signing in each day and in your letters. The settings take gift
+codes: try FISH and CARDS, each once a day.</p>
+<h2>Your account</h2>
+<p>You begin as a guest. Give yourself a name and a password in your bag, and you can log in by name.</p>
+</html>
+)";
+
 }  // namespace
 
 void answerLogin(GameServer& server, World& world) {
@@ -88,6 +112,7 @@ void answerWeb(WebService& web, const GameServer& server, World& world) {
                     std::to_string(port) + R"(, "userid": )" + std::to_string(userId) + R"(, "Nickname": )" +
                     quoted(name) + R"(, "iosReview": )" + std::to_string(world.iosReview) + "}"};
   });
+  web.file("/help", kHelpPage);
   answerPages(web, world);
   web.on(kCheckPath, [&world](const std::string& query) {
     const std::string notices =

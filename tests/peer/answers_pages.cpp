@@ -1,4 +1,4 @@
-// What the game's browser shows, on 1008 × 500 points over a dark panel, and the help for the system's.
+// What the game's browser shows, on 1008 × 500 points over a dark panel.
 #include <ctime>
 #include <string>
 #include <string_view>
@@ -49,19 +49,6 @@ constexpr char kHead[] = R"(<!doctype html>
   td:nth-child(2) { white-space: normal; }
   td:last-child { text-align: right; color: #ffe8a3; }
 </style>
-)";
-
-constexpr char kHelp[] = R"(<h1>Fishing</h1>
-<p>"Play now" leads to the water. Hold the mouse button down on it: your cannon fires there until you let go.
-Each shot costs gold, and each fish that you catch brings some. Large fish take more shots and pay more.</p>
-<h2>Prize fish</h2>
-<p>Every catch fills your prize pool. Prize fish are those worth 20 or more, as the room's book of fish tells. Ten of them
-open the draw.</p>
-<h2>Out of gold?</h2>
-<p>Wait a little, then tap for free gold. There is more for signing in each day and in your letters. The settings take gift
-codes: try FISH and CARDS, each once a day.</p>
-<h2>Your account</h2>
-<p>You begin as a guest. Give yourself a name and a password in your bag, and you can log in by name.</p>
 )";
 
 // The links are commands to the game: popups/items/pages/numbered_windows.h. Number 0 only closes the page.
@@ -156,7 +143,6 @@ void answerPages(WebService& web, World& world) {
   const auto fixed = [&web](const std::string& path, const std::string& body) {
     web.page(path, [page = Page{kHead + body}](const PageRequest&) { return page; });
   };
-  fixed("/help", kHelp);
   fixed("/activity/fish/dragon.html", std::string(kDragons) + kMall);
   // The hall's events, as long as it hasn't heard which there are.
   fixed("/activity/fish/notice.html", std::string(kChallenges) + kMall);
