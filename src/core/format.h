@@ -15,8 +15,8 @@ class FormatValue {
   template <std::integral T>
   FormatValue(T value) : value_(static_cast<int64_t>(value)), bytes_(sizeof(T)) {}
   template <class T>
-  requires std::is_enum_v<T> FormatValue(T value)
-      : FormatValue(static_cast<std::underlying_type_t<T>>(value)) {}
+    requires std::is_enum_v<T>
+  FormatValue(T value) : FormatValue(static_cast<std::underlying_type_t<T>>(value)) {}
   FormatValue(double value) : value_(value) {}
   FormatValue(const char* text) : value_(std::string_view(text ? text : "")) {}
   FormatValue(const std::string& text) : value_(std::string_view(text)) {}

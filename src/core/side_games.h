@@ -32,8 +32,8 @@ struct SideGame {
   // the hall refresh says of it.
   char code;
   std::string_view door, doorPicture;
-  std::uint8_t mtPtclHallRefresh_resp::*isOpen;
-  std::int32_t mtPtclHallRefresh_resp::*leastGold;
+  std::uint8_t mtPtclHallRefresh_resp::* isOpen;
+  std::int32_t mtPtclHallRefresh_resp::* leastGold;
   engine::Vec2 guildButton;  // a place of its own where bets lie under the usual one
 };
 
@@ -151,7 +151,7 @@ inline constexpr SideGame kSideGames[] = {
 
 // Null when there is none.
 template <class Fact>
-constexpr const SideGame* findSideGame(Fact SideGame::*fact, std::type_identity_t<Fact> value) {
+constexpr const SideGame* findSideGame(Fact SideGame::* fact, std::type_identity_t<Fact> value) {
   const SideGame* const found = std::ranges::find(kSideGames, value, fact);
   return found == std::end(kSideGames) ? nullptr : found;
 }
@@ -164,7 +164,7 @@ consteval const SideGame& sideGame(scenetag scene) {
 namespace side_games {
 
 template <class Fact>
-constexpr bool eachHasItsOwn(Fact SideGame::*fact) {
+constexpr bool eachHasItsOwn(Fact SideGame::* fact) {
   return !findSideGame(fact, Fact{}) && std::ranges::all_of(kSideGames, [fact](const SideGame& game) {
     return findSideGame(fact, game.*fact) == &game;
   });

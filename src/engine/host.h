@@ -32,7 +32,7 @@ class WebPage {
   virtual void type(const std::string& /*utf8*/) {}
 
   std::string scriptScheme;  // addresses of this scheme go to onScript and load nothing
-  std::function<void(const std::string&address)> onLoaded, onFailed, onScript;
+  std::function<void(const std::string& address)> onLoaded, onFailed, onScript;
 };
 
 class Host {

@@ -25,7 +25,7 @@ enum : int { kUnderLoad = 199, kLoading = 200, kFirstLevel = 300, kSecondLevel =
 struct TipsButton {
   std::string_view name;
   const char* sound;
-  PopTips::Callback PopTips::*callback;
+  PopTips::Callback PopTips::* callback;
 };
 constexpr TipsButton kTipsButtons[] = {
     {"tips_close", "btn2.ogg", &PopTips::closeCallback},

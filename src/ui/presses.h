@@ -25,7 +25,8 @@ class PressAction {
  public:
   // Without arguments, or with the widget.
   template <class F>
-  requires(!std::is_same_v<F, PressAction>) PressAction(F f) {
+    requires(!std::is_same_v<F, PressAction>)
+  PressAction(F f) {
     if constexpr (std::is_invocable_v<F&, engine::Widget&>)
       f_ = std::move(f);
     else

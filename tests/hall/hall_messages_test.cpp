@@ -236,9 +236,7 @@ TEST_F(HallMessagesTest, WhatThePlayerClaimsIsAskedForAndBookedOnce) {
   };
   const Claim claims[] = {
       {18, [&] { arriveWith(102, false); },
-       [this] {
-         receive(mtPtclOpenGoods_resp{OK, 102, 1, {{kPearl, 3}}});
-       }},
+       [this] { receive(mtPtclOpenGoods_resp{OK, 102, 1, {{kPearl, 3}}}); }},
       {29,
        [&] {
          hall().showExchangeCode();
@@ -254,9 +252,7 @@ TEST_F(HallMessagesTest, WhatThePlayerClaimsIsAskedForAndBookedOnce) {
          arriveWith(0, true);
          pressAfterPause("Image_BtnEnterAppStore");
        },
-       [this] {
-         receive(mtPtclAppStoreToTalk_resp{OK, {kPearl, 3}});
-       }},
+       [this] { receive(mtPtclAppStoreToTalk_resp{OK, {kPearl, 3}}); }},
   };
   for (const Claim& claim : claims) {
     SCOPED_TRACE(claim.request);

@@ -232,7 +232,7 @@ namespace {
 using Places = std::vector<std::pair<std::string, std::int64_t>>;
 
 template <class Row, class Value>
-Places placesOf(const Row* rows, int count, Value Row::*value) {
+Places placesOf(const Row* rows, int count, Value Row::* value) {
   Places places;
   for (const Row& row : std::span(rows, static_cast<std::size_t>(count)))
     places.emplace_back(row.pcNickName, row.*value);

@@ -89,8 +89,7 @@ TEST_F(ServerAddressTest, EverySecondFailureIsAskedAbout) {
 
 TEST_F(ServerAddressTest, TheQuestionOfALoginThatHasEndedAsksNobodyAgain) {
   web.answer(kAddressPath, "", 503);
-  auto ended = std::make_unique<ServerAddress>(
-      view(), account, failures, [] {}, [] {});
+  auto ended = std::make_unique<ServerAddress>(view(), account, failures, [] {}, [] {});
   ended->httpGetServerIp(false, false);
   run();
   ended = nullptr;

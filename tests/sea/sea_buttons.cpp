@@ -140,9 +140,7 @@ const Entry kCatches[] = {
 
 const Entry kGold[] = {
     {"coin circle",
-     [](SeaRoom&, int seat) {
-       effects().gold.addGoldCircle({seat, {"gold_100", 0, 3}, 3, 3000, kMiddle});
-     }},
+     [](SeaRoom&, int seat) { effects().gold.addGoldCircle({seat, {"gold_100", 0, 3}, 3, 3000, kMiddle}); }},
     {"coin rain",
      [](SeaRoom&, int seat) {
        effects().gold.addGoldRandom({seat, {"gold_100", 0, 3}, 30, 20, 10, 3000, kMiddle});

@@ -222,8 +222,7 @@ void SeaRoom::touched(Vec2 place) {
     }
   }
   if (isAutomatic_) return;
-  engine::every(
-      view(), kFiring, 0, [this](double) { shoot(); }, engine::kForEver, 0);
+  engine::every(view(), kFiring, 0, [this](double) { shoot(); }, engine::kForEver, 0);
 }
 
 void SeaRoom::shoot() {

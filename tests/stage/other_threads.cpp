@@ -45,7 +45,7 @@ class OtherThreads {
     return true;
   }
   static std::size_t count() {
-    struct stat folder {};
+    struct stat folder{};
     stat(kThreads, &folder);
     return folder.st_nlink - 2;
   }

@@ -48,8 +48,7 @@ TEST_F(PiecesTest, AMenuItemShowsThatItIsPressedAndActsOnRelease) {
                {MenuSelectedMode::squashAndFade, 1, 0.95f, 100, {20, 0}}};
   for (const auto& one : cases) {
     int activated = 0;
-    const auto item = DDMenuItem::create(
-        {sprite()}, [&](DDMenuItem&) { ++activated; }, one.mode);
+    const auto item = DDMenuItem::create({sprite()}, [&](DDMenuItem&) { ++activated; }, one.mode);
     item->setPosition(100, 100);
     scene->add(item);
     const auto& normal = *item->getNormalSprite();

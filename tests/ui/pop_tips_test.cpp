@@ -105,8 +105,7 @@ TEST_F(PopTipsTest, WithoutButtonsATapRefusesWhatNobodyCouldRead) {
     stage.seconds(0.3);
     EXPECT_FALSE(view().getNowHasPops());
   };
-  view().showQuestion(
-      "Buy?", [&] { answers += "yes;"; }, [&] { answers += "no;"; });
+  view().showQuestion("Buy?", [&] { answers += "yes;"; }, [&] { answers += "no;"; });
   tap();
   view().showNotice("The connection is lost.", [&] { answers += "to the login;"; });
   tap();

@@ -108,12 +108,7 @@ TEST_F(UiShowcase, ShowsEverythingByTaps) {
        [&] { view().showNotice(text + "\n" + text + "\n" + text + "\n" + text); },
        "tips_confirm",
        {"tips_confirm"}},
-      {"toast",
-       [&] {
-         view().showSmallTips("hint", text, {568, 320}, 1);
-       },
-       "hint",
-       {}},
+      {"toast", [&] { view().showSmallTips("hint", text, {568, 320}, 1); }, "hint", {}},
       {"item",
        [&] {
          const auto bubble = BaseView::showPopTips("coin.png", "Golden cannon", 5, text, {568, 450});

@@ -188,8 +188,7 @@ void every(const Owner& owner, const std::string& key, double interval, TimerFun
 
 void once(const Owner& owner, const std::string& key, double delay, std::function<void()> f) {
   if (!f) return cancel(owner, key);
-  every(
-      owner, key, 0, [f = std::move(f)](double) { f(); }, 0, delay > 0 ? delay : 0);
+  every(owner, key, 0, [f = std::move(f)](double) { f(); }, 0, delay > 0 ? delay : 0);
 }
 
 bool isScheduled(const Owner& owner, const std::string& key) {

@@ -139,8 +139,7 @@ Browser::Browser(int line, pid_t process) : line_(line), process_(process) {
 Browser::~Browser() {
   close(line_);
   kill(-process_, SIGKILL);
-  inBackground(
-      *this, [process = process_] { waitpid(process, nullptr, 0); }, [] {});
+  inBackground(*this, [process = process_] { waitpid(process, nullptr, 0); }, [] {});
 }
 
 void Browser::tell(const char* command, std::initializer_list<Argument> arguments, Answer answer) {

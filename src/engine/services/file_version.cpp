@@ -10,7 +10,7 @@ FileVersion::FileVersion(std::string path)
     : path_(std::move(path)), changes_(files::changes(path_)), stamp_(stamp(path_)) {}
 
 FileVersion::Stamp FileVersion::stamp(const std::string& path) {
-  struct stat status {};
+  struct stat status{};
   if (::stat(path.c_str(), &status) != 0) return {};
   return {status.st_ino, status.st_size, status.st_mtim.tv_sec, status.st_mtim.tv_nsec};
 }

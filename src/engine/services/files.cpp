@@ -50,7 +50,7 @@ bool isFull(const std::string& path) {
 }
 
 bool isFile(const std::string& path) {
-  struct stat status {};
+  struct stat status{};
   return ::stat(path.c_str(), &status) == 0 && S_ISREG(status.st_mode);
 }
 
@@ -164,12 +164,12 @@ bool exists(const std::string& name) {
 }
 
 bool isFolder(const std::string& path) {
-  struct stat status {};
+  struct stat status{};
   return ::stat(fullPath(path).c_str(), &status) == 0 && S_ISDIR(status.st_mode);
 }
 
 int64_t size(const std::string& name) {
-  struct stat status {};
+  struct stat status{};
   return ::stat(find(name).c_str(), &status) == 0 ? status.st_size : -1;
 }
 
@@ -214,7 +214,7 @@ std::string read(const std::string& name) {
   const std::string path = find(name);
   const int file = path.empty() ? -1 : ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) return {};
-  struct stat status {};
+  struct stat status{};
   std::string bytes(::fstat(file, &status) == 0 ? static_cast<size_t>(status.st_size) : 0, '\0');
   size_t filled = 0;
   while (filled < bytes.size()) {

@@ -105,8 +105,7 @@ void prepare(const Owner& owner, const std::string& file, std::function<void()> 
   };
   for (const std::string& picture : pictures)
     pictures::load(owner, picture, [loaded](const std::string&, const auto&) { loaded(); });
-  inBackground(
-      owner, [] {}, loaded);
+  inBackground(owner, [] {}, loaded);
 }
 
 bool exists(const std::string& file) {

@@ -31,8 +31,7 @@ void backToHall(Room& room) {
 
 void NetWaits::showLoadWaitPtcl() {
   constexpr double kPatience = 2;
-  engine::every(
-      view(), kLoadWait, kPatience, [this](double) { show(load_); }, 1);
+  engine::every(view(), kLoadWait, kPatience, [this](double) { show(load_); }, 1);
 }
 
 void NetWaits::hideLoadNetTips() {

@@ -123,8 +123,7 @@ void DeskRelief::showWait() {
   glow(false);
   showTexts(true, false, false);
   if (!engine::isScheduled(view(), kTick))
-    engine::every(
-        view(), kTick, kInterval, [this](double) { updateGivenGold(); }, engine::kForEver, 0);
+    engine::every(view(), kTick, kInterval, [this](double) { updateGivenGold(); }, engine::kForEver, 0);
 }
 
 void DeskRelief::showReady() {

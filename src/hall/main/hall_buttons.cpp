@@ -80,7 +80,7 @@ HallButtons::HallButtons(SceneView& view, ButtonPlaces& places) : view_(view), p
 }
 
 void HallButtons::initButtons() {
-  constexpr void (HallButtons::*kHidden[])(bool) = {
+  constexpr void (HallButtons::* kHidden[])(bool) = {
       &HallButtons::setActivityBtnVisible,   &HallButtons::setExcFeeBtnVisible,
       &HallButtons::setBagBtnVisible,        &HallButtons::setUpdateBtnVisiable,
       &HallButtons::setInviteBtnVisible,     &HallButtons::setMailBtnVisible,

@@ -58,17 +58,11 @@ struct MessageKey {
 // The record that bears its key as `kId`. That of a game's record has the type of the game's commands:
 // without it nobody could tell whose command it is.
 template <class Record>
-concept KnowsItsKey = requires {
-  Record::kId;
-};
+concept KnowsItsKey = requires { Record::kId; };
 template <class Record>
-concept HasCMDId = requires(Record& record) {
-  record.ucCMDId;
-};
+concept HasCMDId = requires(Record& record) { record.ucCMDId; };
 template <class Record>
-concept HasCmdId = requires(Record& record) {
-  record.ucCmdId;
-};
+concept HasCmdId = requires(Record& record) { record.ucCmdId; };
 template <class Record>
 concept BeginsWithCommand = !WholeMessage<Record> && (HasCMDId<Record> || HasCmdId<Record>);
 template <KnowsItsKey Record>

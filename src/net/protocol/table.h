@@ -52,7 +52,7 @@ void writeMessage(mtOutputStream& stream, const Message& message) {
 
 // The envelope that all commands of a game share.
 template <class Record>
-concept Envelope = WholeMessage<Record> &&(HasCMDId<Record> || HasCmdId<Record>);
+concept Envelope = WholeMessage<Record> && (HasCMDId<Record> || HasCmdId<Record>);
 
 template <class Record>
 bool knowsCommand(int id, int command) {

@@ -32,8 +32,7 @@ void setPicture(engine::Node* root, std::string_view path, const std::string& pi
 
 std::string oneLine(std::string_view words) {
   std::string line(words);
-  std::ranges::replace_if(
-      line, [](unsigned char c) { return std::iscntrl(c) != 0; }, ' ');
+  std::ranges::replace_if(line, [](unsigned char c) { return std::iscntrl(c) != 0; }, ' ');
   return line;
 }
 

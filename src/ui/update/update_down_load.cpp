@@ -69,8 +69,7 @@ void UpdateDownLoad::handleUnwanted() {
 }
 
 void UpdateDownLoad::checkAgainOrLeave(const char* question) {
-  ask(
-      texts::get(question), PopTips::kConfirmCancle, [this] { checkUpdate(); }, [this] { sceneSwitch(); });
+  ask(texts::get(question), PopTips::kConfirmCancle, [this] { checkUpdate(); }, [this] { sceneSwitch(); });
 }
 
 void UpdateDownLoad::sceneSwitch() {

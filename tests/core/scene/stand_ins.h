@@ -63,7 +63,7 @@ class StandInView : public RunningView {
   Answer receivedClosed;
 
  private:
-  void answer(Answer Dialog::*button) {
+  void answer(Answer Dialog::* button) {
     const Dialog dialog = dialogs.back();
     dialogs.pop_back();
     if (dialog.*button) (dialog.*button)();

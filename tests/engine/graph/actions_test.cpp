@@ -36,15 +36,9 @@ TEST_F(Actions, EndExactlyOnTheirTarget) {
       {"rotateTo", act::rotateTo(0.1, 725), [&] { return node->rotation() == 725; }},
       {"rotateBy", act::rotateBy(0.1, 360), [&] { return node->rotation() == 1085; }},
       {"fadeTo", act::fadeTo(0.1, 77), [&] { return node->opacity() == 77; }},
-      {"tintTo", act::tintTo(0.1, {1, 2, 3}),
-       [&] {
-         return node->color() == Color{1, 2, 3};
-       }},
+      {"tintTo", act::tintTo(0.1, {1, 2, 3}), [&] { return node->color() == Color{1, 2, 3}; }},
       {"blink", act::blink(0.1, 3), [&] { return node->isVisible(); }},
-      {"backOut", act::backOut(act::moveTo(0.1, {7, 7})),
-       [&] {
-         return node->position() == Vec2{7, 7};
-       }},
+      {"backOut", act::backOut(act::moveTo(0.1, {7, 7})), [&] { return node->position() == Vec2{7, 7}; }},
       {"elasticInOut", act::elasticInOut(act::scaleTo(0.1, 0.1f)), [&] { return node->scaleX() == 0.1f; }},
       {"negative length", act::moveTo(-5, place), [&] { return node->position() == place; }},
       {"not a number", act::fadeTo(std::nan(""), 5), [&] { return node->opacity() == 5; }},

@@ -211,10 +211,7 @@ TEST_F(Scenes, HooksMayAddAndRemoveAndRunOnceForEachComingAndGoing) {
 
 TEST_F(Scenes, ANodeMayRemoveItsParentOrSceneInItsOwnCallback) {
   const std::vector<std::pair<const char*, std::function<void(Node&, std::function<void()>)>>> ways = {
-      {"action",
-       [](Node& node, auto f) {
-         node.run(act::sequence({act::call(f), act::call(f)}));
-       }},
+      {"action", [](Node& node, auto f) { node.run(act::sequence({act::call(f), act::call(f)})); }},
       {"timer", [](Node& node, auto f) { every(node, "t", 0.001, [f](double) { f(); }); }},
       {"frame function", [](Node& node, auto f) { everyFrame(node, 0, [f](double) { f(); }); }},
       {"event", [](Node& node, auto f) { subscribe(node, "go", [f](const Event&) { f(); }); }},

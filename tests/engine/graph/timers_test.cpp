@@ -47,16 +47,14 @@ TEST_F(Timers, RepeatsAndDelaysAreCounted) {
   std::vector<long> frames;
   long frame = 0;
   everyFrame(owner, -1, [&](double) { ++frame; });
-  every(
-      owner, "t", 0.1, [&](double) { frames.push_back(frame); }, 2, 0.5);
+  every(owner, "t", 0.1, [&](double) { frames.push_back(frame); }, 2, 0.5);
   stage.seconds(3);
   EXPECT_THAT(frames, ElementsAre(30, 36, 42));
   EXPECT_FALSE(isScheduled(owner, "t"));
 
   frames.clear();
   frame = 0;
-  every(
-      owner, "each frame after a while", 0, [&](double) { frames.push_back(frame); }, 2, 0.5);
+  every(owner, "each frame after a while", 0, [&](double) { frames.push_back(frame); }, 2, 0.5);
   once(owner, "at once", 0, [&] { frames.push_back(frame); });
   stage.seconds(1);
   EXPECT_THAT(frames, ElementsAre(1, 30, 31, 32));

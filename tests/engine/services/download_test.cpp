@@ -16,9 +16,7 @@ class DownloadTest : public ServicesTest {
     return {address,
             path,
             "pack",
-            [this](const std::string&, int64_t received, int64_t total) {
-              progress = {received, total};
-            },
+            [this](const std::string&, int64_t received, int64_t total) { progress = {received, total}; },
             [this](const std::string& id) { result += "done " + id; },
             [this](const std::string&, const DownloadFailure& failed) {
               failure = failed;

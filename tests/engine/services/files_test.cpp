@@ -63,7 +63,7 @@ TEST_F(FilesTest, FolderAndNameAreJoinedByOneSlash) {
 TEST_F(FilesTest, WritingMakesFoldersAndAFailureLeavesTheOldFile) {
   const std::string path = writable("deep/er/accounts");
   ASSERT_TRUE(files::writePrivate(path, std::string("old\0bytes", 9)));
-  struct stat status {};
+  struct stat status{};
   ASSERT_EQ(::stat(path.c_str(), &status), 0);
   EXPECT_EQ(status.st_mode & 0777, 0600u);
 

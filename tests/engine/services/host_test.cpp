@@ -35,7 +35,7 @@ TEST_F(HostTest, OnlyThisInstallationOpensWhatItSealed) {
 
 TEST_F(HostTest, TheKeyIsReadableByItsOwnerAloneAndADamagedOneIsKept) {
   engine::host().seal(secret);
-  struct stat status {};
+  struct stat status{};
   ASSERT_EQ(::stat(writable("host.key").c_str(), &status), 0);
   EXPECT_EQ(status.st_mode & 0777, 0600u);
   ASSERT_TRUE(files::write(writable("host.key"), "short"));

@@ -42,8 +42,7 @@ TEST_F(PostTest, ResultForAnOwnerThatHasGoneIsDroppedAndItsCaptureEndsOnTheMainT
   });
   {
     const engine::Owner shortLived;
-    engine::inBackground(
-        shortLived, [] {}, [this, guard = std::move(guard)] { calls.push_back(*guard); });
+    engine::inBackground(shortLived, [] {}, [this, guard = std::move(guard)] { calls.push_back(*guard); });
   }
   settle();
   EXPECT_TRUE(calls.empty());

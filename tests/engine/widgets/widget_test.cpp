@@ -198,10 +198,8 @@ TEST_F(Widgets, ATextFieldHoldsTheKeyboardUntilItIsLeft) {
   const auto window = make<Layer>();
   const auto other = put<TextField>("other", {100, 300}, {200, 30});
   other->onEvent({});
-  const std::function<void()> leavings[] = {[&] {
-                                              stage.tap(Vec2{600, 600});
-                                            },
-                                            [&] { other->attach(); }, [&] { field->setVisible(false); },
+  const std::function<void()> leavings[] = {[&] { stage.tap(Vec2{600, 600}); }, [&] { other->attach(); },
+                                            [&] { field->setVisible(false); },
                                             [&] {
                                               root->add(window);
                                               blockTouches(*window);

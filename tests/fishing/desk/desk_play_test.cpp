@@ -204,7 +204,7 @@ TEST_F(DeskTest, BringsEachGameOnceADayToWhoWishesForIt) {
   };
   const struct {
     const char* word;
-    peer::Presents peer::World::*had;
+    peer::Presents peer::World::* had;
     int channel;
     mteCmdDeskId begins;
   } kWishes[] = {{"cards", &peer::World::cardsWish, kPush, E_CMD_FL_DESK_OPEN_CARD_INFO},

@@ -9,9 +9,7 @@
 namespace peer {
 
 Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const DeskPlan& plan)
-    : core_(tables, world, std::move(send), plan),
-      events_(
-          core_, [this] { sendNextTide(); }, events()) {
+    : core_(tables, world, std::move(send), plan), events_(core_, [this] { sendNextTide(); }, events()) {
   shots_.catches = [this](int seat, const std::vector<Catch>& fish) {
     if (contest_) contest_->catches(seat, fish);
   };

@@ -50,6 +50,5 @@ void EmptyStock::show() {
 
 void watchStock(BaseView& view, const std::string& timer, std::function<void()> look) {
   constexpr double kFirst = 3;
-  engine::every(
-      view, timer, 1, [look = std::move(look)](double) { look(); }, engine::kForEver, kFirst);
+  engine::every(view, timer, 1, [look = std::move(look)](double) { look(); }, engine::kForEver, kFirst);
 }

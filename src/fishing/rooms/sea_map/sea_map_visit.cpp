@@ -25,8 +25,7 @@ void report(const std::string& what) {
 SeaMapVisit::SeaMapVisit(RoomFrame& frame, Seats& seats)
     : RoomPart(frame),
       seats_(seats),
-      clock_(
-          frame, "updateSeaMapRestTimer", [this](int seconds) { showTime(seconds); }, 1) {
+      clock_(frame, "updateSeaMapRestTimer", [this](int seconds) { showTime(seconds); }, 1) {
   const auto prompt = [this] { onSeaMapPrompt(); };
   view().buttons({
       {"Image_EnterSeam", BaseView::kPressSound, [] { windows::open(windows::kPopSeaMap); },

@@ -65,8 +65,7 @@ class FishGold : public DropGold {
         shower_(std::move(shower)),
         pictures_(look, shower_.type == kRandom ? 0.05 : 0.1) {
     constexpr double kStep = 0.05;
-    engine::every(
-        *this, "coins", kStep, [this](double) { makeStep(); }, engine::kForEver, 0);
+    engine::every(*this, "coins", kStep, [this](double) { makeStep(); }, engine::kForEver, 0);
   }
 
  private:
@@ -137,8 +136,7 @@ class LevelUpGold : public DropGold {
   explicit LevelUpGold(int gold) : DropGold(true), gold_(gold) {
     worldMarks().g_PaoIsLevelUpGivenGold = 1;  // the server's gold has the reward already
     if (Room* const room = FishMgr::getInstance().room()) room->stopCheckPaoIsLevelUp();
-    engine::every(
-        *this, "coins", 0.1, [this](double) { makeStep(); }, kCoins / kPerStep - 1, 0);
+    engine::every(*this, "coins", 0.1, [this](double) { makeStep(); }, kCoins / kPerStep - 1, 0);
   }
 
  protected:

@@ -140,8 +140,7 @@ void FruitMachineScene::onTouch(engine::Widget& sender, engine::TouchEvent event
   const std::string timer = "schedule " + held->first;
   if (event != engine::kBegan) return engine::cancel(*this, timer);
   const auto& lay = held->second;
-  engine::every(
-      *this, timer, kInterval, [&lay](double) { lay(); }, engine::kForEver, kPause);
+  engine::every(*this, timer, kInterval, [&lay](double) { lay(); }, engine::kForEver, kPause);
   lay();
 }
 

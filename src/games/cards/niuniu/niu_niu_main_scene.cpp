@@ -69,8 +69,7 @@ void NiuNiuMainScene::start() {
                       isSoundOn() ? "niuniu_music_1.png" : "niuniu_music_0.png");
   widgets::setPicture(layout(), "Image_play_state", "brnn_word_wait.png");
   updateUserInfo();
-  engine::every(
-      *this, kWaitDots, 0.8, [this](double) { updateWaitDot(); }, engine::kForEver, 0.1);
+  engine::every(*this, kWaitDots, 0.8, [this](double) { updateWaitDot(); }, engine::kForEver, 0.1);
   retry();
   notices_.judgeUseOfficalNotice();
 }

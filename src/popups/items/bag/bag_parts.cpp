@@ -24,7 +24,7 @@ engine::Node* ItemDialog::open(const std::string& file, const Buttons& buttons, 
   return dialog;
 }
 
-void ItemDialog::press(std::function<void()> Buttons::*button) {
+void ItemDialog::press(std::function<void()> Buttons::* button) {
   if (const auto action = buttons_.*button) action();  // it may open the next dialog
 }
 

@@ -23,7 +23,7 @@ class ItemDialog {
   void close() { dialog_.close(); }
 
  private:
-  void press(std::function<void()> Buttons::*button);
+  void press(std::function<void()> Buttons::* button);
 
   SubDialog dialog_;
   Buttons buttons_;

@@ -40,8 +40,7 @@ bool PopLoginNotice::init() {
     });
   const int count = static_cast<int>(notices_.size());
   if (count > 0)
-    engine::every(
-        *this, "contents", kPace, [this](double) { loadNoticeContent(); }, count - 1, 0);
+    engine::every(*this, "contents", kPace, [this](double) { loadNoticeContent(); }, count - 1, 0);
   return true;
 }
 

@@ -146,8 +146,7 @@ void PopCardLayer::sendDeskLottery(int card) {
   choice_ = Choice::sent;
   selected_ = card;
   desk::send(E_CMD_FL_DESK_LOTTERY);
-  limitWaiting(
-      *this, [this] { return choice_ == Choice::sent; }, [this] { close(); });
+  limitWaiting(*this, [this] { return choice_ == Choice::sent; }, [this] { close(); });
 }
 
 // The gap may have taken along that he draws, without which no card is given.

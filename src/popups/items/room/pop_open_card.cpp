@@ -134,8 +134,7 @@ void PopOpenCard::sendDeskOpenCard(int index) {
   choice_ = Choice::sent;
   MusicMgr::getInstance().playSoundEffet(kPressSound);
   desk::send(mtDeskCIOpenCard{.ucCardIdx = static_cast<std::uint8_t>(index)});
-  limitWaiting(
-      *this, [this] { return choice_ == Choice::sent; }, [this] { finish(0); });
+  limitWaiting(*this, [this] { return choice_ == Choice::sent; }, [this] { finish(0); });
 }
 
 void PopOpenCard::answered(const mtDeskCROpenCard& card) {

@@ -165,8 +165,7 @@ void PopTurntable::ask(mteCmdDeskId command) {
   updateBtnState(false);
   asked_ = command;
   desk::send(command);
-  limitWaiting(
-      *this, [this] { return asked_.has_value(); }, [this] { leave(0); });
+  limitWaiting(*this, [this] { return asked_.has_value(); }, [this] { leave(0); });
 }
 
 // Only once, however often the server says it.

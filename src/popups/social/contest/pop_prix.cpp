@@ -45,9 +45,7 @@ bool PopPrix::init() {
       {"Button_famous", kPressSound, [this] { showPop(makePrixFamous()); }},
       {"Button_rule", kPressSound, [this] { showPop(makePrixHelp()); }},
       {"Button_reward", kPressSound,
-       [this] {
-         showPop(makePopReward({info_.usYear, info_.ucMonth, info_.ucDay}));
-       }},
+       [this] { showPop(makePopReward({info_.usYear, info_.ucMonth, info_.ucDay})); }},
       {"day_rank_btn", kPressSound, [this] { showDayRank(true); }},
       {"week_rank_btn", kPressSound, [this] { showWeekRank(true); }},
   });

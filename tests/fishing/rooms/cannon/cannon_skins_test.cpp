@@ -137,7 +137,9 @@ TEST_F(CannonSkinsTest, ALockedLevelIsOnlyLookedAt) {
 }
 
 TEST_F(CannonSkinsTest, ANewVipLevelBringsItsSkinUnlessThePlayerHasABetterOne) {
-  const struct { int worn, afterwards; } cases[] = {{5, 13}, {12, 12}};
+  const struct {
+    int worn, afterwards;
+  } cases[] = {{5, 13}, {12, 12}};
   for (const auto& [worn, afterwards] : cases) {
     user().totalCharged = 200;
     go(1);
