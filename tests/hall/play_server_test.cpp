@@ -405,6 +405,25 @@ TEST_F(PlayServer, ANewcomerHasNoPastAndNoRiches) {
   EXPECT_EQ(ask<mtPtclExchangePlatinum_resp>(mtPtclExchangePlatinum_body{}).sResult, FAIL_GOODS_NOT_ENOUGH);
 }
 
+// Any page in his own browser can send a form to the server's port, or try to speak in secret there.
+TEST_F(PlayServer, APageOfAnotherSiteChangesNothing) {
+  mtPtclUpdateUserInfo_ALL order{.ucUpdateType = UPDATE_NICK_NAME, .kNickName = {}};
+  putText(order.kNickName.pcNickNameNew, "Stolen");
+  const std::string packet = peer::Caller::packetOf(messageOf(14, order));
+  const auto after = [&packet](std::string opening, std::size_t length) {
+    opening.resize(length, ' ');
+    return opening + packet;
+  };
+  for (const std::string& said : {after("POST / HTTP/1.1\r\n", 'P' | 'O' << 8),
+                                  after("\x16\x03\x01\x06\xC0", 0x0316), std::string(2, '\0') + packet}) {
+    peer::Caller page(server->port());
+    page.sendRaw(said);
+    EXPECT_TRUE(page.isSentAway());
+  }
+  EXPECT_EQ(hall().sResult, OK) << "the player goes on";
+  EXPECT_EQ(world->accounts.nameOf(userId), "guest1001");
+}
+
 namespace {
 
 constexpr char kForgotten[] = "/activity/fish/forget.html", kExchanges[] = "/activity/fish/exchange.html";

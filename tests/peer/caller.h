@@ -10,8 +10,11 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdint>
 #include <cstring>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "net/protocol/codec.h"
@@ -39,10 +42,14 @@ class Caller {
   void send(const Record& record) {
     sendBytes(messageOf(record));
   }
-  void sendBytes(const std::vector<char>& message) {
+  void sendBytes(const std::vector<char>& message) { sendRaw(packetOf(message)); }
+  static std::string packetOf(const std::vector<char>& message) {
     char packet[kPacketCapacity];
     const int size = mtPtclInvoke2StreamClient(packet, message.data(), static_cast<int>(message.size()));
-    EXPECT_EQ(::send(fd_, packet, static_cast<std::size_t>(size), 0), size);
+    return std::string(packet, static_cast<std::size_t>(size));
+  }
+  void sendRaw(std::string_view bytes) {
+    EXPECT_EQ(::send(fd_, bytes.data(), bytes.size(), MSG_NOSIGNAL), std::ssize(bytes));
   }
   // The next message of that kind; others before it are dropped.
   template <class Record>
@@ -57,6 +64,12 @@ class Caller {
     }
     ADD_FAILURE() << "no message " << id;
     return {};
+  }
+  // Whether the server ends the connection without a word.
+  bool isSentAway() {
+    char byte;
+    const ssize_t count = recv(fd_, &byte, 1, 0);
+    return count == 0 || (count < 0 && errno == ECONNRESET);
   }
 
  private:

@@ -66,7 +66,8 @@ std::string Client::takePacket() {
   if (inbox_.size() < 2) return {};
   const std::size_t length = static_cast<unsigned char>(inbox_[0]) | static_cast<unsigned char>(inbox_[1])
                                                                          << 8;
-  if (length < 2 || inbox_.size() < length) return {};
+  if (length < 2 || length > kPacketCapacity) close();
+  if (!open_ || inbox_.size() < length) return {};
   std::string packet = inbox_.substr(0, length);
   inbox_.erase(0, length);
   return packet;
@@ -269,11 +270,13 @@ void GameServer::acceptClient() {
   clients_.push_back(std::make_unique<Client>(line_ ? line_->lead(fd, true) : fd, ++accepted_));
 }
 
+// Any page in the player's own browser can send something here. What no game would say ends the connection, before a
+// later part of it can pass for a request.
 bool GameServer::serve(Client& client) {
   if (!client.receive()) return false;
   for (std::string packet = client.takePacket(); !packet.empty(); packet = client.takePacket()) {
     std::array<char, kPacketCapacity> record{};
-    mtStream2PtclInvokeServer(record.data(), packet.data());
+    if (mtStream2PtclInvokeServer(record.data(), packet.data()) == 0) return false;
     const Message request(record.data(), kPacketCapacity);
     received_.push_back(request.id());
     last_[request.id()] = record;
@@ -285,7 +288,7 @@ bool GameServer::serve(Client& client) {
     client.keepsBack_ = false;
     if (!client.open_) return false;
   }
-  return true;
+  return client.open_;
 }
 
 }  // namespace peer
