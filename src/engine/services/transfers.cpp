@@ -16,6 +16,15 @@
 namespace engine {
 namespace {
 
+// What no proxy is asked for: this machine, and whatever the player names. In a list curl passes over his "*", which
+// stands for everything.
+std::string reachedDirectly() {
+  const char* named = std::getenv("no_proxy");
+  if (!named || !*named) named = std::getenv("NO_PROXY");
+  const std::string own = named ? named : "";
+  return own == "*" ? own : "localhost,127.0.0.0/8," + own;
+}
+
 struct EndHandle {
   void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
 };
@@ -100,6 +109,7 @@ class Transfers {
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(handle, CURLOPT_NOPROXY, reachedDirectly().c_str());
     active.transfer->begin(handle);
     curl_multi_add_handle(multi_, handle);
   }

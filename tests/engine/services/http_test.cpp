@@ -31,7 +31,7 @@ class HttpTest : public ServicesTest {
 TEST_F(HttpTest, ARequestCarriesItsHeadersInOrderAndAnyBytes) {
   const std::string bytes("a\0b", 3);
   LoopbackServer server([&](const std::string&) { return httpAnswer("200 OK", bytes); });
-  HttpRequest request{server.address("/check.jsp?"), bytes, {{"B", "1"}, {"A", "2"}, {"C", ""}}};
+  HttpRequest request{server.address("/check.jsp?Type=7"), bytes, {{"B", "1"}, {"A", "2"}, {"C", ""}}};
   request.tag = "CHECK";
   const HttpReply got = reply(request);
   EXPECT_TRUE(got.success);
@@ -39,7 +39,7 @@ TEST_F(HttpTest, ARequestCarriesItsHeadersInOrderAndAnyBytes) {
   EXPECT_EQ(got.body, bytes);
   EXPECT_EQ(got.tag, "CHECK");
   const std::string sent = server.requests().at(0);
-  EXPECT_THAT(sent, ::testing::StartsWith("POST /check.jsp? HTTP/1.1\r\n"));
+  EXPECT_THAT(sent, ::testing::StartsWith("POST /check.jsp?Type=7 HTTP/1.1\r\n"));
   EXPECT_THAT(sent, HasSubstr("\r\nB: 1\r\nA: 2\r\nC:\r\n"));
   EXPECT_THAT(sent, ::testing::EndsWith("\r\n\r\n" + bytes));
 }
@@ -88,6 +88,17 @@ TEST_F(HttpTest, AServerThatIsSilentOrNotThereEndsInAReplyWithoutStatus) {
     over.set_value();
   }
   EXPECT_EQ(reply({address}).status, 0);
+}
+
+TEST_F(HttpTest, OnlyServicesElsewhereAreReachedThroughAProxy) {
+  LoopbackServer proxy([](const std::string&) { return httpAnswer("200 OK", "of the proxy"); });
+  LoopbackServer service([](const std::string&) { return httpAnswer("200 OK", "its own"); });
+  setenv("http_proxy", proxy.address("").c_str(), 1);
+  setenv("no_proxy", "near.example", 1);
+  EXPECT_EQ(reply({service.address("/")}).body, "its own");
+  EXPECT_EQ(reply({"http://far.example/"}).body, "of the proxy");
+  unsetenv("http_proxy");
+  unsetenv("no_proxy");
 }
 
 TEST_F(HttpTest, OfAForeignAddressNoRequestIsMade) {
