@@ -397,6 +397,17 @@ TEST_F(PlayServer, AtMidnightEverybodyHasANewDayButNoNewLetters) {
   EXPECT_EQ(hall().usUnreadMailNum, letters);
 }
 
+TEST_F(PlayServer, AClockThatWasADayAheadKeepsNoChestShut) {
+  const auto secondsLeft = [this] {
+    return ask<mtPtclDragonBox_resp>(mtPtclDragonBox_invoke{}).pkSockInfo[0].uiLeftTimeToOpen;
+  };
+  const std::uint32_t whole = secondsLeft();
+  server->whileWaiting([this] { world->nest->openFrom[0] += 86'400; });
+  EXPECT_EQ(secondsLeft(), whole);
+  stage.seconds(whole);
+  EXPECT_EQ(ask<mtPtclDragonBoxOpen_resp>(mtPtclDragonBoxOpen_invoke{1, 0}).sResult, OK);
+}
+
 TEST_F(PlayServer, ANewcomerHasNoPastAndNoRiches) {
   EXPECT_EQ(ask<mtPtclInviteTaskList_resp>().sTaskNum, 0);
   EXPECT_EQ(ask<mtPtclGetRewardsList_resp>().ucNum, 0);

@@ -8,6 +8,7 @@
 #include "core/field_text.h"
 #include "core/goods.h"
 #include "core/random.h"
+#include "engine/clock.h"
 #include "net/protocol/dragon_nest.h"
 #include "net/protocol/ranks.h"
 #include "tests/peer/answers.h"
@@ -43,11 +44,16 @@ mtPtclSelectionDeskList_resp desks(int roomId) {
 constexpr std::uint16_t kFirstChest = 51, kKinds = 5;
 constexpr std::uint32_t kSecondsToOpen = 90;  // a chest of the first kind
 
+// Nobody who sets the clock sets this one, except between two runs.
+std::int64_t chestClock() {
+  return engine::wallClock() / 1'000'000;
+}
+
 OwnNest& nestOf(World& world) {
   if (!world.nest) {
     OwnNest& nest = world.nest.emplace();
     nest.chests[0] = kFirstChest;
-    nest.openFrom[0] = secondsNow() + kSecondsToOpen;
+    nest.openFrom[0] = chestClock() + kSecondsToOpen;
   }
   return *world.nest;
 }
@@ -146,7 +152,7 @@ class Boxes {
       return {.sResult = FAIL_BOX_TYPE};
     --world_.goods[chest];
     nest.chests[slot] = chest;
-    nest.openFrom[slot] = secondsNow() + secondsFor(chest);
+    nest.openFrom[slot] = chestClock() + secondsFor(chest);
     return {.sResult = OK,
             .usBoxType = chest,
             .ucSockId = request.ucSockId,
@@ -175,11 +181,13 @@ class Boxes {
     return static_cast<std::uint32_t>(chest - kFirstChest + 1) * kSecondsToOpen;
   }
   bool isOpen(std::size_t slot) const { return slot < static_cast<std::size_t>(nestOf(world_).openSlots); }
+  // A chest that was put in by a clock ahead of time begins anew.
   std::uint32_t secondsLeft(std::size_t slot) const {
-    const OwnNest& nest = nestOf(world_);
+    OwnNest& nest = nestOf(world_);
     if (nest.chests[slot] == 0) return 0;
-    return static_cast<std::uint32_t>(
-        std::clamp<std::int64_t>(nest.openFrom[slot] - secondsNow(), 0, secondsFor(nest.chests[slot])));
+    const std::int64_t now = chestClock();
+    nest.openFrom[slot] = std::min(nest.openFrom[slot], now + secondsFor(nest.chests[slot]));
+    return static_cast<std::uint32_t>(std::max<std::int64_t>(nest.openFrom[slot] - now, 0));
   }
   std::int32_t diamonds() const { return world_.owned(kDiamond); }
 
