@@ -9,12 +9,23 @@
 namespace peer {
 namespace {
 
+// A trouble with his record has words of its own.
+template <class Reply>
+Reply refusal(Result result) {
+  Reply reply{.sResult = result};
+  if (const char* const trouble = troubleOf(result)) {
+    reply.sResult = FAIL_SERVER_MAINTENACE;
+    putText(reply.pcNotice, trouble);
+  }
+  return reply;
+}
+
 // What waits in the world belongs to the first who comes.
 mtPtclRegsiter_resp enroll(World& world, const mtPtclRegsiter_body& request) {
   world.keep();
   const int userId = world.accounts.add(request.pcNickName, std::to_array(request.pcPwd),
                                         world.userId == 0 ? world : Belongings{});
-  if (userId <= 0) return {.sResult = static_cast<std::int16_t>(userId)};
+  if (userId <= 0) return refusal<mtPtclRegsiter_resp>(static_cast<Result>(userId));
   world.welcome(userId);
   mtPtclRegsiter_resp reply{.sResult = OK, .iUserId = userId, .iSessionKey = world.loginKey};
   putText(reply.pcNickName, world.accounts.nameOf(userId));
@@ -35,13 +46,9 @@ Result letIn(World& world, const mtPtclLogin_body& request) {
 }
 
 mtPtclLogin_resp admit(World& world, const mtPtclLogin_body& request) {
-  mtPtclLogin_resp reply{.sResult = letIn(world, request), .iSessionKey = world.loginKey};
-  if (reply.sResult == OK) world.welcome(request.iUserId);
-  if (const char* const trouble = troubleOf(static_cast<Result>(reply.sResult))) {
-    reply.sResult = FAIL_SERVER_MAINTENACE;  // a result with words of its own
-    putText(reply.pcNotice, trouble);
-  }
-  return reply;
+  if (const Result result = letIn(world, request); result != OK) return refusal<mtPtclLogin_resp>(result);
+  world.welcome(request.iUserId);
+  return {.sResult = OK, .iSessionKey = world.loginKey};
 }
 
 // Names come as the player typed them.
