@@ -82,7 +82,7 @@ void DragonNestHall::addButtons() {
       {"Image_BtnRank", kPressSound, [] { windows::open(windows::kPopDragonRank); }},
       {"Image_BtnHelp", kPressSound, [] { windows::open(windows::kPopDragonHelp); }},
       {"Image_BtnActivity", kPressSound,
-       [] { player_page::open("URL_DNACT", "ANY_DNACT", "word_webview_dragon_act.png"); }},
+       [] { player_page::open("URL_DNACT", "ANY_DNACT", "word_webview_dragon_act.png", true); }},
   });
 }
 

@@ -16,11 +16,12 @@ std::string identifiers() {
       CppCallJava::getVtid(), CppCallJava::getSvid(), CppCallJava::getVersionName(), user.sessionKey);
 }
 
-bool open(const std::string& urlKey, const std::string& titleKey, const std::string& titlePicture) {
+bool open(const std::string& urlKey, const std::string& titleKey, const std::string& titlePicture,
+          bool popIn) {
   const FishData& data = FishData::getInstance();
   const std::string page = data.getUrlByKey(urlKey, data.getAppConfig("test").integer());
   return windows::open(windows::kWebViewPop,
-                       WebPage{page + identifiers(), texts::get(titleKey), titlePicture});
+                       WebPage{page + identifiers(), texts::get(titleKey), titlePicture}, popIn);
 }
 
 }  // namespace player_page
