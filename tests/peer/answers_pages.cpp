@@ -5,29 +5,36 @@
 #include <vector>
 
 #include "core/md5.h"
+#include "engine/files.h"
 #include "hall/login/account_rules.h"
 #include "tests/peer/answers.h"
 
 namespace peer {
 namespace {
 
+// In the faces of the game: its letters for titles and buttons, and the one that it finds for all other texts.
 constexpr char kHead[] = R"(<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <title>Fishing</title>
 <style>
-  html { background: #0d3350; color: #d8eefb; font: 27px/1.35 sans-serif; scrollbar-color: #5fa8d3 #0d3350; }
+  @font-face { font-family: Letters; src: url(/letters.ttf); }
+  html {
+    background: #0d3350; color: #d8eefb; font: 27px/1.35 "WenQuanYi Micro Hei", sans-serif;
+    scrollbar-color: #5fa8d3 #0d3350;
+  }
   body {
     display: flex; flex-direction: column; gap: 14px; justify-content: center; align-items: start;
     box-sizing: border-box; min-height: 100vh; max-width: 940px; margin: 0 auto; padding: 20px 24px;
     overflow-wrap: anywhere;
   }
   h1, h2, p { margin: 0; }
-  h1, h2 { color: #ffe8a3; font-size: 32px; }
+  h1, h2 { color: #ffe8a3; font: 32px/1.2 Letters, "WenQuanYi Micro Hei", sans-serif; }
   a, button {
     padding: 10px 30px; border: 3px solid #fff1c2; border-radius: 20px; text-align: center; text-decoration: none;
-    background: linear-gradient(#ffcf5c, #e88a1a); color: #5a2206; font: bold 27px sans-serif;
+    background: linear-gradient(#ffcf5c, #e88a1a); color: white; font: 29px/1.2 Letters, sans-serif;
+    -webkit-text-stroke: 5px #7a2f0c; paint-order: stroke;
   }
   a:active, button:active { background: #e88a1a; }
   form { display: grid; grid-template-columns: auto 1fr; align-items: center; gap: 18px 24px; width: 100%; }
@@ -140,6 +147,7 @@ std::string exchanges(World& world) {
 }  // namespace
 
 void answerPages(WebService& web, World& world) {
+  web.file("/letters.ttf", engine::files::read("Font/Baloo2-ExtraBold.ttf"));
   const auto fixed = [&web](const std::string& path, const std::string& body) {
     web.page(path, [page = Page{kHead + body}](const PageRequest&) { return page; });
   };
