@@ -60,6 +60,14 @@ FACES = ((0, "6a2a14", "c83a6a"), (0, "e8b84a", "2a9a8a"), (0, "24180e", "8a4ac0
          (0, "4a2c14", "d89a2a"), (1, "24180e", "2a4a8a"), (1, "8a5a2a", "3a7a3a"), (1, "b8b0a4", "7a2a2a"))
 
 
+def small_card(pen, scale):
+    """Drawn whole first: its corners and frame shrink with it."""
+    pen.save()
+    pen.scale(scale, scale)
+    cards.back(pen, WIDTH, HEIGHT, "a8321e")
+    pen.restore()
+
+
 def held(pen, what, x, y):
     if what == "chips":
         for i in range(3):
@@ -69,7 +77,7 @@ def held(pen, what, x, y):
             pen.save()
             pen.translate(x + side * 9, y - 12)
             pen.rotate(side * .2)
-            cards.back(pen, 17, 24, "a8321e")
+            small_card(pen, .26)
             pen.restore()
 
 
@@ -150,8 +158,7 @@ def banker(pen, left, right, nod):
     for i in range(4):
         pen.save()
         pen.translate(0, 66 - i * 1.5)
-        pen.scale(.33, .33)
-        cards.back(pen, WIDTH, HEIGHT, "a8321e")
+        small_card(pen, .33)
         pen.restore()
     arms(pen, left, right, shirt, skin, -1)
     for side in (-1, 1):
