@@ -32,7 +32,7 @@ class WebPage {
   virtual void type(const std::string& /*utf8*/) {}
 
   std::string scriptScheme;  // addresses of this scheme go to onScript and load nothing
-  std::function<void(const std::string& address)> onLoaded, onFailed, onScript;
+  std::function<void(const std::string& address)> onFailed, onScript;
 };
 
 class Host {
@@ -43,7 +43,7 @@ class Host {
   virtual std::string seal(const std::string& bytes) = 0;
   virtual std::optional<std::string> open(const std::string& sealed) = 0;
   virtual void keepScreenOn(bool on) = 0;
-  virtual void showKeyboard(bool shown, const Rect& field) = 0;
+  virtual void showKeyboard(bool shown, const Rect& field) = 0;  // in window points, like the place of a page
   virtual std::shared_ptr<WebPage> makeWebPage() = 0;
 };
 

@@ -36,7 +36,10 @@ constexpr char kForm[] = R"html(<!doctype html>
 <a href="fishjscall://go?btntype=1&switchpop=3&"
   style="position: absolute; left: 0; top: 0; width: 200px; height: 100px"></a>
 <script>
-  function show(color) { document.body.style.background = color }
+  function show(color) {
+    document.body.style.background = color;
+    window.close();  // there is none to close
+  }
   show('blue');
   localStorage.kept = document.cookie = 'a=b';
 </script>
@@ -125,6 +128,7 @@ class BrowserTest : public WindowTest {
 
   const std::string left = stage.folder() + "left";  // what a browser leaves in the player's folders
   const Variable home{"HOME", left}, data{"XDG_DATA_HOME", left}, temporary{"TMPDIR", left};
+  const Variable shaders{"MESA_SHADER_CACHE_DISABLE", "true"};  // the window would leave them there, too
   peer::WebService web;
   int bags = 0;
 };
@@ -186,9 +190,12 @@ TEST_F(BrowserTest, WhatCannotBeOpenedIsTold) {
   EXPECT_TRUE(isBuried());
 }
 
-TEST_F(BrowserTest, ABrowserThatIsKilledOrStandsStillIsTold) {
-  answer(kPath, {"<body style='background: blue'>"});
-  for (const int signal : {SIGKILL, SIGSTOP}) {
+TEST_F(BrowserTest, ABrowserThatIsKilledStandsStillOrClosesItsPageIsTold) {
+  constexpr int kNone = 0;  // only the tap, in a frame from elsewhere
+  answer(kPath, {R"html(<body style="background: blue">
+    <iframe src="data:text/html,<script>onclick = () => top.close()</script>"
+      style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0">)html"});
+  for (const int signal : {SIGKILL, SIGSTOP, kNone}) {
     open(web.url(kPath));
     ASSERT_TRUE(shows(kBlue));
     for (const pid_t browser : children()) kill(browser, signal);

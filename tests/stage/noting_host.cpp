@@ -5,12 +5,12 @@
 namespace engine::testing {
 
 void NotedPage::load(const std::string& wanted) {
-  const bool isForGame = !scriptScheme.empty() && wanted.starts_with(scriptScheme + ":");
-  if (!isForGame) address = wanted;
-  post([page = weak_from_this(), wanted, isForGame] {
-    const auto self = page.lock();
-    if (!self) return;
-    if (const auto& told = isForGame ? self->onScript : self->onLoaded) told(wanted);
+  if (scriptScheme.empty() || !wanted.starts_with(scriptScheme + ":")) {
+    address = wanted;
+    return;
+  }
+  post([page = weak_from_this(), wanted] {
+    if (const auto self = page.lock(); self && self->onScript) self->onScript(wanted);
   });
 }
 

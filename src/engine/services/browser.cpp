@@ -204,6 +204,7 @@ void Browser::take(const Json& message, const Hearer& f) {
   }
   const std::string event = message["method"].text();
   const Json details = message["params"];
+  if (event == "Target.detachedFromTarget" && details["sessionId"].text() != page_) return;  // a worker
   if (event != "Target.attachedToTarget") return f(event, details);
   if (!page_.empty() || details["targetInfo"]["type"].text() != "page") return;
   page_ = details["sessionId"].text();

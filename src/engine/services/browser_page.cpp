@@ -25,10 +25,10 @@ constexpr char kEverythingInThePage[] = R"(((style) => {
   addEventListener('submit', ({target}) => { if (target.target == '_blank') target.target = '_self' }, true);
 })(new CSSStyleSheet()))";
 
-// There is no screen to fill.
-constexpr char kNoFullscreen[] =
+// There is no screen to fill, and no window to close.
+constexpr char kNoWindow[] =
     "Element.prototype.requestFullscreen = Element.prototype.webkitRequestFullscreen = () => "
-    "Promise.reject()";
+    "Promise.reject(); window.close = () => {}";
 
 // Passwords are not copied.
 constexpr char kChosenText[] = R"((() => {
@@ -108,6 +108,7 @@ void BrowserPage::hear(const std::string& event, const Json& details) {
       {"Page.javascriptDialogOpening", &BrowserPage::answer},
       {"Network.requestWillBeSent", &BrowserPage::follow},
       {"Inspector.targetCrashed", &BrowserPage::crash},
+      {"Target.detachedFromTarget", &BrowserPage::crash},  // closed, by a frame from another site
   };
   if (const auto who = kWhoHears.find(event); who != kWhoHears.end()) (this->*who->second)(details);
 }
@@ -119,7 +120,7 @@ void BrowserPage::begin(const Json&) {
   browser_->tell("Page.startScreencast", {{"format", "png"}});
   browser_->tell("Inspector.enable");
   browser_->tell("Page.enable");
-  browser_->tell("Page.addScriptToEvaluateOnNewDocument", {{"source", kNoFullscreen}});
+  browser_->tell("Page.addScriptToEvaluateOnNewDocument", {{"source", kNoWindow}});
   fit();
   browser_->tell("Network.enable", {}, [this](const Json&) { open(address_); });
 }
@@ -141,7 +142,6 @@ void BrowserPage::enter(const Json& details) {
   if (frame["unreachableUrl"]) return fail();
   if (!isThere_) browser_->tell("Page.resetNavigationHistory");  // "Back" would lead to the empty first one
   isThere_ = true;
-  if (onLoaded) onLoaded(frame["url"].text());
 }
 
 // Before the first page there is a white one.

@@ -10,6 +10,7 @@ namespace engine {
 
 class DesktopHost : public Host {
  public:
+  // Not the script in /usr/bin that starts it: whoever kills that with the game leaves the browser running.
   static constexpr char kBrowser[] = "/usr/lib/chromium/chromium-headless-shell";
   explicit DesktopHost(std::string browser = kBrowser) : browser_(std::move(browser)) {}
 
