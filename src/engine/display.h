@@ -14,7 +14,12 @@ enum class Kind { none, offscreen, screen };
 bool open(const std::string& title, int width, int height, Kind kind = Kind::screen);
 void close();  // pictures, fonts and texts stay usable; without a window nothing is drawn
 Kind kind();
-Size size();
+Size size();  // in pixels, which are the window's points
+// Between design space and window points, whose origin is the top left corner. Without a window one of design size
+// is meant.
+Vec2 points(Vec2 design);
+Rect points(const Rect& design);  // whole ones: a page is as sharp as the window
+Rect design(const Rect& points);
 // Hands on touches, keys, minimising (background) and restoring (foreground); false: the player closed it.
 bool pump();
 void drawFrame();     // the running scene, and shows it

@@ -24,7 +24,12 @@ class NotedPage : public WebPage, public std::enable_shared_from_this<NotedPage>
 class NotingHost : public DesktopHost {
  public:
   std::shared_ptr<WebPage> makeWebPage() override;
+  void showKeyboard(bool shown, const Rect& field) override {
+    if (shown) typingPlace = field;
+  }
   std::vector<std::shared_ptr<NotedPage>> pages() const;  // those still open, oldest first
+
+  Rect typingPlace;  // of the last field that got the keyboard
 
  private:
   std::vector<std::weak_ptr<NotedPage>> pages_;

@@ -5,6 +5,7 @@
 
 #include <mutex>
 
+#include "engine/display.h"
 #include "engine/files.h"
 #include "engine/services/browser_page.h"
 #include "engine/services/report.h"
@@ -72,10 +73,14 @@ void DesktopHost::keepScreenOn(bool on) {
   on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
+// The system's own points can be larger than pixels.
 void DesktopHost::showKeyboard(bool shown, const Rect& field) {
   keyboardShown = shown;
-  const SDL_Rect area{static_cast<int>(field.x), static_cast<int>(field.y), static_cast<int>(field.width),
-                      static_cast<int>(field.height)};
+  int width = 0, height = 0;
+  if (SDL_Window* const window = SDL_GL_GetCurrentWindow()) SDL_GetWindowSize(window, &width, &height);
+  const float pixels = width > 0 ? window::size().width / static_cast<float>(width) : 1;
+  const SDL_Rect area{static_cast<int>(field.x / pixels), static_cast<int>(field.y / pixels),
+                      static_cast<int>(field.width / pixels), static_cast<int>(field.height / pixels)};
   if (shown) SDL_SetTextInputRect(&area);
   shown ? SDL_StartTextInput() : SDL_StopTextInput();
 }

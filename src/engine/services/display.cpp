@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <string_view>
 #include <thread>
 #include <vector>
@@ -57,13 +58,14 @@ bool startVideo(Kind kind) {
   return kind == Kind::offscreen || (driver != "offscreen" && driver != "dummy");
 }
 
-// On a small screen a window shrinks in proportion until its title bar has room too.
+// Where the window's frame begins, and how large the picture in it is: on a small screen that shrinks in proportion
+// until both have room.
 SDL_Rect placeOnScreen(int width, int height) {
-  constexpr int kTitleBar = 40;
+  constexpr int kSides = 10, kTitleBar = 40;  // with the lower edge
   SDL_Rect free;
-  if (SDL_GetDisplayUsableBounds(0, &free) != 0 || free.h <= kTitleBar)
+  if (SDL_GetDisplayUsableBounds(0, &free) != 0 || free.w <= kSides || free.h <= kTitleBar)
     return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
-  free.y += kTitleBar;
+  free.w -= kSides;
   free.h -= kTitleBar;
   const float part = std::min({1.0f, static_cast<float>(free.w) / static_cast<float>(width),
                                static_cast<float>(free.h) / static_cast<float>(height)});
@@ -104,6 +106,12 @@ void fitToWindow() {
   const Size now = size();
   glViewport(0, 0, static_cast<GLsizei>(now.width), static_cast<GLsizei>(now.height));
   fonts::setSharpness(now.width / kDesign.width, now.height / kDesign.height);
+}
+
+// Window points for each of design space.
+Vec2 stretch() {
+  const Size window = kind() == Kind::none ? kDesign : size();
+  return {window.width / kDesign.width, window.height / kDesign.height};
 }
 
 void drawScene() {
@@ -169,6 +177,23 @@ Size size() {
   int width = 0, height = 0;
   if (all().window) SDL_GL_GetDrawableSize(all().window, &width, &height);
   return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+Vec2 points(Vec2 design) {
+  const Vec2 scale = stretch();
+  return {design.x * scale.x, (kDesign.height - design.y) * scale.y};
+}
+
+Rect points(const Rect& design) {
+  const Vec2 scale = stretch(), corner = points(Vec2{design.x, design.y + design.height});
+  return {std::round(corner.x), std::round(corner.y), std::round(design.width * scale.x),
+          std::round(design.height * scale.y)};
+}
+
+Rect design(const Rect& points) {
+  const Vec2 scale = stretch();
+  return {points.x / scale.x, kDesign.height - (points.y + points.height) / scale.y, points.width / scale.x,
+          points.height / scale.y};
 }
 
 bool pump() {

@@ -1,36 +1,11 @@
 #include "engine/web_view.h"
 
-#include <cmath>
-
 #include "engine/display.h"
 #include "engine/drawing/inner_picture.h"
 #include "engine/event.h"
 #include "engine/timers.h"
 
 namespace engine {
-namespace {
-
-// Between design space and window points, whose origin is the top left corner.
-// Without a window one of design size is meant.
-struct Window {
-  Size size = window::kind() == window::Kind::none ? kDesign : window::size();
-  float x = size.width / kDesign.width, y = size.height / kDesign.height;
-
-  Vec2 points(Vec2 design) const { return {design.x * x, (kDesign.height - design.y) * y}; }
-  // Whole points: a page is as sharp as the window.
-  Rect points(const Rect& design) const {
-    const Vec2 corner = points(Vec2{design.x, design.y + design.height});
-    return {std::round(corner.x), std::round(corner.y), std::round(design.width * x),
-            std::round(design.height * y)};
-  }
-  Rect design(const Rect& points) const {
-    return {points.x / x, kDesign.height - (points.y + points.height) / y, points.width / x,
-            points.height / y};
-  }
-};
-
-}  // namespace
-
 bool WebView::init() {
   page_ = host().makeWebPage();
   return page_ != nullptr;
@@ -55,7 +30,7 @@ void WebView::onExit() {
 
 void WebView::follow() {
   if (!page_) return;
-  page_->place(Window().points(toDesign().bounds({0, 0, size().width, size().height})));
+  page_->place(window::points(toDesign().bounds({0, 0, size().width, size().height})));
   page_->show(isShown());
 }
 
@@ -66,12 +41,12 @@ bool WebView::isOnTop() const {
 void WebView::listen() {
   setTouchable(true);
   onTouch([this](Widget&, const WidgetEvent& event) {
-    page_->touch(static_cast<TouchEvent>(event.number), Window().points(touchNow()));
+    page_->touch(static_cast<TouchEvent>(event.number), window::points(touchNow()));
   });
   subscribe(*this, kWheelTurned, [this](const Event& event) {
     const auto* const wheel = event.as<Wheel>();
     if (wheel && isOnTop() && covers(wheel->position))
-      page_->wheel(Window().points(wheel->position), wheel->notches);
+      page_->wheel(window::points(wheel->position), wheel->notches);
   });
   listenKeys(*this, [this](Key key, bool pressed) {
     if (isOnTop()) page_->press(key, pressed);
@@ -85,9 +60,8 @@ void WebView::draw(Canvas& canvas, const Look& look) {
   picture_.setFrame(page_->picture());
   Look whole = look;
   whole.place = {};
-  const Window window;
   inner_picture::draw(picture_, canvas, whole,
-                      window.design(window.points(look.place.bounds({0, 0, size().width, size().height}))));
+                      window::design(window::points(look.place.bounds({0, 0, size().width, size().height}))));
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/display.h"
 #include "engine/event.h"
 #include "engine/host.h"
 #include "engine/lasting.h"
@@ -88,7 +89,7 @@ void TextField::attach() {
   every(*this, "keyboard", 0, [this](double) {
     if (isBlocked(*this) || !isShown()) detach();
   });
-  host().showKeyboard(true, toDesign().bounds({0, 0, size().width, size().height}));
+  host().showKeyboard(true, window::points(toDesign().bounds({0, 0, size().width, size().height})));
   report(WidgetEventKind::textField, kAttached);
 }
 

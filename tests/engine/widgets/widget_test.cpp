@@ -186,6 +186,8 @@ TEST_F(Widgets, ATextFieldHoldsTheKeyboardUntilItIsLeft) {
   field->setPlaceholder("your name");
   EXPECT_EQ(field->text(), "your name");
   stage.tap("field");
+  EXPECT_EQ(dynamic_cast<engine::testing::NotingHost&>(host()).typingPlace, (Rect{100, 516, 90, 24}))
+      << "from the top left corner, where the input method offers its characters";
   stage.type("a\xE4\xB8\xAD");
   EXPECT_EQ(field->typed(), "a\xE4\xB8\xAD");
   stage.key(Key::backspace);
