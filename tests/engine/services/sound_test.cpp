@@ -9,6 +9,7 @@
 
 #include "engine/clock.h"
 #include "tests/engine/services/services_test.h"
+#include "tests/peer/patience.h"
 
 using ::testing::ElementsAre;
 namespace files = engine::files;
@@ -124,10 +125,7 @@ TEST_F(SoundTest, TheMixerPlaysToTheEndAndStaysSilentForBadFiles) {
   const int once = sound::play("coin.wav"), looping = sound::play("coin.wav", true);
   hear(once);
   hear(looping);
-  for (int i = 0; i < 2000 && finished.empty(); ++i) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    engine::runPosted();
-  }
+  EXPECT_TRUE(peer::await([this] { return !finished.empty(); }, engine::runPosted));
   EXPECT_TRUE(sound::isPlaying(looping));
   sound::stopAll();
   engine::runPosted();
