@@ -106,8 +106,8 @@ void LandlordTable::login(const mtCmdDDZCILoginRoom& request) {
   if (gold() < room->stake * kLeastTimes) return answer(FAIL_GOLD_NOT_ENOUGH);
   stake_ = room->stake;
   own_ = random_.below(kSeats);
-  const Other& first = otherThan({ownName()}, random_);
-  others_ = {nullptr, &first, &otherThan({ownName(), first.name}, random_)};
+  const Other* const first = &otherThan({ownName()}, random_);
+  others_ = {nullptr, first, &otherThan({ownName(), first->name}, random_)};
   phase_ = Phase::waiting;
   deals_ = 0;
   hasCounter_ = false;
