@@ -426,7 +426,7 @@ TEST_F(PlayServer, APageOfAnotherSiteChangesNothing) {
     return opening + packet;
   };
   for (const std::string& said : {after("POST / HTTP/1.1\r\n", 'P' | 'O' << 8),
-                                  after("\x16\x03\x01\x06\xC0", 0x0316), std::string(2, '\0') + packet}) {
+                                  after({"\x16\x03\x01\x0E\0", 5}, 0x0316), std::string(2, '\0') + packet}) {
     peer::Caller page(server->port());
     page.sendRaw(said);
     EXPECT_TRUE(page.isSentAway());

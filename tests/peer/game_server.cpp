@@ -270,6 +270,10 @@ void GameServer::acceptClient() {
   clients_.push_back(std::make_unique<Client>(line_ ? line_->lead(fd, true) : fd, ++accepted_));
 }
 
+// How long the first packet of each https connection seems to be, whatever its id. Of the requests only a registration
+// can have this length.
+constexpr std::size_t kHttps = 0x0316;
+
 // Any page in the player's own browser can send something here. What no game would say ends the connection, before a
 // later part of it can pass for a request.
 bool GameServer::serve(Client& client) {
@@ -278,6 +282,7 @@ bool GameServer::serve(Client& client) {
     std::array<char, kPacketCapacity> record{};
     if (mtStream2PtclInvokeServer(record.data(), packet.data()) == 0) return false;
     const Message request(record.data(), kPacketCapacity);
+    if (packet.size() == kHttps && request.id() != mtPtclRegsiter_body::kId) return false;
     received_.push_back(request.id());
     last_[request.id()] = record;
     arrived_.notify_all();
