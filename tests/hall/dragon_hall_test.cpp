@@ -148,6 +148,7 @@ TEST_F(DragonHall, ItAsksAgainForWhateverIsMissing) {
   };
   open();
   receive(rooms());
+  receive(mtPtclGetPackage_resp{.sResult = FAIL_SYSTEM});  // ends the questions after a visit to a room
   const auto before = asked();
   server.closeAll();
   EXPECT_TRUE(until([&] { return server.received(82) > before[1] && server.received(84) > before[2]; }));
