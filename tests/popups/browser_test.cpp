@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
-#include <optional>
 #include <string>
 #include <thread>
 #include <vector>
@@ -20,6 +19,7 @@
 #include "popups/items/item_windows.h"
 #include "tests/peer/patience.h"
 #include "tests/peer/web_service.h"
+#include "tests/stage/variable.h"
 #include "tests/ui/window_test.h"
 
 namespace {
@@ -71,22 +71,6 @@ std::vector<pid_t> children() {
   }
   return found;
 }
-
-// A variable of the environment, as long as this lives.
-class Variable {
- public:
-  Variable(const char* name, const std::string& value) : name_(name) {
-    if (const char* const before = getenv(name)) before_ = before;
-    setenv(name, value.c_str(), 1);
-  }
-  Variable(const Variable&) = delete;
-  Variable& operator=(const Variable&) = delete;
-  ~Variable() { before_ ? setenv(name_, before_->c_str(), 1) : unsetenv(name_); }
-
- private:
-  const char* const name_;
-  std::optional<std::string> before_;
-};
 
 class BrowserTest : public WindowTest {
  protected:

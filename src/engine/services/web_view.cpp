@@ -6,6 +6,7 @@
 #include "engine/timers.h"
 
 namespace engine {
+
 bool WebView::init() {
   page_ = host().makeWebPage();
   return page_ != nullptr;

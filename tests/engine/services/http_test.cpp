@@ -6,6 +6,7 @@
 
 #include "tests/engine/services/loopback_server.h"
 #include "tests/engine/services/services_test.h"
+#include "tests/stage/variable.h"
 
 using engine::HttpReply;
 using engine::HttpRequest;
@@ -93,12 +94,9 @@ TEST_F(HttpTest, AServerThatIsSilentOrNotThereEndsInAReplyWithoutStatus) {
 TEST_F(HttpTest, OnlyServicesElsewhereAreReachedThroughAProxy) {
   LoopbackServer proxy([](const std::string&) { return httpAnswer("200 OK", "of the proxy"); });
   LoopbackServer service([](const std::string&) { return httpAnswer("200 OK", "its own"); });
-  setenv("http_proxy", proxy.address("").c_str(), 1);
-  setenv("no_proxy", "near.example", 1);
+  const Variable wayOut{"http_proxy", proxy.address("")}, own{"no_proxy", "near.example"};
   EXPECT_EQ(reply({service.address("/")}).body, "its own");
   EXPECT_EQ(reply({"http://far.example/"}).body, "of the proxy");
-  unsetenv("http_proxy");
-  unsetenv("no_proxy");
 }
 
 TEST_F(HttpTest, OfAForeignAddressNoRequestIsMade) {
