@@ -142,7 +142,7 @@ TEST_F(KeptAccounts, PresentsThatAnOlderRecordLacksOrADamagedOneGarblesBeginAnew
   for (const std::string& text : {whole.substr(0, whole.rfind(',', prix)) + "}",
                                   std::string(whole).replace(whole.find("900", prix), 3, "[]"),
                                   std::string(whole).replace(whole.rfind(": 3"), 3, ": -3"),
-                                  std::string(whole).replace(whole.find(": 15"), 4, ": -1")}) {
+                                  std::string(whole).replace(whole.find(": 15", prix), 4, ": -1")}) {
     SCOPED_TRACE(text);
     ASSERT_TRUE(files::write(file, text));
     const auto accounts = open();
