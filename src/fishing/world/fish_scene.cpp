@@ -11,10 +11,13 @@
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
 #include "core/tables/fish_data.h"
+#include "engine/action.h"
 #include "engine/lasting.h"
 #include "engine/timeline.h"
 #include "fishing/world/fish_mgr.h"
 #include "ui/base_scene.h"
+
+namespace act = engine::act;
 
 namespace rooms {
 
@@ -127,16 +130,20 @@ void FishScene::callBgmAndBg() {
   loadBackGroudBg();
 }
 
+// Fades in over the last one, which then goes.
 bool FishScene::showBackground(const std::string& file) {
   constexpr int kBehindRoom = 1;
+  constexpr double kFadesIn = 0.5;
   if (background_ && file == backgroundLayout_) return true;
   auto layout = engine::layouts::load(file);
   if (!layout) return false;
-  if (background_) background_->removeSelf();
-  background_ = std::move(layout);
+  const auto last = std::exchange(background_, std::move(layout));
   backgroundLayout_ = file;
   add(background_, kBehindRoom);
   if (engine::Timeline* const timeline = engine::Timeline::of(background_.get())) timeline->play(true);
+  if (!last) return true;
+  background_->setOpacity(0);
+  background_->run(act::sequence({act::fadeIn(kFadesIn), act::call([last] { last->removeSelf(); })}));
   return true;
 }
 
