@@ -279,17 +279,24 @@ void SeaRoom::fireTorpedo(int skillId) {
   cannon(own()).modes.displayPaoTorpedo(skillId);
   if (!target) return;
   engine::once(view(), kLaunching, kLauncherRises, [this, target, skillId] {
-    PaoTai& gun = cannon(own());
-    gun.modes.playShotTorpedo(false);
-    const auto angle = static_cast<float>(gun.firing.getAngleByPos(target->position()));
-    const auto torpedo = gun.firing.shotOneBulletByAngle(angle, {.skillId = skillId});
-    if (!torpedo) return;
-    torpedo->setSpeed(8);
-    torpedo->setLockedFish(target);
-    torpedo->setId(Bullet::getBulletId());
-    fish().addBullet(torpedo);
+    constexpr double kClimbs = 0.6;
+    cannon(own()).modes.playShotTorpedo(false);
     target->runLockedAt();
+    engine::once(view(), kLaunching, kClimbs, [this, target, skillId] { dive(target, skillId); });
   });
+}
+
+// From the upper edge, over which the launcher has sent it.
+void SeaRoom::dive(const FishPtr& target, int skillId) {
+  PaoTai& gun = cannon(own());
+  const auto torpedo = gun.firing.shotOneBulletByAngle(0, {.skillId = skillId});
+  if (!torpedo) return;
+  torpedo->setPosition(gun.position().x, engine::kDesign.height - 20);
+  torpedo->setRunAngle(180);
+  torpedo->setSpeed(8);
+  torpedo->setLockedFish(target);
+  torpedo->setId(Bullet::getBulletId());
+  fish().addBullet(torpedo);
 }
 
 // What the sea asks for.

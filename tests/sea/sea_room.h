@@ -83,6 +83,7 @@ class SeaRoom final : public StandInRoom {
   int nextTimeline();
   void keepSeaFull();
   void shoot();  // one attempt
+  void dive(const FishPtr& target, int skillId);
 
   Random chance_{7};
   LoadingChain loading_;
