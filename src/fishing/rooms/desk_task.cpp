@@ -147,11 +147,13 @@ void DeskTask::credit(std::span<const mtGoodsVal> rewards) {
 
 void DeskTask::showResult(int winner) const {
   static constexpr engine::Vec2 kMiddle{568, 320}, kTop{568, 568};
+  constexpr int kOverPrizes = 1002;  // some fly across it
   const bool isWon = winner < kSeats;
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   if (!effects) return;
   const auto panel = effects::showLayout(*effects, kMiddle, "PopTaskResult.csb", isWon ? 3.5 : 2);
   if (!panel) return;
+  panel->setZ(kOverPrizes);
   showTaskRewardResult(*panel, winner);
   if (!isWon) return;
   panel->run(act::sequence({act::wait(0.5), act::call([winner, rewards = rewards_, effects] {

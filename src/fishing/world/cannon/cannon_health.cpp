@@ -63,16 +63,18 @@ void CannonHealth::updateBloodUIShow() {
 }
 
 void CannonHealth::markLow() {
-  constexpr float kLow = 1.0f / 3, kHigh = 124;
+  constexpr float kLow = 1.0f / 3;
+  constexpr engine::Vec2 kBesideBarrel{-56, 50};  // numbers rise above it
+  constexpr int kBelowNumbers = 9;
   const bool isLow = cannon_.isDragonNest() && 0 < current_ && current_ <= maximum_ * kLow;
   if (const auto mark = lowMark_.lock(); mark && !isLow) mark->removeSelf();
   if (!isLow || !lowMark_.expired()) return;
   const auto mark = engine::make<engine::Sprite>("dn_low.png");
   if (!mark) return;
-  mark->setPosition(cannon_.size().width / 2, kHigh);
+  mark->setPosition(engine::Vec2{cannon_.size().width / 2, 0} + kBesideBarrel);
   mark->setRotation(cannon_effects::upright(cannon_));
   mark->run(act::forever(act::sequence({act::scaleTo(0.25, 1.2f), act::scaleTo(0.35, 0.9f)})));
-  cannon_.add(mark, 10);
+  cannon_.add(mark, kBelowNumbers);
   lowMark_ = mark;
 }
 

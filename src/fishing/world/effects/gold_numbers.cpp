@@ -1,5 +1,6 @@
 #include "fishing/world/effects/gold_numbers.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/music_mgr.h"
@@ -22,6 +23,14 @@ constexpr DigitStrip kGainsAndLosses{"num_fish_add_sub.png", 18, 22, '.'};
 // The first cell of the strips is a sign.
 std::string signedText(std::int64_t amount) {
   return "/" + std::to_string(amount);
+}
+
+// No edge cuts its digits.
+void keepOnScreen(engine::Node& number) {
+  const auto [width, height] = number.size();
+  const Vec2 place = number.position(), least{width * number.anchor().x, height * number.anchor().y};
+  number.setPosition(std::clamp(place.x, least.x, least.x + engine::kDesign.width - width),
+                     std::clamp(place.y, least.y, least.y + engine::kDesign.height - height));
 }
 
 void showPlayers() {
@@ -52,6 +61,7 @@ void GoldNumbers::addGoldValueNum(int seat, Vec2 place, int gold) {
       floatNumber(layer_, place, winner->isOwn ? kOwnGold : kOthersGold, signedText(gold),
                   act::sequence({act::together({act::scaleTo(0.25, 2), act::fadeTo(0.25, 255)}),
                                  act::elasticOut(act::scaleTo(1, 1)), act::fadeOut(1.5)}));
+  keepOnScreen(*number);
   number->setOpacity(0);
   number->setScale(0.0001f);
 }
@@ -70,6 +80,7 @@ void GoldNumbers::addGoldValueNumAtUser(int kind, float delay, int seat, int gol
   };
   number->run(act::sequence({act::wait(delay + 0.25), act::call(landed)}));
   number->setAnchor(0, 0.5f);
+  keepOnScreen(*number);
   number->setOpacity(0);
 }
 
@@ -81,6 +92,7 @@ void GoldNumbers::showGoldValueNumAtUser(int seat, int gold) {
       act::together({act::sequence({act::moveTo(1.2, loser->above(100)), act::wait(1), act::fadeOut(0.8)}),
                      act::sequence({act::wait(2), act::call(showPlayers)})}));
   number->setScale(1.5f);
+  number->setZ(1);  // over the robber's lightning
 }
 
 void GoldNumbers::addGoldArray(const stDeadGoldInfo& drop) {
