@@ -26,9 +26,10 @@ void PokerTable::reset() {
   isTipPending_ = true;
 }
 
-void PokerTable::build(engine::Node&) {
+void PokerTable::build(engine::Node& layout) {
+  constexpr int kBehindPanels = -1;
   layer_ = std::make_shared<engine::Node>();
-  view().add(layer_, kOverRoom);
+  layout.add(layer_, kBehindPanels);
 }
 
 void PokerTable::clear() {

@@ -20,7 +20,7 @@ class PokerTable : public RoomPart {
   void clearDropPokerBySeatID(int seat);
 
   void reset() override;
-  void build(engine::Node&) override;
+  void build(engine::Node& layout) override;
   void clear() override;
   void playerLeft(int seat) override { clearDropPokerBySeatID(seat); }
 
