@@ -39,11 +39,12 @@ constexpr Guide kGuides[] = {
     {"NEW_GUIDE_TIPS_4", true, {220, 440}, "Image_TipsLottery", openAwardPool},
 };
 
-// At the height where the room's layout has the offer; it may still be sliding in from the side.
+// At the lower edge of the offer, where the hand hides none of it, wherever the room's layout has that; it may still
+// be sliding in from the side.
 Vec2 handPlace(const Guide& guide, Room& room) {
   const engine::Node* const offer = guide.offer ? room.view().find(guide.offer) : nullptr;
   if (!offer) return guide.hand;
-  return {guide.hand.x, offer->toDesign({0, offer->size().height / 2}).y};
+  return {guide.hand.x, offer->toDesign({0, offer->size().height / 8}).y};
 }
 
 // No window: touches go through it.
