@@ -31,15 +31,11 @@ for name, color, draw in (("skill_duel_rage", "b8321e", skill_icons.fire("ffb01e
 
 @page.film("pk_dbsc_eff_%d", 8, 150, 64, loops=True)
 def double(pen, part):
-    """Light that runs around the badge, and sparks that leave it."""
+    """Light that runs around the badge."""
     for i in range(10):
         x, y = lights.on_circle(1, part / 2 - i * .022)
         for side in (-1, 1):
             pen.glow(side * x * 64, side * y * 24, 11 - i * .7, "ffe88a", .9 - i * .08)
-    pen.save()
-    pen.scale(1, .42)
-    lights.sparks(pen, 74, "fff0a0", (part * 2) % 1, 8, 3)
-    pen.restore()
 
 
 @page.still("pk_double", 64, 44)

@@ -49,7 +49,7 @@ BANNERS = {
     "clown_perfect": ("Perfect!", 54, GOLD),
     "clown_great": ("Great!", 54, GREEN),
     "clown_good": ("Good!", 54, BLUE),
-    "clown_joker": ("Joker!", 54, PURPLE),
+    "clown_joker": ("Mixed!", 54, PURPLE),
     "clown_coming_3": ("The Clown King joins in!", 40, GOLD),
     "clown_coming_3_1": ("The Clown King is coming!", 40, GOLD),
     "rich_ani_01_02": ("Nice catch!", 58, GOLD),
@@ -59,21 +59,22 @@ BANNERS = {
     "word_boss": ("Boss!", 58, RED),
 }
 TIPS = {
-    "tips_frozen": ("The sea is frozen", 20),
+    "tips_frozen": ("Frozen!", 20),
     "tips_aimat": ("Tap a fish to aim at it", 20),
     "tips_nbomb": ("Tap where to drop the bomb", 20),
     "tips_obskill": ("Tap your rival's cannon to silence it", 20),
     "tips_bullet": ("Tap a marked fish to fire", 20),
     "tips_buff_db": ("Double points", 20),
-    "tips_buff_ob": ("Rival silenced", 20),
+    "tips_buff_ob": ("Silence!", 20),
     "tips_my_position": ("You are here", 24),
     "word_tips_unlock": ("Unlock this cannon", 22),
     "tips_join_comp": ("Join the contest here", 22),
     "tips_use_fiahlock": ("Use a skill to catch more", 22),
     "tips_click_add_paolevel": ("Tap + for a stronger cannon", 22),
-    "opencard_w_tip_2": ("Opening cards", 20),
+    "opencard_w_tip_2": ("Cards!", 20),
 }
 ASIDE = {"tips_buff_db": 205}  # of the disk of the catch that it comes with
+WIDER = {"tips_join_comp": 68}  # for the arrow, which swings at either end
 OTHER_NAMES = {201: "Sardine School", 202: "Clownfish Family"}
 
 page = Page("Fish/fish_words")
@@ -119,9 +120,9 @@ def add_lines(name, text, size, colors, page=page):
     page.add(name, width, round(size * 1.45 + (len(lines) - 1) * high), draw)
 
 
-def add_tip(name, text, size, back="0c3a52", page=page, aside=0):
-    """On a dark plate with a light rim, so far to the right of its place."""
-    width, height = round(len(text) * size * .66 + 44), round(size * 1.3 + 20)
+def add_tip(name, text, size, back="0c3a52", page=page, aside=0, wider=0):
+    """On a dark plate with a light rim, so far to the right of its place, and so much wider than its words."""
+    width, height = round(len(text) * size * .66 + 44) + wider, round(size * 1.3 + 20)
 
     def draw(pen):
         pen.translate(2 * aside, 0)
@@ -138,7 +139,7 @@ for name, entry in STRIPS.items():
 for name, entry in BANNERS.items():
     add_word(name, *entry)
 for name, entry in TIPS.items():
-    add_tip(name, *entry, aside=ASIDE.get(name, 0))
+    add_tip(name, *entry, aside=ASIDE.get(name, 0), wider=WIDER.get(name, 0))
 for number, name in {**{kind.number: kind.name for kind in KINDS}, **OTHER_NAMES}.items():
     add_word("fishname_%d" % number, name, min(26, 230 / len(name)), GOLD)
 
