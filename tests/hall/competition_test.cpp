@@ -600,7 +600,7 @@ TEST_F(Competition, WhoIsInACustomRoomAlreadyIsToldItsNumber) {
 
   join(39, 42);
   press("PkMatchingRoomExit");  // the server never hears of it
-  EXPECT_EQ(told(), "You are already in room 0042. Once it has begun, type in its number to get there.");
+  EXPECT_EQ(told(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 42));
   receive(space(12, 43, 60));
   EXPECT_EQ(told(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234));
   EXPECT_EQ(user.competitionRoomId, 43);

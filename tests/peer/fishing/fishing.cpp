@@ -254,7 +254,7 @@ void Fishing::move(double seconds) {
 
 // A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.
 void Fishing::moveDesks(double seconds) {
-  constexpr double kKept = 60;
+  constexpr double kKept = 60;  // named by DN_LROOM_OTHER_TIP and E_RESULT_FAIL_145
   for (const auto& desk : others_) desk->advance(seconds);
   const auto over = std::ranges::find_if(others_, [](const auto& desk) { return desk->isOver(); });
   if (over != others_.end()) {

@@ -116,7 +116,7 @@ void LandlordTable::login(const mtCmdDDZCILoginRoom& request) {
 }
 
 void LandlordTable::buyCounter() {
-  constexpr std::uint32_t kPrice = 2;
+  constexpr std::uint32_t kPrice = 2;  // named by DDZ_REMINDCARD and DDZ_CHARGEDEFAULT
   const bool isDealt = phase_ == Phase::calling || phase_ == Phase::playing;
   const bool canPay = isDealt && !hasCounter_ && world().goods[2] >= kPrice;
   if (canPay) {

@@ -139,7 +139,7 @@ void SkillUse::touchActiveSkill(int id) {
 
 void SkillUse::touchActiveSkillForCostNotice(int id, int price) {
   ask(view(),
-      {.text = texts::get("SKILL_NONE"),
+      {.text = texts::get("SKILL_NONE", price),
        .confirmed = [this, id, price] { buy(id, price); },
        .buttons = PopTips::kConfirmClose,
        .nextTips = "SKILL_NEXT_TIPS",
