@@ -338,11 +338,11 @@ def bonus_body(pen):
         ICONS[icon](pen, 17)
         pen.restore()
         pen.words("×%d" % PAYS[icon - 1], 324 + 76.5 * (icon - 1), 330, 15, "ffffff")
-    pen.words("Match the lit icon to win!", 592, 138, 27, "ffffff", INK, 2)
+    pen.words("Match the lit icon: × your line bet", 592, 138, 27, "ffffff", INK, 2)
     pen.words("Games left", 520, 181, 20, "ffe08a")
     pen.words("Gold", 318, 540, 18, "ffe08a")
     pen.words("Won", 562, 540, 18, "ffe08a")
-    pen.words("Bet", 772, 540, 18, "ffe08a")
+    pen.words("9 lines", 772, 540, 18, "ffe08a")
 
 
 RING = (0, 5, 7, 1, 8, 6, 0, 3, 5, 7, 8, 2, 0, 4, 6, 8, 5, 3, 0, 4, 7, 8, 6, 2)
@@ -371,7 +371,7 @@ for icon in range(9):
         page.still("bonus_mul_%d" % icon, 78, 74)(
             lambda pen, icon=icon: (plate(76, 70, "ff8a1e", "fff0a0", .95, 10)(pen), ICONS[icon](pen, 18),
                                     pen.words("×%d" % PAYS[icon - 1], 0, 26, 15, "ffffff", INK, 1.5)))
-for number, text in enumerate(("Three in a row: +20", "Three in a row: +20", "Four of a kind: +500"), 1):
+for number, text in enumerate(("Three: × 20", "Three: × 20", "Four: × 500"), 1):
     words.add_word("bonus_line_%d" % number, text, 25, words.GOLD, page)
 
 
