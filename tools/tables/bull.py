@@ -51,7 +51,7 @@ for worth, name in enumerate(TYPES):
 words.add_word("brnn_word_win", "Won", 24, words.GOLD, page)
 words.add_word("brnn_word_lose", "Lost", 24, words.SILVER, page)
 for name, text in (("wait", "Please wait"), ("paytime", "Place your bets"), ("cardtime", "The cards are dealt"),
-                   ("result", "The banker pays")):
+                   ("result", "The bets are settled")):
     words.add_tip("brnn_word_" + name, text, 19, "3a1008", page=page)
 
 # Numbers: "/" stands before what is won or lost.
@@ -274,7 +274,7 @@ def weak(pen):
     pen.new_path()
     for i in range(4):
         pen.box(-24 + i * 13, 19 - (i + 1) * 9, 9, (i + 1) * 9, 2)
-        pen.paint_in("ff6a4a" if i < 1 else "5a5a5a")
+        pen.paint_in("ff6a4a" if i < 1 else "c8c0b8")
     pen.new_path()
 
 

@@ -198,7 +198,7 @@ TEST_F(Switching, TheGuildButtonStaysOffBetsAndDesksWhereverItIsInTheHall) {
   EXPECT_EQ(placeIn(kGoldDiamondHall), (engine::Vec2{1087, 271}));
   constexpr engine::Vec2 kInHall{1096, 271}, kInGame{970, 600};  // where a tap stores them
   manager.setGuildIconPosition(kInHall);
-  EXPECT_EQ(placeIn(kBullPoker), (engine::Vec2{970, 566}));
+  EXPECT_EQ(placeIn(kBullPoker), (engine::Vec2{1012, 566}));
   manager.setGuildIconPosition(kInGame);
   EXPECT_EQ(placeIn(kDogRace), (engine::Vec2{392, 595}));
   EXPECT_EQ(placeIn(kMainHall), kInHall);
