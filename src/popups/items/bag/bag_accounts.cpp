@@ -13,6 +13,7 @@
 #include "core/texts.h"
 #include "engine/lasting.h"
 #include "engine/named_nodes.h"
+#include "engine/widgets.h"
 #include "hall/login/account_rules.h"
 #include "ui/kit/payment.h"
 #include "ui/kit/text_input.h"
@@ -143,7 +144,9 @@ void BagAccounts::showChangeNick() {
   const bool byName = UserData::getInstance().interfaceWord & kBindByNickname;
   engine::Node* dialog = open(UPDATE_NICK_NAME, byName ? "ChangeNick.csb" : "CreateAccout.csb");
   widgets::setPicture(dialog, "create_accout_title", "title_change_nickname.png");
-  engine::setText(dialog, "desc_text", texts::get("ACCOUNT_SHOW_TIP"));
+  engine::setText(dialog, "desc_text", texts::get(byName ? "ACCOUNT_TIP_5" : "ACCOUNT_SHOW_TIP"));
+  if (auto* const button = engine::find<engine::Button>(dialog, "createaccout_confirm_btn"))
+    button->setTitle(texts::get("ACCOUNT_SAVE"));
 }
 
 void BagAccounts::showChangePassword() {
