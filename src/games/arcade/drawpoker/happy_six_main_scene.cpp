@@ -630,9 +630,10 @@ void HappySixMainScene::count(Golds from, Golds to, std::function<void()> ended)
 }
 
 void HappySixMainScene::showCompare(bool on) {
-  for (const char* const part : {"layerCompCards", "imgCompRule", "LayerCompOpe"})
+  for (const char* const part : {"layerCompCards", "imgCompRule", "LayerCompOpe", "wordStake"})
     engine::setVisible(layout(), part, on);
-  for (const char* const part : {"imgFiveCardsPrize", "imgSixCardsPrize", "imgJPNormal", "layerCards"})
+  for (const char* const part :
+       {"imgFiveCardsPrize", "imgSixCardsPrize", "imgJPNormal", "layerCards", "wordPrize"})
     engine::setVisible(layout(), part, !on);
 }
 
