@@ -5,8 +5,11 @@
 #include <array>
 #include <iterator>
 #include <numeric>
+#include <set>
+#include <utility>
 #include <vector>
 
+#include "games/arcade/slot/slot_round.h"
 #include "tests/peer/games/fruit_machine_table.h"
 #include "tests/peer/games/slot_table.h"
 
@@ -88,11 +91,17 @@ TEST(Payback, ASpinOfTheSlotMachine) {
   constexpr int kRounds = 40'000, kStake = 900;
   Machine<peer::SlotTable> machine;
   double gain = 0;
+  std::set<std::pair<int, int>> prizes;  // icon and cells
   for (int i = 0; i < kRounds; ++i) {
-    machine.play<mtPtclSHZ_resp>(mtPtclSHZ_invoke{.uiGold = kStake});
+    const auto reply = machine.play<mtPtclSHZ_resp>(mtPtclSHZ_invoke{.uiGold = kStake});
     gain += machine.gain();
+    SlotRound round;
+    round.state = SlotRound::GameState::getdata;
+    round.take(reply);
+    for (const LineInfo& win : round.result.wins()) prizes.emplace(win.icon, win.count);
   }
   expectFair(gain + kRounds * kStake, kRounds * kStake, "nine lines");
+  EXPECT_GE(prizes.size(), 24U) << "all that a line can win, but perhaps for five wild ones";
 }
 
 }  // namespace

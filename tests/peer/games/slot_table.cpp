@@ -1,32 +1,39 @@
 #include "tests/peer/games/slot_table.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace peer {
 namespace {
 
-// Line bets that a spin brings, and whether it opens the bonus game.
+// What so many of 1000 spins bring: line bets, and whether they open the bonus game.
 struct Plan {
+  int spins;
   std::uint32_t least, most;
   bool opensBonus;
   bool isMetBy(const SpinResult& result) const {
     return least <= result.multiple && result.multiple <= most && (result.bonus > 0) == opensBonus;
   }
 };
+// 94 % of all stakes come back. The two rows without an upper bound let every prize come that the rules promise.
+constexpr std::uint32_t kAnything = std::numeric_limits<std::uint32_t>::max();
+constexpr Plan kPlans[] = {{629, 0, 0, false},         // nothing
+                           {265, 4, 12, false},        // 23 % of the stakes
+                           {72, 13, 70, false},        // 27 %
+                           {4, 71, kAnything, false},  // 8 %
+                           {29, 2, 60, true},          // 12 % and, by the bonus game, 20 %
+                           {1, 61, kAnything, true}};  // 4 %
 
 }  // namespace
 
 ShuiHuAI::Board SlotTable::drawBoard() {
   constexpr int kTries = 100'000;
-  const int chance = random_.below(1000);
-  const Plan plan = chance < 590   ? Plan{0, 0, false}
-                    : chance < 870 ? Plan{4, 12, false}
-                    : chance < 970 ? Plan{13, 70, false}
-                                   : Plan{2, 60, true};
+  const Plan* plan = kPlans;
+  for (int spin = random_.below(1000); spin >= plan->spins; ++plan) spin -= plan->spins;
   ShuiHuAI::Board board{};
   for (int i = 0; i < kTries; ++i) {
     std::ranges::generate(board, [this] { return static_cast<unsigned>(random_.below(kSlotIcons)); });
-    if (plan.isMetBy(ShuiHuAI::calculationResult(board))) break;
+    if (plan->isMetBy(ShuiHuAI::calculationResult(board))) break;
   }
   return board;
 }
