@@ -35,7 +35,7 @@ void DogRaceTable::hear(const Message& request) {
 }
 
 void DogRaceTable::openRound() {
-  own_ = {};
+  own_ = others_ = {};
   left_ = kBetting;
   isRaced_ = false;
 }
@@ -88,14 +88,16 @@ void DogRaceTable::advance(double seconds) {
   tellBets();
 }
 
+// His client adds up how the sum changes: it may return to 0 only when the race has covered the board.
 void DogRaceTable::tellBets() {
+  constexpr double kCovered = -10;
   if (!isSeated_) return;
   mtCmdDRSIBetDetail bets{};
-  if (left_ > 0) {
+  if (left_ > 0)
     for (std::int32_t& stake : others_) stake += 100 * random_.below(20);
+  if (left_ > kCovered)
     for (int pair = 0; pair < kDogPairs; ++pair)
       bets.iBetGoldNum[pair] = own_[static_cast<std::size_t>(pair)] + others_[static_cast<std::size_t>(pair)];
-  }
   push(bets);
 }
 
@@ -166,7 +168,6 @@ void DogRaceTable::race() {
   std::ranges::copy(dogs, result.ucDogNum);
   std::ranges::copy(winners, result.kBigWinner);
   earnGold(bonus);
-  others_ = {};
   if (isSeated_) push(result);
 }
 
