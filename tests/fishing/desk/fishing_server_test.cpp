@@ -274,11 +274,10 @@ TEST_F(FishingServerTest, TakesAWholeMapForAVisitThatGoesOnUntilItsTimeIsOver) {
       << "it is his at once, should the server end";
   EXPECT_EQ(world.goods[kMapPiece], 0u);
 
-  // The extra bullets of the visit cost gold as all others do.
   const std::uint32_t gold = world.goods[kGold];
   command(mtDeskCIBulletAdd{.ucBulletId = 1, .ucSeatId = 2});
   EXPECT_EQ(bullets(), 49);
-  EXPECT_LT(world.goods[kGold], gold);
+  EXPECT_EQ(world.goods[kGold], gold) << "his extra bullets are for nothing";
   fishing->advance(kSeconds / 2);
   leave(player, kHiddenSea);
   EXPECT_EQ(come(player, kHiddenSea), OK) << "the visit goes on";

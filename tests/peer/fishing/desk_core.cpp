@@ -47,7 +47,7 @@ std::int16_t DeskCore::mayFire(int seat) const {
   if (player(seat).fighter.blood <= 0) return FAIL_SHOOT_DISABLE;
   const bool isDone = player(seat).bullets <= 0 || player(seat).hand.size() == 5;
   if (player(seat).silentEnd > time.now() || (countsBullets() && isDone)) return FAIL_SHOOT_DISABLE;
-  if (takesGold() && gold(seat) < price(seat)) return FAIL_GOLD_NOT_ENOUGH;
+  if (takesGold() && !hasExtraBullets(seat) && gold(seat) < price(seat)) return FAIL_GOLD_NOT_ENOUGH;
   return OK;
 }
 

@@ -122,6 +122,8 @@ class DeskCore {
   int contestSeconds() const;
   int price(int seat) const { return tables.multiple(player(seat).gunLevel) * (isRaging(seat) ? 2 : 1); }
   std::int64_t jackpotShare(std::int64_t stake) const;
+  // Those of the Treasure Cave, which cost nothing.
+  bool hasExtraBullets(int seat) const { return !countsBullets() && player(seat).bullets > 0; }
   std::int16_t mayFire(int seat) const;  // OK, or what is missing
   mtGoodsVal entryPrice() const;         // of the contest
 

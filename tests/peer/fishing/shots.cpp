@@ -64,8 +64,8 @@ void Shots::fire(int seat, const mtDeskCIBulletAdd& shot) {
   DeskPlayer& player = desk_.player(seat);
   const int stake = desk_.price(seat);
   if (!isFree(shot.usSkillId)) {
-    const bool isExtra = !desk_.countsBullets() && player.bullets > 0;
-    if (desk_.takesGold()) desk_.earn(seat, kGold, -stake);
+    const bool isExtra = desk_.hasExtraBullets(seat);
+    if (desk_.takesGold() && !isExtra) desk_.earn(seat, kGold, -stake);
     if (desk_.countsBullets() || isExtra) --player.bullets;
   }
   if (shot.usSkillId == E_SKILL_NBOMB) player.hasBomb = false;
