@@ -90,9 +90,10 @@ void AwardPool::tellJackpot() const {
 
 // The board of nine cards. A bomb ends the game; its gold stays.
 
-void OpenCards::offer() {
+void OpenCards::offer(std::int64_t stake) {
   if (isOpen_) return;
   isOpen_ = true;
+  stake_ = stake;
   places_.clear();
   values_.clear();
   total_ = 0;
@@ -121,9 +122,8 @@ void OpenCards::open(int place) {
   const auto card = static_cast<std::uint8_t>(place);
   if (!isOpen_ || place >= kCards || std::ranges::count(places_, card))
     return desk_.reply(mtDeskCROpenCard{.ucCardIdx = card, .sResult = FAIL_SELECT_POKER_NOT_FOUND});
-  const int multiple = desk_.tables.multiple(desk_.player(desk_.own).gunLevel);
   const bool isBomb = !places_.empty() && desk_.happens(0.25);
-  const std::int32_t value = isBomb ? 0 : multiple * (5 + desk_.chance.below(60));
+  const auto value = static_cast<std::int32_t>(isBomb ? 0 : stake_ * (5 + desk_.chance.below(60)));
   places_.push_back(card);
   values_.push_back(value);
   total_ += value;
@@ -150,11 +150,11 @@ enum Segment : std::uint8_t { kDouble = 0, kGrow = 1, kNothing = 2, kGrowMore = 
 
 }  // namespace
 
-void Wheel::offer() {
+void Wheel::offer(std::int64_t stake) {
   if (isOpen_) return;
   isOpen_ = true;
   used_ = 0;
-  amount_ = 50 * desk_.tables.multiple(desk_.player(desk_.own).gunLevel);
+  amount_ = static_cast<std::int32_t>(50 * stake);
   waitForPlayer();
   desk_.push(
       mtDeskSITurntableInfo{.ucSpinTotal = kSpins, .ucPopIn = 1, .iBetNum = amount_, .iLeftTime = kPatience});
@@ -193,10 +193,9 @@ void Wheel::spin() {
   if (!isOpen_) return desk_.reply(mtDeskCRTurntable{.sResult = FAIL_LOTTERY_NO_TIMES});
   constexpr Segment kWon[] = {kGrow, kNothing, kGrowMore, kDouble, kGrow, kNothing, kGrow, kHalve};
   const Segment won = kWon[desk_.chance.below(std::size(kWon))];
-  const std::int32_t step = amount_ / 4;
   amount_ = won == kHalve      ? amount_ / 2
-            : won == kGrow     ? amount_ + step
-            : won == kGrowMore ? amount_ + 2 * step
+            : won == kGrow     ? amount_ + amount_ / 4
+            : won == kGrowMore ? amount_ + amount_ / 2
             : won == kDouble   ? amount_ * 2
                                : amount_;
   const bool isLast = ++used_ == kSpins;

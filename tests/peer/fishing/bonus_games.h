@@ -35,8 +35,8 @@ class OpenCards {
  public:
   explicit OpenCards(DeskCore& desk) : desk_(desk) {}
 
-  void offer();
-  void offerTo(int seat);  // somebody else: only what he wins is seen
+  void offer(std::int64_t stake);  // of the shot that has won it
+  void offerTo(int seat);          // somebody else: only what he wins is seen
   void open(int place);
   void tellAgain() const;
   void settle();  // ends the game; what has been won is the player's
@@ -46,6 +46,7 @@ class OpenCards {
  private:
   DeskCore& desk_;
   bool isOpen_ = false;
+  std::int64_t stake_ = 0;
   std::vector<std::uint8_t> places_;  // turned, in order
   std::vector<std::int32_t> values_;
   std::int32_t total_ = 0;
@@ -55,13 +56,13 @@ class Wheel {
  public:
   explicit Wheel(DeskCore& desk) : desk_(desk) {}
 
-  void offer();
-  void offerTo(int seat);  // as above
+  void offer(std::int64_t stake);  // as above
+  void offerTo(int seat);
   void spin();
   void claim();
   void restartCountdown();
   void tellAgain() const;
-  void settle();  // as above
+  void settle();
   bool isOpen() const { return isOpen_; }
   std::int32_t won() const { return isOpen_ ? amount_ : 0; }
 

@@ -299,8 +299,8 @@ void Desk::say(const mtDeskCIChat& request) {
 // Two fish bring a game to who catches them.
 void Desk::bringGames(int seat, const std::vector<Catch>& fish) {
   for (const Catch& each : fish) {
-    if (each.fish.fishId == kCardFish) seat == core_.own ? cards_.offer() : cards_.offerTo(seat);
-    if (each.fish.fishId == kWheelFish) seat == core_.own ? wheel_.offer() : wheel_.offerTo(seat);
+    if (each.fish.fishId == kCardFish) seat == core_.own ? cards_.offer(each.stake) : cards_.offerTo(seat);
+    if (each.fish.fishId == kWheelFish) seat == core_.own ? wheel_.offer(each.stake) : wheel_.offerTo(seat);
   }
 }
 

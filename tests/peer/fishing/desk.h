@@ -44,8 +44,8 @@ class Desk {
   void sendShoal(int formationId = 1);
   void sendBoss(int fishId);
   void startTask(int seconds = 60) { tasks_.start(seconds); }
-  void offerCards() { cards_.offer(); }
-  void offerWheel() { wheel_.offer(); }
+  void offerCards() { cards_.offer(core_.price(core_.own)); }
+  void offerWheel() { wheel_.offer(core_.price(core_.own)); }
   void chat(int seat, const std::string& text) { rivals_.chat(seat, text); }
   DragonNest& nest() { return *nest_; }
   void earnPoints(int seat, int points) { core_.earn(seat, kScore, points); }

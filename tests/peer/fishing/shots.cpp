@@ -182,7 +182,8 @@ void Shots::settle(int seat, std::uint8_t bulletId, const std::vector<std::uint3
   const Bullet bullet = *place;
   place.reset();
   show_ = {};
-  const std::vector<Catch> all = haul(seat, bullet, uids);
+  std::vector<Catch> all = haul(seat, bullet, uids);
+  for (Catch& each : all) each.stake = bullet.stake;
   if (!all.empty() && catches) catches(seat, all);
   tell(seat, bulletId, bullet, all);
   if (all.empty() && skills::isAnyTorpedo(bullet.skill))

@@ -15,6 +15,7 @@ struct Catch {
   ServerSea::Fish fish;
   std::int64_t gold = 0;
   std::uint8_t critical = 0;
+  std::int64_t stake = 0;  // of the shot: what a value of 1 pays
 };
 
 class Shots {
