@@ -8,6 +8,7 @@
 #include <cstring>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,8 @@ struct DeskPlan {
   int seat = -1;             // the player's; −1: by chance, as are the first fish
   int rivals = 3;            // who may come
   std::vector<int> friends;  // user ids of others who are there already
+  // Those of whoever may come at all; none: anybody may.
+  std::optional<std::vector<int>> guests;
   bool events = true;
   int roomId = 1;
   int bullets = 0, seconds = 0;  // of a contest; 0: as many as usual

@@ -18,6 +18,11 @@ bool isAt(const std::unique_ptr<Desk>& desk, int roomId) {
   return desk->roomId() == roomId;
 }
 
+// Private tables, one of them in a dragon nest.
+bool isOfGuild(int roomId) {
+  return roomId == 26 || roomId == 27;
+}
+
 }  // namespace
 
 void Fishing::answer() {
@@ -189,9 +194,7 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
   DeskPlan plan = plan_;
   plan.roomId = roomId;
   plan.chosenDesk = placeOf(roomId, deskId);
-  if (world_.guild)
-    for (const OwnGuild::Table& table : world_.guild->tables())
-      if (table.roomId == roomId && table.deskId == deskId) plan.friends = table.players;
+  if (isOfGuild(roomId)) inviteGuild(plan, deskId);
   ++plan_.seed;  // another one next time
   const auto send = [this](const std::vector<char>& message) {
     if (client_) client_->sendBytes(packetOf(message));
@@ -208,6 +211,18 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
   };
   missed_.reset();
   away_ = 0;
+}
+
+// Its members, but for those who sit at another of its tables.
+void Fishing::inviteGuild(DeskPlan& plan, std::uint32_t deskId) const {
+  std::vector<int>& guests = plan.guests.emplace();
+  if (!world_.guild) return;
+  for (const OwnGuild::Member& member : world_.guild->members) guests.push_back(member.userId);
+  for (const OwnGuild::Table& table : world_.guild->tables())
+    if (table.roomId == plan.roomId && table.deskId == deskId)
+      plan.friends = table.players;
+    else
+      std::erase_if(guests, [&](int userId) { return std::ranges::count(table.players, userId) > 0; });
 }
 
 void Fishing::command(Client& client, const mtPtclFLDesk_All& command) {

@@ -44,6 +44,7 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   bool comesTooLate(int roomId) const;  // to the match that he wanted to go on with
   std::int16_t mayEnter(int roomId);    // and what he pays for that besides the price of a contest
   void open(int roomId, std::uint32_t deskId);
+  void inviteGuild(DeskPlan& plan, std::uint32_t deskId) const;
   void move(double seconds);
   void moveDesks(double seconds);
   void endGames();

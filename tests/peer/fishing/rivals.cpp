@@ -39,6 +39,7 @@ int Rivals::seated() const {
 
 // As many as the hall has shown, if the player has chosen his desk there.
 int Rivals::alreadyThere() const {
+  if (desk_.plan.guests) return 0;  // but for friends
   const int place = desk_.plan.chosenDesk;
   if (place >= 0)
     return std::min<int>(desk_.rivals(), playersAt(desk_.plan.roomId)[static_cast<std::size_t>(place)]);
@@ -79,11 +80,19 @@ void Rivals::comeAndGo() {
 }
 
 // Nobody has the name of another at the desk.
-const Other& Rivals::newcomer(const Other* expected) {
+const Other* Rivals::newcomer(const Other* expected) {
   std::vector<std::string> names;
   for (const DeskPlayer& player : desk_.players) names.push_back(player.nick);
-  const bool canCome = expected && std::ranges::find(names, expected->name) == names.end();
-  return canCome ? *expected : otherThan(names, desk_.chance);
+  const auto canCome = [&](const Other* other) {
+    return other && std::ranges::find(names, other->name) == names.end();
+  };
+  if (canCome(expected)) return expected;
+  if (!desk_.plan.guests) return &otherThan(names, desk_.chance);
+  std::vector<const Other*> guests;
+  for (const int userId : *desk_.plan.guests)
+    if (canCome(otherOf(userId))) guests.push_back(otherOf(userId));
+  if (guests.empty()) return nullptr;
+  return guests[static_cast<std::size_t>(desk_.chance.below(static_cast<int>(guests.size())))];
 }
 
 void Rivals::sitDown(const Other* known) {
@@ -96,12 +105,13 @@ void Rivals::sitDown(const Other* known) {
   const bool isFromHall = desk_.kind() == RoomType::duel || desk_.kind() == RoomType::poker;
   const auto number = static_cast<std::size_t>(seated());
   if (isFromHall && number < desk_.world.opponents.size()) known = otherOf(desk_.world.opponents[number]);
-  const Other& other = newcomer(known);
-  desk_.player(seat) = {.userId = other.userId,
-                        .nick = other.name,
-                        .icon = static_cast<std::uint16_t>(other.headIcon),
+  const Other* const other = newcomer(known);
+  if (!other) return;
+  desk_.player(seat) = {.userId = other->userId,
+                        .nick = other->name,
+                        .icon = static_cast<std::uint16_t>(other->headIcon),
                         .level = static_cast<std::uint16_t>(3 + desk_.chance.below(40)),
-                        .vip = other.vipLevel,
+                        .vip = other->vipLevel,
                         .gunLevel = level,
                         .highestLevel = level,
                         .gunId = kSkins[desk_.chance.below(std::size(kSkins))],

@@ -30,7 +30,7 @@ class Rivals {
   void act(int seat);
   void speak(int seat);
   int seated() const;
-  const Other& newcomer(const Other* expected);
+  const Other* newcomer(const Other* expected);  // null: there is nobody left
 
   DeskCore& desk_;
   Shots& shots_;
