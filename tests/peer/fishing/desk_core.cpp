@@ -51,6 +51,11 @@ std::int16_t DeskCore::mayFire(int seat) const {
   return OK;
 }
 
+bool DeskCore::isSpellbound(int seat) const {
+  const Fighter& fighter = player(seat).fighter;
+  return fighter.stoneEnds > time.now() || (fighter.silenceEnds > time.now() && sea.find(fighter.silencer));
+}
+
 mtGoodsVal DeskCore::entryPrice() const {
   switch (kind()) {
     case RoomType::prix:

@@ -65,6 +65,7 @@ struct Fighter {
   int poison = 0;                     // hurts to come
   double silenceEnds = 0;             // with the life of the fish that silences him, or then
   std::uint32_t silencer = 0;
+  double stoneEnds = 0;
 };
 
 struct DeskPlayer {
@@ -121,14 +122,16 @@ class DeskCore {
   bool countsBullets() const { return rules().countsBullets; }
   bool countsPoints() const { return rules().countsScore || (takesGold() && countsBullets()); }
   int firstBullets() const;
+  // Those of the Treasure Cave, which cost nothing.
+  bool hasExtraBullets(int seat) const { return !countsBullets() && player(seat).bullets > 0; }
   int rivals() const { return rules().isForTwo ? std::min(plan.rivals, 1) : plan.rivals; }
   int contestSeconds() const;
   int price(int seat) const { return tables.multiple(player(seat).gunLevel) * (isRaging(seat) ? 2 : 1); }
   std::int64_t jackpotShare(std::int64_t stake) const;
-  // Those of the Treasure Cave, which cost nothing.
-  bool hasExtraBullets(int seat) const { return !countsBullets() && player(seat).bullets > 0; }
   std::int16_t mayFire(int seat) const;  // OK, or what is missing
-  mtGoodsVal entryPrice() const;         // of the contest
+  // A dragon has silenced or petrified him: the player's client holds his fire by itself.
+  bool isSpellbound(int seat) const;
+  mtGoodsVal entryPrice() const;  // of the contest
 
   // The book. Nobody owns less than nothing; a negative number takes away.
   std::int64_t owned(int seat, int goods) const;

@@ -16,7 +16,7 @@ constexpr std::size_t kFirstSkill = 1;  // of the lines that the hall raises; th
 enum Buff { kSilence = 5, kStone = 7, kPoison = 8 };
 enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 constexpr int kFullPrice = 10, kRevivePrice = 20, kFrames = 20;
-constexpr double kFirstFight = 30, kBetweenFights = 60, kWave = 45, kSilenceLasts = 5, kTenths = 10;
+constexpr double kFirstFight = 30, kBetweenFights = 60, kWave = 45, kTenths = 10;
 
 // Which dragons come in a wave, and when.
 struct Arrival {
@@ -117,7 +117,7 @@ void DragonNest::endWave() {
   for (int seat = 0; seat < kAllSeats; ++seat) {
     fighter(seat).skillEnds = {};
     fighter(seat).shield = fighter(seat).poison = 0;
-    fighter(seat).silenceEnds = 0;
+    fighter(seat).silenceEnds = fighter(seat).stoneEnds = 0;
   }
   desk_.sea.awaitFight(FishState::dragonNextWave, kPause);
   desk_.push(mtDeskSIDragonNext{.usFightFrame = kPause, .sWaveArg1 = kFullPrice, .sWaveArg2 = kRevivePrice});
@@ -278,7 +278,11 @@ void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, 
 
 void DragonNest::give(int seat, int buff, std::uint32_t caster) {
   if (buff == kSilence) {
-    fighter(seat).silenceEnds = desk_.time.now() + kSilenceLasts;
+  stSkillBuffInfo spell;
+  desk_.tables.rows().getSkillBuffInfo(buff, spell);
+  const double end = desk_.time.now() + spell.buff_time;
+  if (buff == kStone) fighter(seat).stoneEnds = end;
+    fighter(seat).silenceEnds = end;
     fighter(seat).silencer = caster;
   }
   if (buff == kPoison && std::exchange(fighter(seat).poison, 5) == 0) poison(seat);
@@ -364,7 +368,7 @@ void DragonNest::cast(int seat, int skill, int target) {
   const int value = ownOf(seat).line(kFirstSkill + place).usResultValue;
   Fighter &helps = fighter(seat), &helped = fighter(target);
   if (skill == E_SKILL_SHIELD) helped.shield = value;
-  if (skill == E_SKILL_CLEAN) helped.poison = 0;
+  if (skill == E_SKILL_CLEAN) helped.poison = 0, helped.stoneEnds = 0;
   if (skill == E_SKILL_HEAL) helped.blood = std::min(lifeOf(target), helped.blood + value);
   for (std::size_t i = 0; i < helps.skillEnds.size(); ++i)
     helps.skillEnds[i] = desk_.time.now() + ownOf(seat).line(kFirstSkill + i).usCDTime / kTenths;
@@ -440,6 +444,7 @@ void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
   };
   add(kPoison, 2 * player.poison);
   if (desk_.sea.find(player.silencer)) add(kSilence, player.silenceEnds - desk_.time.now(), player.silencer);
+  add(kStone, player.stoneEnds - desk_.time.now());
 }
 
 void DragonNest::tellAgain() {

@@ -94,7 +94,7 @@ engine::Vec2 Shots::muzzle(int seat) const {
 
 void Shots::shootAt(int seat, std::uint32_t uid) {
   const ServerSea::Fish* fish = desk_.sea.find(uid);
-  if (!fish || !desk_.sea.mayShoot() || desk_.mayFire(seat) != OK) return;
+  if (!fish || !desk_.sea.mayShoot() || desk_.mayFire(seat) != OK || desk_.isSpellbound(seat)) return;
   engine::Vec2 target = desk_.sea.place(*fish);
   if (SeatMap(desk_.own).isTurned())
     target = {engine::kDesign.width - target.x, engine::kDesign.height - target.y};
