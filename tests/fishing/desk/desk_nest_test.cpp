@@ -33,6 +33,11 @@ TEST_F(DeskNestTest, TwoWavesAndAPrizeThatIsPaidOnce) {
   EXPECT_EQ(count(E_CMD_FL_DESK_DRAGON_START), 1);
   EXPECT_EQ(count(E_CMD_FL_DESK_DRAGON_FISH_ADD), 1);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_ATTACK_RST)) << "they attack";
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_ADD));
+  const mtDragonFish group = last(E_CMD_FL_DESK_DRAGON_FISH_ADD).kSIDragonFishAdd.kFish;
+  desk->forceCatch();
+  shoot(1);
+  report(1, {group.stSingle[0].uiId});
 
   const std::uint32_t diamonds = world.goods[kDiamond];
   const auto buy = [this](std::uint8_t kind) { send(mtDeskCIDragonSupply{.ucSupplyId = kind}); };
@@ -53,6 +58,13 @@ TEST_F(DeskNestTest, TwoWavesAndAPrizeThatIsPaidOnce) {
   EXPECT_EQ(world.goods[kDiamond], diamonds - 20 + kPrize) << "his, also when he leaves now";
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_END));
   EXPECT_EQ(world.goods[kDiamond], diamonds - 20 + kPrize);
+}
+
+TEST_F(DeskNestTest, WhoOnlyLooksOnWinsNothing) {
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_RESULT));
+  const mtDeskSIDragonResult result = last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult;
+  EXPECT_TRUE(result.ucResultType);
+  EXPECT_EQ(result.sGoodsNum, 0);
 }
 
 TEST_F(DeskNestTest, TheGreatOnesAppearWhereEverybodySeesIt) {

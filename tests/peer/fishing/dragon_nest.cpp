@@ -136,7 +136,8 @@ void DragonNest::end(bool isWon) {
                               .iScoreBoss = 100 * bosses_,
                               .iKillSmallDragonNum = 10 * caught_,
                               .iKillBigDragonNum = 20 * shields_};
-  if (isWon)
+  const bool hasFought = caught_ + shields_ + bosses_ > 0;
+  if (isWon && hasFought)
     for (const mtGoodsVal& prize : {mtGoodsVal{kWoodenBox, 2}, {kIronBox, 1}, {kDiamond, 10}})
       result.kGoods[result.sGoodsNum++] = prize;
   for (const mtGoodsVal& prize : std::span(result.kGoods, result.sGoodsNum))  // also if he leaves at once
@@ -277,11 +278,11 @@ void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, 
 }
 
 void DragonNest::give(int seat, int buff, std::uint32_t caster) {
-  if (buff == kSilence) {
   stSkillBuffInfo spell;
   desk_.tables.rows().getSkillBuffInfo(buff, spell);
   const double end = desk_.time.now() + spell.buff_time;
   if (buff == kStone) fighter(seat).stoneEnds = end;
+  if (buff == kSilence) {
     fighter(seat).silenceEnds = end;
     fighter(seat).silencer = caster;
   }
@@ -443,8 +444,8 @@ void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
     user.auiDragonInfo3[user.ucDragonInfoNum++] = caster;
   };
   add(kPoison, 2 * player.poison);
-  if (desk_.sea.find(player.silencer)) add(kSilence, player.silenceEnds - desk_.time.now(), player.silencer);
   add(kStone, player.stoneEnds - desk_.time.now());
+  if (desk_.sea.find(player.silencer)) add(kSilence, player.silenceEnds - desk_.time.now(), player.silencer);
 }
 
 void DragonNest::tellAgain() {
