@@ -294,7 +294,7 @@ TEST_F(DeskTest, TheOthersNeverRepeatWhatWasSaidLast) {
 TEST_F(DeskTest, LongEveningsStayWhole) {
   for (int seat = 0; seat < 4; ++seat) {
     said.clear();
-    open({.seed = static_cast<std::uint32_t>(seat + 5), .seat = seat});
+    open({.seed = static_cast<std::uint32_t>(seat + 5), .seat = seat, .roomId = 2});
     for (int second = 0; second < 600; ++second) {
       const auto id = static_cast<std::uint8_t>(1 + second % 255);
       const auto seen = desk->sea().seen();

@@ -51,12 +51,12 @@ std::vector<std::function<void()>> Desk::events() {
     return {[this, shoal] {
       if (!nest_->isFighting()) shoal();
     }};
-  return {shoal,
-          race,
-          [this] { sendBoss(kGoldenWhale + core_.chance.below(3)); },
-          [this] { sendFish(kWheelFish); },
-          [this] { clown_.announce(); },
-          [this] { sendFish(kCardFish); }};
+  std::vector<std::function<void()>> all{shoal, race,
+                                         [this] { sendBoss(kGoldenWhale + core_.chance.below(3)); },
+                                         [this] { sendFish(kWheelFish); }, [this] { sendFish(kCardFish); }};
+  if (core_.tables.rows().getRoomFishRefresh(core_.plan.roomId) >= 1)
+    all.emplace_back([this] { clown_.announce(); });
+  return all;
 }
 
 // He starts where his purse lasts, if the room admits so low a level.
@@ -360,13 +360,6 @@ void Desk::sendNextTide() {
   constexpr int kTides = 8;
   sendTide(nextTide_);
   nextTide_ = nextTide_ % kTides + 1;
-}
-
-void Desk::rob(int gold) {
-  const std::int32_t change = std::max(gold, -core_.gold(core_.own));
-  core_.earn(core_.own, kGold, change);
-  core_.push(mtDeskSIRobberMoney{
-      .ucItemCnt = 1, .sVecX = 568, .sVecY = 320, .kItem = {{static_cast<std::uint8_t>(core_.own), change}}});
 }
 
 void Desk::kickOut(std::int16_t result, int seconds) {

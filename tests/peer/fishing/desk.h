@@ -49,7 +49,6 @@ class Desk {
   void chat(int seat, const std::string& text) { rivals_.chat(seat, text); }
   DragonNest& nest() { return *nest_; }
   void earnPoints(int seat, int points) { core_.earn(seat, kScore, points); }
-  void rob(int gold);  // the player loses it to a fish, or gains it
   void kickOut(std::int16_t result, int seconds = 0);
 
   // Hears what a seat has caught.
