@@ -1,5 +1,4 @@
 // The rankings of the main hall, and what famous players say there.
-#include <algorithm>
 #include <cmath>
 #include <map>
 #include <memory>
@@ -116,9 +115,6 @@ mtPtclClownRankList_bc clownHunters(const std::string& ownName) {
     item.ucVipLevel = player->vipLevel;
     item.iUserId = player->userId;
     putText(item.pcNickName, player->name);
-    const mtGoodsVal rewards[] = {{kGold, 9'000u / (i + 1u)}, {kDiamond, 50}, {3, 5}, {21, 1}};
-    item.ucNum = static_cast<std::uint8_t>(std::max(4 - i, 1));
-    std::copy_n(rewards, item.ucNum, item.kRewards);
   }
   return reply;
 }
