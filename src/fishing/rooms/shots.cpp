@@ -150,6 +150,10 @@ int Shots::unansweredShots() const {
   return static_cast<int>(std::ranges::count_if(unanswered_, [this](int bullet) { return prices_[bullet]; }));
 }
 
+int Shots::costOf(const PaoTai& cannon) const {
+  return priceOf(cannon);
+}
+
 int Shots::unansweredGold() const {
   return std::accumulate(unanswered_.begin(), unanswered_.end(), 0,
                          [this](int sum, int bullet) { return sum + prices_[bullet]; });
@@ -183,7 +187,7 @@ void Shots::sendAddBullet(Vec2 aim, int angle, int skillId, std::uint8_t bulletI
   shot.sVecY = static_cast<std::int16_t>(aim.y);
   shot.cAngle = static_cast<std::int8_t>(angle);
   const PaoTai* const cannon = seats_.ownCannon();
-  prices_[bulletId] = cannon && !isFree(skillId) ? priceOf(*cannon) : 0;
+  prices_[bulletId] = cannon && !isFree(skillId) ? costOf(*cannon) : 0;
   unanswered_.push_back(bulletId);
   desk::send(shot);
 }

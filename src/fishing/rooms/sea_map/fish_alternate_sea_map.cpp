@@ -24,6 +24,9 @@ class SeaMapShots : public Shots {
     if (map_.isOwn(shot.ucSeatId)) visit_.setExtraBullets(shot.usCompBulletCnt);
     Shots::handleAddBulletResult(shot);
   }
+  int costOf(const PaoTai& cannon) const override {
+    return unanswered() < visit_.extraBullets() ? 0 : Shots::costOf(cannon);
+  }
 
  private:
   SeaMapVisit& visit_;

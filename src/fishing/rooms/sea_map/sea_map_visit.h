@@ -12,6 +12,7 @@ class SeaMapVisit : public RoomPart {
   // The cave, whose time is kept from visit to visit; the other room has extra bullets.
   static bool isSeaNorRoom();
 
+  int extraBullets() const { return extraBullets_; }
   void setExtraBullets(int bullets);
   void bulletBack() { setExtraBullets(extraBullets_ + 1); }
 

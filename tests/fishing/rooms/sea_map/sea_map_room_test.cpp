@@ -75,13 +75,13 @@ TEST_F(SeaMapRoomTest, AVisitToTheSecondRoomCanBeContinuedUntilItsTimeIsOver) {
   EXPECT_EQ(std::ranges::max(user().seaMapVisit), 0);
 }
 
-TEST_F(SeaMapRoomTest, ExtraBulletsCostGoldToo) {
-  enter(29, 600, 20);
+TEST_F(SeaMapRoomTest, ExtraBulletsCostNothing) {
+  enter(29, 600, 3);
   const int price = room().getPaoByUserSeat(UserSeat{0})->look.getMuliteByLevel();
   push(player(0, 2 * price));
   commands();
   stage.press(engine::Vec2{568, 400});
   stage.seconds(1.5);
   stage.release();
-  EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 2u) << "none has been answered yet";
+  EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 3u + 2u) << "none has been answered yet";
 }
