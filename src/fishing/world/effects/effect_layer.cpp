@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/music_mgr.h"
 #include "engine/event.h"
 #include "engine/timers.h"
 #include "fishing/world/marks.h"
@@ -36,5 +37,9 @@ void EffectLayer::clearNodeAndUnschdule() {
   for (const auto& effect : childrenNow())
     if (std::ranges::find(containers, effect) == containers.end()) effect->removeSelf();
   for (const auto& container : containers) container->removeChildren();
+  // Those that last as long as what they belong to.
+  for (const char* const sound :
+       {"linglongta_zhuan.ogg", "jubaopen_continue.ogg", "jinlongyu_gu.ogg", "den_tt_light.ogg"})
+    MusicMgr::getInstance().stopSoundEffet(sound, kSoundGeneral);
   worldMarks().g_CountSelfClownGoldCnt = 0;
 }
