@@ -211,14 +211,14 @@ void FruitMachineScene::setMultiple(int multiple) {
 
 void FruitMachineScene::onBetCallback(int fruit) {
   if (!round_.mayBet()) return;
-  if (round_.bet(fruit, ownGold())) playSound(formatText("fm_bet_%d.ogg", fruit));
+  if (round_.bet(fruit, ownGold())) playSound(formatText("fm_bet_%d.ogg", fruit), false, true);
   showState();  // the coins of the last round are gone in any case
 }
 
 void FruitMachineScene::onBetAllCallBack() {
   if (!round_.mayBet()) return;
   if (round_.betAll(ownGold()))
-    playSound(kButton);
+    playSound(kButton, false, true);
   else
     initTipsUI("FM_GOLD_NOT_ENOUGH");
   showState();
@@ -400,7 +400,7 @@ void FruitMachineScene::onGuess(bool big) {
 void FruitMachineScene::updateGuessNumScroll() {
   constexpr int kHighest = 14, kLeast = 60;
   if (scrolled_++ % 2 != 0) return;
-  playSound("fm_luck_runing_1.ogg");
+  playSound("fm_luck_runing_1.ogg", false, true);
   shownNumber_ = shownNumber_ % kHighest + 1;
   engine::setNumber(layout(), "AtlasLabel_guess_num", shownNumber_);
   if (scrolled_ < kLeast || shownNumber_ != round_.number()) return;

@@ -167,8 +167,8 @@ void SideGameView::askToLeave(const std::string& textKey, std::function<void()> 
 
 // Sounds.
 
-void SideGameView::playSound(const std::string& file, bool loop) const {
-  MusicMgr::getInstance().playSoundEffet(file, loop, game_.row.sounds);
+void SideGameView::playSound(const std::string& file, bool loop, bool force) const {
+  MusicMgr::getInstance().playSoundEffet(file, loop, game_.row.sounds, force);
 }
 
 void SideGameView::stopSound(const std::string& file) const {

@@ -108,7 +108,7 @@ class SideGameView : public SceneView {
   // Asks first. `left` tells the server.
   void askToLeave(const std::string& textKey, std::function<void()> left = {});
 
-  void playSound(const std::string& file, bool loop = false) const;
+  void playSound(const std::string& file, bool loop = false, bool force = false) const;
   void stopSound(const std::string& file) const;
   bool isSoundOn() const;
   void switchSound(bool on);  // with the music
