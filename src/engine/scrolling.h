@@ -28,7 +28,8 @@ class DragView : public Panel {
   void innerPress(Widget& pressed, TouchEvent event, const Touch& touch) override;
   bool isDragged() const { return finger_ != kNone; }
 
-  virtual void fingerCame() {}                 // none was dragging
+  // None was dragging. True: the view glided fast; the finger has caught it, and presses nothing.
+  virtual bool fingerCame() { return false; }
   virtual bool canFollow(Vec2 way) const = 0;  // of a finger, from where it came down
   virtual void dragBegan() = 0;
   virtual void dragged(const Touch& touch) = 0;
@@ -68,21 +69,25 @@ class ScrollView : public DragView {
   std::shared_ptr<Node> blank() const override;
   void onSizeChanged() override;
   void onExit() override;
-  void fingerCame() override;
+  bool fingerCame() override;
   bool canFollow(Vec2 way) const override;
   void dragBegan() override;
   void dragged(const Touch& touch) override;
   void dragEnded(const Touch& touch) override;
 
  private:
+  void follow(Vec2 way);
   void glide(double seconds);
   Vec2 allowed(Vec2 position) const;
   void moveInner(Vec2 position);
 
   Direction direction_ = Direction::vertical;
-  Vec2 speed_;  // of the finger, then of the gliding area; points a second
+  Vec2 speed_;              // of the finger, then of the gliding area; points a second
+  Vec2 speedBefore_, way_;  // of the finger: in the frame before, and how far it has come in this one
   bool bounce_ = false, scrollBar_ = false;
-  int64_t lastMove_ = 0;
+  uint64_t frame_ = 0;    // of the last move
+  int64_t lastMove_ = 0;  // when that frame began to move
+  double since_ = 0;      // seconds from the move before
 };
 
 // Items in order, down or across. Places and sizes are right at once after a change, also of an item's size;

@@ -24,8 +24,9 @@ struct TouchListener {
 
 // Asked about every touch, wherever its node lies; rests while the node or a parent is hidden. One per node.
 void listen(Node& node, TouchListener listener);
-// The same, only for touches on the node's own area that no clipping parent hides.
-void listenInside(Node& node, TouchListener listener);
+// The same, only for touches on the node's own area that no clipping parent hides. It reaches out by `margin` on each
+// side, where nothing else lies beside the node.
+void listenInside(Node& node, TouchListener listener, Size margin = {});
 // Holds back every touch from what lies below until its node is removed, shown or not. Its listener hears of
 // the touches while the node is shown; a press over which another blocker has come ends as a cancelled one.
 void blockTouches(Node& node, TouchListener listener = {});
@@ -72,6 +73,7 @@ enum class Key {
 // Every keyboard listener hears every key; a node's only while it is in the running scene.
 void listenKeys(const Owner& owner, std::function<void(Key key, bool pressed)> f);
 void stopListeningKeys(const Owner& owner);
+bool isHeld(Key key);  // pressed, and not released yet
 
 // From the window, from a script or from a test.
 void touchBegan(int finger, Vec2 design);

@@ -57,9 +57,13 @@ class Widget : public Node {
   Vec2 touchStart() const { return touchStart_; }
   Vec2 touchNow() const { return touchNow_; }
 
-  // A list that starts to scroll takes the press over: the widget hears its one `cancelled`.
+  // A list that starts to scroll takes the press over: the widget hears its one `cancelled`, or nothing at all of a
+  // press that only stopped the list.
   void loseTouch();
   bool hasLostTouch() const { return lost_; }
+
+  bool canBeTapped() const;  // a finger would reach its middle
+  void tap();                // as that finger would
 
   void copyFrom(const Node& source) override;
 
@@ -67,7 +71,8 @@ class Widget : public Node {
   std::shared_ptr<Node> blank() const override;
   void onExit() override;
   void report(WidgetEventKind kind, int number);
-  bool covers(Vec2 design) const;  // a place on its own area
+  void setTouchMargin(Size margin);  // how far beside its area a touch still counts, where nothing else lies
+  bool covers(Vec2 design) const;    // a place on its area or that margin
   // The look of the pressed, disabled and plain state; called when one of them changes.
   virtual void showState() {}
   // The widget's own handling of a press, before the handlers hear of it.
@@ -80,6 +85,7 @@ class Widget : public Node {
  private:
   void listenToTouches();
   bool isHeldBy(const Touch& touch) const { return finger_ == touch.finger && !lost_; }
+  bool isUnder(const Touch& touch) const;
   void setPressed(bool pressed);
   void begin(const Touch& touch);
   void move(const Touch& touch);
@@ -89,7 +95,9 @@ class Widget : public Node {
   bool touchable_ = false, swallowing_ = true, enabled_ = true;
   bool pressed_ = false;  // and the finger is on it
   bool lost_ = false;     // a scrolling parent has taken the touch over
+  bool told_ = false;     // the handlers know of the press
   int finger_ = -1;
+  Size touchMargin_;
   Vec2 touchStart_, touchNow_;
   WidgetHandler onTouch_, onClick_, onEvent_;
   std::string callbackName_;

@@ -1,4 +1,6 @@
 // Keys and typed text.
+#include <set>
+
 #include "engine/graph/loop.h"
 #include "engine/lasting.h"
 #include "engine/subscribers.h"
@@ -10,6 +12,7 @@ namespace {
 struct Keys {
   Subscribers<std::function<void(Key, bool)>> listeners;
   Subscribers<std::function<void(const std::string&)>> writers;  // at most one: who has the keyboard
+  std::set<Key> held;
 };
 
 Keys& all() {
@@ -32,11 +35,17 @@ void stopListeningKeys(const Owner& owner) {
   all().listeners.remove(owner);
 }
 
+bool isHeld(Key key) {
+  return all().held.contains(key);
+}
+
 void keyPressed(Key key) {
+  all().held.insert(key);
   tell(key, true);
 }
 
 void keyReleased(Key key) {
+  all().held.erase(key);
   tell(key, false);
 }
 
@@ -58,6 +67,7 @@ void textTyped(const std::string& utf8) {
 void loop::forgetKeys() {
   all().listeners.clear();
   all().writers.clear();
+  all().held.clear();
 }
 
 }  // namespace engine

@@ -136,8 +136,8 @@ void listen(Node& node, TouchListener listener) {
   TouchPlaces::set(node, {TouchArea::everywhere, std::move(listener)});
 }
 
-void listenInside(Node& node, TouchListener listener) {
-  TouchPlaces::set(node, {TouchArea::own, std::move(listener)});
+void listenInside(Node& node, TouchListener listener, Size margin) {
+  TouchPlaces::set(node, {TouchArea::own, std::move(listener), margin});
 }
 
 void blockTouches(Node& node, TouchListener listener) {

@@ -19,11 +19,12 @@ std::shared_ptr<const TouchPad>& padFor(TouchPads& pads, TouchArea area) {
   return pads.blocker;
 }
 
-bool lies(Vec2 point, const Node& node) {
+bool lies(Vec2 point, const Node& node, Size margin = {}) {
   const Transform place = node.toDesign();
   if (place.a * place.d == place.b * place.c) return false;  // scaled to nothing
   const Size size = node.size();
-  return Rect{0, 0, size.width, size.height}.contains(place.inverse()(point));
+  return Rect{-margin.width, -margin.height, size.width + 2 * margin.width, size.height + 2 * margin.height}
+      .contains(place.inverse()(point));
 }
 
 // Goes down in the order of touches. Tells whether the node was reached;
@@ -41,6 +42,10 @@ bool reach(const Node& from, const Node& wanted, bool& blocked) {
 }
 
 }  // namespace
+
+Vec2 TouchPlaces::middle(const Node& node) {
+  return node.toDesign(Vec2{node.size().width / 2, node.size().height / 2});
+}
 
 std::vector<TouchPlaces::Place> TouchPlaces::inOrder() {
   std::vector<Place> places;
@@ -65,7 +70,22 @@ bool TouchPlaces::isAsked(const Node& node, const std::shared_ptr<const TouchPad
   if (!node.isRunning() || !node.touchPads_ || padFor(*node.touchPads_, pad->area) != pad) return false;
   if (pad->area == TouchArea::blocked) return true;
   if (!node.isShown()) return false;
-  return pad->area == TouchArea::everywhere || (lies(point, node) && !isClipped(node, point));
+  return pad->area == TouchArea::everywhere || (isOn(node, pad->margin, point) && !isClipped(node, point));
+}
+
+bool TouchPlaces::isOn(const Node& node, Size margin, Vec2 point) {
+  return lies(point, node) || (lies(point, node, margin) && !hasNeighbourAt(node, point));
+}
+
+// What lies behind the node as well is none.
+bool TouchPlaces::hasNeighbourAt(const Node& node, Vec2 point) {
+  for (const auto& [weakNode, pad] : inOrder()) {
+    if (pad->area == TouchArea::blocked) return false;
+    const auto other = weakNode.lock();
+    const bool isThere = pad->area == TouchArea::own && lies(point, *other) && !isClipped(*other, point);
+    if (isThere && !lies(middle(node), *other)) return true;
+  }
+  return false;
 }
 
 bool TouchPlaces::isClipped(const Node& node, Vec2 point) {

@@ -14,6 +14,7 @@ enum class TouchArea { own, everywhere, blocked };
 struct TouchPad {
   TouchArea area;
   TouchListener listener;
+  Size margin = {};  // of its own area
 };
 
 // A node can have one of each; they are asked in this order.
@@ -31,6 +32,10 @@ class TouchPlaces {
   static std::vector<Place> inOrder();
   // Whether the listener is still there and is to be asked about a touch at this point.
   static bool isAsked(const Node& node, const std::shared_ptr<const TouchPad>& pad, Vec2 point);
+  // Whether a touch there is one on the node: on its area, or beside it by no more than the margin, where no other
+  // listener lies.
+  static bool isOn(const Node& node, Size margin, Vec2 point);
+  static Vec2 middle(const Node& node);  // in design space
   // Whether a clipping parent hides this point of the node.
   static bool isClipped(const Node& node, Vec2 point);
 
@@ -40,6 +45,7 @@ class TouchPlaces {
 
  private:
   static void collect(const std::shared_ptr<Node>& node, bool shown, std::vector<Place>& places);
+  static bool hasNeighbourAt(const Node& node, Vec2 point);
 };
 
 }  // namespace engine

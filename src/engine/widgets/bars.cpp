@@ -81,6 +81,8 @@ bool Slider::setPictures(const std::string& bar, const std::string& ball, const 
   inner_picture::set(*balls_[1], pressedBall);
   inner_picture::set(*balls_[2], disabledBall);
   if (size() == Size{}) setSize(inner_picture::size(*bar_));
+  const Size knob = inner_picture::size(*balls_[0]);  // at either end half of it lies beside the bar
+  setTouchMargin({knob.width / 2, knob.height / 2});
   return hasBar && hasBall;
 }
 

@@ -35,9 +35,10 @@ void DragView::removeChild(Node& child) {
 
 void DragView::innerPress(Widget& pressed, TouchEvent event, const Touch& touch) {
   const bool isFree = !isDragged() && isTouchable() && isEnabled();
-  if (event == kBegan && isFree) fingerCame();
-  if (event == kMoved && isFree && !pressed.hasLostTouch() &&
-      canFollow(toLocal(touch.position) - toLocal(touch.start))) {
+  const bool isMine = event == kBegan   ? isFree && fingerCame()
+                      : event == kMoved ? isFree && canFollow(toLocal(touch.position) - toLocal(touch.start))
+                                        : false;
+  if (isMine && !pressed.hasLostTouch()) {
     finger_ = touch.finger;
     dragBegan();
     pressed.loseTouch();

@@ -115,7 +115,7 @@ void List::innerPress(Widget& pressed, TouchEvent event, const Touch& touch) {
   const bool isChoice = !pressed.hasLostTouch();  // no view was dragged
   ScrollView::innerPress(pressed, event, touch);
   if (!isTouchable() || !isEnabled()) return;
-  if (event == kBegan) {
+  if (event == kBegan && !pressed.hasLostTouch()) {
     chosen_ = itemAt(touch.position);
     if (chosen_ >= 0) report(WidgetEventKind::list, kItemPressed);
   } else if (event == kEnded && isChoice && chosen_ >= 0 && chosen_ == itemAt(touch.position)) {

@@ -1,9 +1,12 @@
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/clock.h"
 #include "engine/drawing/canvas.h"
+#include "engine/graph/loop.h"
 #include "engine/scrolling.h"
+#include "engine/stage.h"
 #include "engine/timers.h"
 
 namespace engine {
@@ -12,6 +15,7 @@ namespace {
 constexpr double kRest = 0.1;     // seconds without a move after which a finger has stopped
 constexpr float kFastest = 4000;  // points a second
 constexpr float kSlowest = 20;    // at which gliding ends
+constexpr float kCaught = 100;    // from which on a finger only stops it
 constexpr float kBrake = 3;       // of the speed is lost in a second, as a rate
 constexpr float kPullBack = 10;   // the same of the way beyond the edge
 constexpr float kStretch = 0.5f;  // how much of its way the area follows a finger beyond the edge
@@ -83,9 +87,11 @@ float ScrollView::percentage() const {
 }
 
 // What glides stops under the finger; what lies beyond the edge goes on coming back.
-void ScrollView::fingerCame() {
+bool ScrollView::fingerCame() {
+  const bool isCaught = isScheduled(*this, kGlide) && speed_.length() > kCaught;
   speed_ = {};
   inner().stopActions();
+  return isCaught;
 }
 
 // A view that shows all of its area leaves the finger to the one around it.
@@ -99,24 +105,37 @@ bool ScrollView::canFollow(Vec2 way) const {
 
 void ScrollView::dragBegan() {
   cancel(*this, kGlide);
+  speed_ = speedBefore_ = way_ = {};
+  frame_ = loop::frame();
   lastMove_ = wallClock();
+  since_ = stage::kFrame;
+}
+
+// A mouse may tell of many moves at once, when the frame begins: they count together.
+void ScrollView::follow(Vec2 way) {
+  if (frame_ != loop::frame()) {
+    frame_ = loop::frame();
+    const int64_t now = wallClock();
+    since_ = std::max(static_cast<double>(now - std::exchange(lastMove_, now)) / 1e6, 1.0 / 240);
+    speedBefore_ = since_ > kRest ? Vec2{} : speed_;
+    way_ = {};
+  }
+  way_ = way_ + way;
+  speed_ = way_ * static_cast<float>(1 / since_);
+  if (const float speed = speed_.length(); speed > kFastest) speed_ = speed_ * (kFastest / speed);
 }
 
 void ScrollView::dragged(const Touch& touch) {
   Vec2 way = toLocal(touch.position) - toLocal(touch.previous);
   if (direction_ == Direction::vertical) way.x = 0;
   if (direction_ == Direction::horizontal) way.y = 0;
-  const int64_t now = wallClock();
-  const double seconds = std::max(static_cast<double>(now - lastMove_) / 1e6, 1.0 / 240);
-  lastMove_ = now;
-  speed_ = way * static_cast<float>(1 / seconds);
-  if (const float speed = speed_.length(); speed > kFastest) speed_ = speed_ * (kFastest / speed);
-
+  follow(way);
   const Vec2 target = inner().position() + way, inside = allowed(target);
   moveInner(target == inside || !bounce_ ? inside : inner().position() + way * kStretch);
 }
 
 void ScrollView::dragEnded(const Touch&) {
+  if (speedBefore_.length() > speed_.length()) speed_ = speedBefore_;  // the last frame is seldom a whole one
   if (static_cast<double>(wallClock() - lastMove_) / 1e6 > kRest) speed_ = {};
   every(*this, kGlide, 0, [this](double seconds) { glide(seconds); });
 }
@@ -133,6 +152,7 @@ void ScrollView::glide(double seconds) {
     if (next.distance(inside) < 0.5f) next = inside;
   } else if (!bounce_) {
     next = allowed(next);
+    if (next == at) speed_ = {};  // it stands at its end
   }
   moveInner(next);
   if (speed_.length() < kSlowest && next == allowed(next)) cancel(*this, kGlide);

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/graph/touch_places.h"
+
 namespace engine {
 
 Widget::Widget() {
@@ -23,6 +25,10 @@ void Widget::setEnabled(bool on) {
   showState();
 }
 
+void Widget::setTouchMargin(Size margin) {
+  if (std::exchange(touchMargin_, margin) != margin) listenToTouches();
+}
+
 void Widget::listenToTouches() {
   if (!touchable_ || !enabled_) return stopListening(*this);
   listenInside(*this,
@@ -31,17 +37,21 @@ void Widget::listenToTouches() {
                   return true;
                 },
                 [this](const Touch& touch) { move(touch); }, [this](const Touch& touch) { end(touch); },
-                [this](const Touch& touch) { breakOff(touch); }, swallowing_});
+                [this](const Touch& touch) { breakOff(touch); }, swallowing_},
+               touchMargin_);
 }
 
 void Widget::begin(const Touch& touch) {
   finger_ = touch.finger;
-  lost_ = false;
+  lost_ = told_ = false;
   touchStart_ = touchNow_ = touch.position;
+  innerPress(*this, kBegan, touch);
+  if (!isHeldBy(touch)) return;  // it stopped a list, or the handler of one has taken the widget away
   setPressed(true);
   pressBegan(touch);
-  innerPress(*this, kBegan, touch);
-  if (isHeldBy(touch)) report(WidgetEventKind::touch, kBegan);  // a list's handler may have taken it away
+  if (!isHeldBy(touch)) return;
+  told_ = true;
+  report(WidgetEventKind::touch, kBegan);
 }
 
 void Widget::move(const Touch& touch) {
@@ -49,7 +59,7 @@ void Widget::move(const Touch& touch) {
   touchNow_ = touch.position;
   innerPress(*this, kMoved, touch);
   if (!isHeldBy(touch)) return;
-  setPressed(covers(touch.position));
+  setPressed(isUnder(touch));
   pressMoved(touch);
   if (isHeldBy(touch)) report(WidgetEventKind::touch, kMoved);
 }
@@ -59,7 +69,7 @@ void Widget::end(const Touch& touch) {
   touchNow_ = touch.position;
   if (isBlocked(*this)) return breakOff(touch);  // a window has come over it since
   finger_ = -1;
-  const bool inside = covers(touch.position);  // as it lies now: a list's handler may take it away
+  const bool inside = isUnder(touch);  // as it lies now: a list's handler may take it away
   innerPress(*this, kEnded, touch);
   if (lost_) return;
   setPressed(false);
@@ -78,7 +88,21 @@ void Widget::breakOff(const Touch& touch) {
 void Widget::loseTouch() {
   if (std::exchange(lost_, true)) return;
   setPressed(false);
-  report(WidgetEventKind::touch, kCancelled);
+  if (told_) report(WidgetEventKind::touch, kCancelled);
+}
+
+bool Widget::canBeTapped() const {
+  return touchable_ && enabled_ && isShown() && !isBlocked(*this) &&
+         !TouchPlaces::isClipped(*this, TouchPlaces::middle(*this));
+}
+
+void Widget::tap() {
+  constexpr int kNoFinger = 1000;
+  if (finger_ >= 0 || !canBeTapped()) return;
+  const Vec2 middle = TouchPlaces::middle(*this);
+  const Touch touch{kNoFinger, middle, middle, middle};
+  begin(touch);
+  end(touch);
 }
 
 void Widget::innerPress(Widget& pressed, TouchEvent event, const Touch& touch) {
@@ -95,7 +119,13 @@ void Widget::report(WidgetEventKind kind, int number) {
 }
 
 bool Widget::covers(Vec2 design) const {
-  return Rect{0, 0, size().width, size().height}.contains(toLocal(design));
+  return TouchPlaces::isOn(*this, touchMargin_, design);
+}
+
+// A button that shrinks takes its edge away from under the finger.
+bool Widget::isUnder(const Touch& touch) const {
+  constexpr float kStill = 10;  // points
+  return covers(touch.position) || touch.position.distance(touch.start) <= kStill;
 }
 
 void Widget::setPressed(bool pressed) {
@@ -121,6 +151,7 @@ void Widget::copyFrom(const Node& source) {
   setTouchable(widget->touchable_);
   setSwallowing(widget->swallowing_);
   setEnabled(widget->enabled_);
+  setTouchMargin(widget->touchMargin_);
   onTouch_ = widget->onTouch_;
   onClick_ = widget->onClick_;
   onEvent_ = widget->onEvent_;

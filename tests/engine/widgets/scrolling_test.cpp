@@ -96,6 +96,36 @@ TEST_F(Views, ABouncingOneFollowsHalfTheWayBeyondItsEdgeAndComesBack) {
   }
 }
 
+TEST_F(Views, AFlickGlidesAsFarHoweverOftenAMouseTellsOfIt) {
+  const auto rows = list({400, 200}, 100);
+  root->add(rows);
+  const auto flick = [&](int frames, int movesInFrame) {
+    rows->jumpToStart();
+    const float before = rows->inner().position().y;
+    const int moves = frames * movesInFrame;
+    touchBegan(0, {200, 20});
+    for (int move = 1; move <= moves; ++move) {
+      touchMoved(0, {200, 20 + 160 * static_cast<float>(move) / static_cast<float>(moves)});
+      if (move % movesInFrame == 0 && frames > 1) stage.frames();
+    }
+    touchEnded(0, {200, 180});
+    stage.seconds(0.5);
+    return rows->inner().position().y - before;
+  };
+  const float usual = flick(4, 1);
+  EXPECT_GT(usual, 500);
+  EXPECT_NEAR(flick(4, 16), usual, 10) << "the first points only begin to drag";
+  EXPECT_GT(flick(1, 64), usual) << "quicker than a frame";
+
+  log.clear();
+  stage.tap(Vec2{200, 100});
+  EXPECT_THAT(log, IsEmpty()) << "a finger catches it";
+  stage.frames();
+  EXPECT_FALSE(rows->isScrolling());
+  stage.tap(Vec2{200, 100});
+  EXPECT_THAT(log, ElementsAre("list 0", "row 0", "list 1", "row 2"));
+}
+
 TEST_F(Views, ItemsOfAListMayChangeTheirSizeAndBeScaled) {
   const auto rows = list({400, 200}, 3);
   root->add(rows);

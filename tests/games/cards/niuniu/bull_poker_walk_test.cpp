@@ -14,7 +14,7 @@ class BullPokerWalk : public InterruptedWalk {
     play("expect Image_btn_selected");
     seconds(1);
     std::int64_t placed = 0;
-    for (const char* const area : {"Panel_bet_pool_01", "Panel_bet_pool_03", "Panel_bet_pool_03"}) {
+    for (const char* const area : {"Panel_bet_pool_01", "Panel_bet_pool_03", "Panel_bet_pool_03_cards"}) {
       placed += round().activeChip();
       stage.tap(area);
       EXPECT_TRUE(until([&] { return round().ownPhaseBet() == placed; }, 5)) << round().ownPhaseBet();
