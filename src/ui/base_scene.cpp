@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/text_field.h"
 #include "ui/notification_node.h"
 #include "ui/wait_layer.h"
 
@@ -41,6 +42,10 @@ bool BaseScene::init() {
   notification_ = addHolder(*this);
   wait_ = addHolder(*this);
   waitCharge_ = addHolder(*this);
+  engine::listenKeys(*this, [](engine::Key key, bool pressed) {
+    if (pressed && key == engine::Key::tab)
+      engine::TextField::passKeyboard(engine::isHeld(engine::Key::shift));
+  });
   return true;
 }
 

@@ -1,5 +1,6 @@
 #include "tests/drive/script.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -67,9 +68,10 @@ std::optional<double> numberIn(std::string text) {
 
 Key keyNamed(const std::string& name) {
   static const std::map<std::string, Key> keys = {
-      {"back", Key::back},        {"enter", Key::enter}, {"backspace", Key::backspace}, {"left", Key::left},
-      {"right", Key::right},      {"up", Key::up},       {"down", Key::down},           {"tab", Key::tab},
-      {"select", Key::selectAll}, {"copy", Key::copy},   {"paste", Key::paste}};
+      {"back", Key::back}, {"enter", Key::enter}, {"backspace", Key::backspace},
+      {"left", Key::left}, {"right", Key::right}, {"up", Key::up},
+      {"down", Key::down}, {"tab", Key::tab},     {"select", Key::selectAll},
+      {"copy", Key::copy}, {"paste", Key::paste}, {"shift", Key::shift}};
   const auto found = keys.find(name);
   return found == keys.end() ? Key::none : found->second;
 }
@@ -201,11 +203,13 @@ std::string Script::room(const std::string& number) {
   return run(0) ? "" : kEnded;
 }
 
-std::string Script::key(const std::string& name) {
-  const Key key = keyNamed(name);
-  if (key == Key::none) return "no such key";
-  keyPressed(key);
-  keyReleased(key);
+std::string Script::key(const std::string& names) {
+  std::istringstream in(names);
+  std::vector<Key> keys;
+  for (std::string name; in >> name;) keys.push_back(keyNamed(name));
+  if (keys.empty() || std::ranges::count(keys, Key::none) > 0) return "no such key";
+  std::ranges::for_each(keys, keyPressed);
+  std::ranges::for_each(keys, keyReleased);
   run(0);
   return "";
 }

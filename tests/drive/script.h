@@ -10,7 +10,8 @@
 //   finger 1                      the one of what follows, 0 until told: so two can be down
 //   type Hello                    into the field that has the keyboard
 //   room 25                       asks the server to be let into a room, as the hall's windows do
-//   key back                      back, enter, backspace, left, right, up, down, tab, select (all), copy or paste
+//   key back                      back, enter, backspace, left, right, up, down, tab, select (all), copy or paste;
+//                                 "key shift tab" presses both
 //   expect gold                   shown, within the patience of 10 s
 //   expect gold = 1000            shown, with this text
 //   note gold                     keeps the number that it shows now
@@ -49,7 +50,7 @@ class Script {
   std::string finger(const std::string& number);
   std::string type(const std::string& text);
   std::string room(const std::string& number);
-  std::string key(const std::string& name);
+  std::string key(const std::string& names);
   std::string expect(const std::string& what);
   std::string note(const std::string& widget);
   std::string picture(const std::string& file);

@@ -77,7 +77,12 @@ TEST_F(LoginScene, ATypedPasswordIsKeptWhateverItsDigestBeginsWith) {
   EXPECT_EQ(notice(), texts::get("ACCOUNT_TIP_1"));
   answer("tips_confirm");
   type("nickname_input", "fisherman");
-  type("setpassword_input", password);
+  type("setpassword_input", password + "ab");
+  stage.tap("createaccout_confirm_btn");
+  EXPECT_EQ(notice(), texts::get("ACCOUNT_TIP_3")) << "one that is too long is not cut without a word";
+  answer("tips_confirm");
+  type("setpassword_input", "");
+  for (int i = 0; i < 2; ++i) stage.key(engine::Key::backspace);
   type("confirmpassword_input", password);
   stage.tap("createaccout_confirm_btn");
   ASSERT_TRUE(until([&] { return server.received(1) == 1; }));
@@ -91,14 +96,16 @@ TEST_F(LoginScene, ATypedPasswordIsKeptWhateverItsDigestBeginsWith) {
   EXPECT_TRUE(untilHall());
 }
 
-TEST_F(LoginScene, AnAccountOfAnotherDeviceIsFoundByItsName) {
-  const int userId = world.accounts.add("oldfisher", CMD5("abcd1357").digest());
+TEST_F(LoginScene, AnAccountOfAnotherDeviceIsFoundByItsNameWithKeysAlone) {
+  const int userId = world.accounts.add("oldfisher", CMD5("blue7whale").digest());
   comeBack();
   stage.tap("nickname_login");
   stage.seconds(0.6);
-  type("nickname_input", "oldfisher");
-  type("setpassword_input", "abcd1357");
-  stage.tap("nickname_login_confirm_btn");
+  stage.key(engine::Key::tab);
+  stage.type("oldfisher");
+  stage.key(engine::Key::tab);
+  stage.type("blue7whale42");  // new passwords were once cut to 10 characters
+  stage.key(engine::Key::enter);
   ASSERT_TRUE(untilHall());
   EXPECT_EQ(UserData::getInstance().userId, userId);
   EXPECT_THAT(savedNames(), ElementsAre("oldfisher"));

@@ -133,6 +133,7 @@ std::shared_ptr<Node> makeField(Json entry) {
   applyText(*node, entry);
   node->setPlaceholder(entry["placeholder"].text());
   node->setPassword(entry["password"].boolean());
+  node->setEnters(entry["enters"].text());
   return node;
 }
 

@@ -1,11 +1,16 @@
 #include "engine/text_field.h"
 
+#include <algorithm>
+#include <cctype>
 #include <utility>
+#include <vector>
 
+#include "engine/desktop.h"
 #include "engine/display.h"
 #include "engine/event.h"
 #include "engine/host.h"
 #include "engine/lasting.h"
+#include "engine/stage.h"
 #include "engine/timers.h"
 
 namespace engine {
@@ -30,10 +35,33 @@ std::weak_ptr<TextField>& holder() {
   return lasting<std::weak_ptr<TextField>>();
 }
 
+// In the order of their layouts.
+void collect(const Node& branch, std::vector<TextField*>& fields) {
+  for (const auto& child : branch.children()) {
+    auto* const field = dynamic_cast<TextField*>(child.get());
+    if (field && field->canBeTapped()) fields.push_back(field);
+    collect(*child, fields);
+  }
+}
+
+std::vector<TextField*> fieldsInReach() {
+  std::vector<TextField*> fields;
+  if (const auto scene = stage::scene()) collect(*scene, fields);
+  return fields;
+}
+
+Widget* nearest(const Node& node, const std::string& name) {
+  for (const Node* above = node.parent(); above; above = above->parent())
+    if (auto* const found = above->find<Widget>(name)) return found;
+  return nullptr;
+}
+
 }  // namespace
 
 TextField::TextField() {
+  constexpr Size kFrame{21, 15};
   setTouchable(true);
+  setTouchMargin(kFrame);
 }
 
 bool TextField::init(const std::string& placeholder, float fontSize, const std::string& font) {
@@ -78,9 +106,7 @@ void TextField::attach() {
   attached_ = true;
   hearText(*this, [this](const std::string& utf8) { insert(utf8); });
   listenKeys(*this, [this](Key key, bool pressed) {
-    if (!pressed || !attached_) return;
-    if (key == Key::backspace) deleteBackward();
-    if (key == Key::enter) detach();
+    if (pressed && attached_) press(key);
   });
   subscribe(*this, kTouchBegan, [this](const Event& event) {
     const auto* touch = event.as<Touch>();
@@ -101,6 +127,42 @@ void TextField::detach() {
   engine::cancel(*this, "keyboard");
   host().showKeyboard(false, {});
   report(WidgetEventKind::textField, kDetached);
+}
+
+void TextField::press(Key key) {
+  if (key == Key::backspace) deleteBackward();
+  if (key == Key::enter) enter();
+  if (key == Key::paste) paste();
+}
+
+void TextField::enter() {
+  if (!enters_.empty()) {
+    detach();
+    if (Widget* const button = nearest(*this, enters_)) button->tap();
+    return;
+  }
+  const auto fields = fieldsInReach();
+  const auto own = std::ranges::find(fields, this);
+  own != fields.end() && own + 1 != fields.end() ? own[1]->attach() : detach();
+}
+
+// As one line, and not a whole book by mistake.
+void TextField::paste() {
+  constexpr size_t kLongest = 1000;  // bytes
+  std::string line = desktop::copied().substr(0, kLongest);
+  std::ranges::replace_if(line, [](unsigned char c) { return std::iscntrl(c) != 0; }, ' ');
+  line.erase(line.find_last_not_of(' ') + 1);
+  insert(line.substr(std::min(line.find_first_not_of(' '), line.size())));
+}
+
+void TextField::passKeyboard(bool back) {
+  const auto fields = fieldsInReach();
+  if (fields.empty()) return;
+  const auto last = holder().lock();
+  const auto found = std::ranges::find(fields, last.get());
+  if (found == fields.end()) return fields.front()->attach();
+  const auto step = !last->attached_ ? 0 : back ? fields.size() - 1 : 1;
+  fields[(static_cast<size_t>(found - fields.begin()) + step) % fields.size()]->attach();
 }
 
 void TextField::insert(const std::string& utf8) {
@@ -152,6 +214,7 @@ void TextField::copyFrom(const Node& source) {
   placeholder_ = field->placeholder_;
   placeholderColor_ = field->placeholderColor_;
   password_ = field->password_;
+  enters_ = field->enters_;
   setText(field->typed_);
 }
 

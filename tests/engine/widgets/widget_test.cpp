@@ -69,6 +69,12 @@ TEST_F(Widgets, APressEndsInsideOrIsCancelledOnce) {
   stage.release();
   EXPECT_THAT(std::exchange(touches, {}), ElementsAre(kBegan, kMoved, kCancelled));
 
+  stage.press(Vec2{101, 101});
+  button->setSize({90, 45});
+  button->setPosition(105, 102.5f);
+  stage.release();
+  EXPECT_THAT(std::exchange(touches, {}), ElementsAre(kBegan, kEnded)) << "it has shrunk under the finger";
+
   const std::function<void()> interruptions[] = {
       [&] { button->setEnabled(false); }, [&] { root->setVisible(false); }, [&] { button->removeSelf(); }};
   for (const auto& interrupt : interruptions) {
@@ -214,6 +220,49 @@ TEST_F(Widgets, ATextFieldHoldsTheKeyboardUntilItIsLeft) {
     EXPECT_FALSE(field->hasKeyboard());
     EXPECT_THAT(std::exchange(events, {}), ElementsAre(kAttached, kDetached));
   }
+}
+
+TEST_F(Widgets, TheFrameAroundATextFieldBelongsToItUnlessAButtonLiesThere) {
+  put<Panel>("window", {0, 0}, {600, 300});
+  const auto button = put<Button>("ok", {305, 100}, {50, 30});
+  const auto field = put<TextField>("field", {100, 100}, {});
+  field->setBox({200, 30});
+  for (const Vec2 edge : {Vec2{80, 115}, {200, 86}, {200, 144}}) {
+    field->detach();
+    stage.tap(edge);
+    EXPECT_TRUE(field->hasKeyboard()) << edge.x << " " << edge.y;
+  }
+  touches.clear();
+  stage.tap(Vec2{310, 115});
+  EXPECT_FALSE(field->hasKeyboard());
+  EXPECT_THAT(touches, ElementsAre(kBegan, kEnded)) << "the button's";
+}
+
+TEST_F(Widgets, KeysLeadFromFieldToFieldAndToTheButtonBehindThem) {
+  std::vector<std::shared_ptr<TextField>> fields;
+  for (const char* const name : {"name", "hidden", "disabled", "password"})
+    fields.push_back(put<TextField>(name, {100, 100 + 50 * static_cast<float>(fields.size())}, {}));
+  const auto button = put<Button>("ok", {400, 100}, {100, 50});
+  const auto holder = [&] {
+    const auto found = std::ranges::find_if(fields, &TextField::hasKeyboard);
+    return found == fields.end() ? "" : (*found)->name();
+  };
+  fields[1]->setVisible(false);
+  fields[2]->setEnabled(false);
+  fields[3]->setEnters("ok");
+  for (const auto& [back, next] :
+       {std::pair{false, "name"}, {false, "password"}, {false, "name"}, {true, "password"}}) {
+    TextField::passKeyboard(back);
+    EXPECT_EQ(holder(), next);
+  }
+  fields[0]->attach();
+  stage.key(Key::enter);
+  EXPECT_EQ(holder(), "password");
+  touches.clear();
+  stage.key(Key::enter);
+  stage.key(Key::enter);
+  EXPECT_EQ(holder(), "");
+  EXPECT_THAT(touches, ElementsAre(kBegan, kEnded)) << "once";
 }
 
 TEST_F(Widgets, AWebPageFollowsItsNodeAndClosesWithIt) {
