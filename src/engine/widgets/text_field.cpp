@@ -150,6 +150,7 @@ void TextField::enter() {
 void TextField::paste() {
   constexpr size_t kLongest = 1000;  // bytes
   std::string line = desktop::copied().substr(0, kLongest);
+  std::erase(line, '\r');
   std::ranges::replace_if(line, [](unsigned char c) { return std::iscntrl(c) != 0; }, ' ');
   line.erase(line.find_last_not_of(' ') + 1);
   insert(line.substr(std::min(line.find_first_not_of(' '), line.size())));
