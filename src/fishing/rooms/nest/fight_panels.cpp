@@ -179,7 +179,7 @@ void FightPanels::showGoods(engine::Node& panel, const mtDeskSIDragonResult& res
 
 // A chest falls down and opens; what was in it stays.
 void FightPanels::loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, Vec2 place) {
-  constexpr float kWidth = 75;
+  constexpr float kWidth = 75, kCountWidth = 96;  // up to the next one's picture
   constexpr Vec2 kCount{22, -26};
   constexpr double kOpens = 0.5, kFades = 0.2;
   const auto picture =
@@ -190,6 +190,7 @@ void FightPanels::loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, Vec
       engine::Size{22, 30}, '.');
   number->setAnchor(0, 0.5f);
   number->setPosition(place + kCount);
+  number->setWidest(kCountWidth);
   panel.add(number);
   for (const std::shared_ptr<engine::Node>& each :
        std::initializer_list<std::shared_ptr<engine::Node>>{picture, number}) {
