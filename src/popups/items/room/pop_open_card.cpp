@@ -104,6 +104,7 @@ void PopOpenCard::showItem(engine::Node& card, int value) {
 
 std::shared_ptr<engine::Node> PopOpenCard::createShowItem(int value) const {
   constexpr int kBig = 51;  // shots that it pays
+  constexpr float kWithinCard = 122;
   constexpr engine::Vec2 kNumber{0, -45};
   constexpr engine::Size kDigit{21, 33};
   auto item = std::make_shared<engine::Node>();
@@ -117,6 +118,7 @@ std::shared_ptr<engine::Node> PopOpenCard::createShowItem(int value) const {
           std::to_string(value), ResourceMgr::getInstance().getTexSprName("num_opencard_award.png"), kDigit,
           '0')) {
     number->setPosition(kNumber);
+    number->setWidest(kWithinCard);
     item->add(number);
   }
   return item;
