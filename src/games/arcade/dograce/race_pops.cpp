@@ -51,7 +51,7 @@ class ChartPopCell : public engine::Node {
  private:
   using Node::init;
   void addWinner(const std::string& name, Vec2 at) {
-    constexpr engine::Size kColumn{220, 30};
+    constexpr engine::Size kColumn{200, 30};
     const auto text = addText(*this, at, "", kBlack, 22);
     text->setBox(kColumn);
     text->setAlign(engine::Align::middle, engine::Align::middle);

@@ -23,6 +23,7 @@ bool StakeChoice::init(const Actions& actions) {
   stake_->setName("stake");
   stake_->setTextColor(kGreen);
   stake_->setBold();
+  stake_->setWidest(116);  // beside the coin
   stake_->setPosition(frame->size().width / 2, frame->size().height / 2);
   frame->add(stake_);
   previous_ =

@@ -80,9 +80,12 @@ void TableFrame::addTopBar(const Actions& actions) {
   bar->setZ(kBand);
   const auto box = effects::addPicture(*this, {435, 608}, "ddz_base_label.png");
   box->setZ(kBand);
-  stake_ = addText(*box, "table stake", {78, 36}, 20);
-  multipleText_ = addText(*box, "multiple", {78, 14}, 20);
-  for (const auto& text : {stake_, multipleText_}) text->setBold();
+  stake_ = addText(*box, "table stake", {85, 36}, 20);
+  multipleText_ = addText(*box, "multiple", {85, 14}, 20);
+  for (const auto& text : {stake_, multipleText_}) {
+    text->setBold();
+    text->setWidest(70);  // beside the words of the box
+  }
   baseCards_ = std::make_shared<engine::Node>();
   baseCards_->setPosition(448, 515);
   add(baseCards_, kBand);
