@@ -183,9 +183,11 @@ bool BaseView::hasJustOpened(const engine::Node& pop) {
 }
 
 void BaseView::runPopOutAction(engine::Node& node) {
-  if (auto* layer = dynamic_cast<PopLayer*>(node.parent())) layer->beforeRemoveChild();
+  auto* const layer = dynamic_cast<PopLayer*>(node.parent());
+  if (layer) layer->beforeRemoveChild();
   node.setVisible(false);  // at once: a second tap in a slow frame must not press its buttons again
   node.run(act::sequence({act::wait(0.2), act::removeSelf()}), PopLayer::kLeaving);
+  if (layer) layer->showTopmost();
 }
 
 bool BaseView::getNowHasPops() const {

@@ -169,6 +169,7 @@ class BaseView : public RunningView {
   // A message box or a reward waits for the player, here or in a window of this view, or a loading layer
   // covers it: nothing else may be opened now.
   virtual bool isHeldUp() const;
+  virtual bool isEmpty() const { return false; }  // what it shows has yet to come
   bool getNowHasShop() const;
   virtual bool canKeyback() const;        // no pop-up is open
   void removeAllFirstPop(bool animated);  // web pages too

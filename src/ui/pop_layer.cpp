@@ -1,12 +1,26 @@
 #include "ui/pop_layer.h"
 
+#include <algorithm>
+#include <functional>
+#include <ranges>
 #include <utility>
+
+#include "ui/base_view.h"
 
 namespace {
 
 constexpr engine::Color kBlack{0, 0, 0};
 constexpr engine::Size kSize{1184, 666};  // wider than the design area
 constexpr int kDim = 150;
+
+bool isLeaving(const std::shared_ptr<engine::Node>& pop) {
+  return pop->hasAction(PopLayer::kLeaving);
+}
+
+bool isEmpty(const engine::Node& pop) {
+  const auto* const view = dynamic_cast<const BaseView*>(&pop);
+  return view && view->isEmpty();
+}
 
 }  // namespace
 
@@ -28,7 +42,7 @@ void PopLayer::addChild(std::shared_ptr<engine::Node> node, bool dim, int opacit
 }
 
 void PopLayer::beforeRemoveChild() {
-  if (children().size() <= 1) brighten();
+  if (std::ranges::count_if(children(), std::not_fn(isLeaving)) <= 1) brighten();
 }
 
 void PopLayer::removeChild(engine::Node& child) {
@@ -46,5 +60,10 @@ void PopLayer::brighten() {
 
 void PopLayer::showTopmost() {
   const auto pops = childrenNow();
-  for (const auto& pop : pops) pop->setVisible(pop == pops.back() && !pop->hasAction(kLeaving));
+  bool isCovered = false;
+  for (const auto& pop : std::views::reverse(pops)) {
+    const bool isHere = !isLeaving(pop);
+    pop->setVisible(isHere && !isCovered);
+    isCovered = isCovered || (isHere && !isEmpty(*pop));
+  }
 }

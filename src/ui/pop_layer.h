@@ -18,8 +18,9 @@ class PopLayer : public engine::ColorLayer {
   // The last pop-up is about to leave: it gets bright at once.
   void beforeRemoveChild();
   void removeChild(engine::Node& child) override;
+  // One that leaves is hidden at once, and one that has nothing to show yet hides none below.
+  void showTopmost();
 
  private:
   void brighten();
-  void showTopmost();
 };

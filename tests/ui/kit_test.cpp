@@ -52,7 +52,10 @@ class Stall : public Window {
   void askForData() override { ++asked; }
 };
 
-class EmptyWindow : public Window {};
+class EmptyWindow : public Window {
+ public:
+  using Window::setLayout;
+};
 
 class KitTest : public WindowTest {
  protected:
@@ -234,6 +237,18 @@ TEST_F(KitTest, AWindowThatShowsNothingClosesOnATap) {
   stage.tap(engine::Vec2{5, 5});
   stage.seconds(0.3);
   EXPECT_TRUE(empty.expired());
+}
+
+TEST_F(KitTest, AWindowHidesTheOneBelowWhileItHasSomethingToShow) {
+  const auto below = openStall();
+  const auto late = open<EmptyWindow>().lock();
+  EXPECT_TRUE(below->isShown());
+  late->setLayout("PopTimedReward.csb");
+  EXPECT_FALSE(below->isShown());
+  late->close();
+  EXPECT_TRUE(below->isShown());
+  stage.tap(below->find("set_btnser")->position());
+  EXPECT_EQ(below->pressed, "") << "the second of two quick taps";
 }
 
 TEST_F(KitTest, ATypedTextIsCutToTheColumnsOfItsField) {

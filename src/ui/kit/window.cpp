@@ -5,6 +5,7 @@
 #include "core/music_mgr.h"
 #include "engine/timers.h"
 #include "ui/kit/text_input.h"
+#include "ui/pop_layer.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ bool Window::init() {
   engine::TouchListener empty;
   empty.began = [](const engine::Touch&) { return true; };
   empty.ended = [this](const engine::Touch&) {
-    if (!layout_ || layout_->children().empty()) close();
+    if (isEmpty()) close();
   };
   engine::blockTouches(*this, std::move(empty));
   return true;
@@ -77,6 +78,7 @@ engine::Node* Window::show(std::shared_ptr<engine::Node> layout) {
   if (layout_) layout_->removeSelf();
   layout_ = std::move(layout);
   add(layout_);
+  if (auto* const level = dynamic_cast<PopLayer*>(parent())) level->showTopmost();
   return layout_.get();
 }
 

@@ -62,6 +62,8 @@ class Window : public BaseView {
   bool init() override;  // modal and empty
   void close();          // the way out of every window; a second call does nothing
 
+  bool isEmpty() const override { return !layout_ || layout_->children().empty(); }
+
   // Overriders call these first.
   void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void onNetStateChange(int state) override;

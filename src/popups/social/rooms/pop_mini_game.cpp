@@ -1,4 +1,5 @@
 // The side games that are open, in the server's order, and what one needs to play there.
+#include <optional>
 #include <string>
 
 #include "core/player/user_data.h"
@@ -38,7 +39,7 @@ class PopMiniGame : public Window {
   void popGoldLimitTips(int minimum);
   void leave();
 
-  windows::OpenMark open_{windows::kPopMiniGame};
+  std::optional<windows::OpenMark> open_{windows::kPopMiniGame};
   std::shared_ptr<engine::Node> template_;
 };
 
@@ -105,6 +106,7 @@ void PopMiniGame::popGoldLimitTips(int minimum) {
 
 void PopMiniGame::leave() {
   UserData::getInstance().returnTarget = 0;
+  open_.reset();  // the hall comes back at once
   close();
 }
 
