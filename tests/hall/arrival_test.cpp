@@ -216,12 +216,12 @@ TEST_F(HallArrival, NothingOpensOverTheLoadingLayerOrWhatWaitsBelowIt) {
 
 TEST_F(HallArrival, TheHallShowsItselfWhenItKnowsThePlayerOrTheAnswerIsLate) {
   startHall();
-  EXPECT_FALSE(hall().layout()->isVisible());
+  EXPECT_TRUE(hall().isLoading());
   arrive();
-  EXPECT_TRUE(hall().layout()->isVisible());
+  EXPECT_FALSE(hall().isLoading());
   startHall();
-  stage.seconds(2);
-  EXPECT_TRUE(hall().layout()->isVisible());
+  stage.seconds(5);
+  EXPECT_FALSE(hall().isLoading());
 }
 
 TEST_F(HallArrival, ThePlayerComesBackToWhatHeLeftFor) {

@@ -1,5 +1,6 @@
 #include "hall/main/game_main.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/host/java_bridge.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-constexpr const char *kLoadingLayout = "LoadingLayer.csb", *kVeiled = "VEILED";
+constexpr const char *kLoadingLayout = "LoadingLayer.csb", *kUnknown = "UNKNOWN";
 
 std::vector<std::string> skeletonsToLoad() {
   const bool layoutBringsCards = CppCallJava::getUiTag() == 4;
@@ -115,23 +116,22 @@ void GameMain::addSea() {
 
 void GameMain::askServer() {
   const int lastScene = SceneMgr::getInstance().getlastSceneType();
-  lastScene == kLoginScene ? veil() : dealHallRefreshInfo();
+  lastScene == kLoginScene ? awaitPlayer() : dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
   SceneMgr::getInstance().goodsOutdated();
   notices_.judgeUseOfficalNotice();
 }
 
-// A player who has just logged in sees the sea until the hall knows what is his, unless that takes long.
-void GameMain::veil() {
-  constexpr double kLongest = 2;
-  doors_.setMainCcsNodeVisible(false);
-  engine::once(*this, kVeiled, kLongest, [this] { doors_.setMainCcsNodeVisible(true); });
+// Who has just logged in sees the loading screen until the hall knows what is his, unless that takes long.
+void GameMain::awaitPlayer() {
+  constexpr double kLongest = 5;
+  engine::once(*this, kUnknown, kLongest, [] {});
 }
 
-void GameMain::unveil() {
-  if (!engine::isScheduled(*this, kVeiled)) return;
-  engine::cancel(*this, kVeiled);
-  doors_.setMainCcsNodeVisible(true);
+int GameMain::onProgress(LoadingLayer& layer) {
+  constexpr int kAlmost = 99;
+  const int percent = SceneView::onProgress(layer);
+  return engine::isScheduled(*this, kUnknown) ? std::min(percent, kAlmost) : percent;
 }
 
 // As the player state knows it, before the server has answered.
@@ -157,7 +157,7 @@ void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
   const bool hasHungUp = LoginStatus == 1 || hangsUp_;
   if (hasHungUp && !refresh_.isFirst()) return refreshedQuietly(reply);
   showPlayer();
-  unveil();
+  engine::cancel(*this, kUnknown);
   onceLoaded([this, reply, isFirst = refresh_.isFirstAfterLogin()] {
     activities_.HallRefresh_Pop_Activity(reply,
                                          [this, reply, isFirst] { arrival_.dealShowPop(reply, isFirst); });

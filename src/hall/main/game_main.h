@@ -45,6 +45,7 @@ class GameMain final : public SceneView {
   void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void updateUserInfo() override;
   void onNetStateChange(int state) override;
+  int onProgress(LoadingLayer& layer) override;
   void compeletTask() override;
   void showPop(const Pop& pop, bool popIn = true, bool dim = true, int opacity = 0) override;
   void showGuildBtnTips(int kind) override { guild_.showGuildBtnTips(kind); }
@@ -62,8 +63,7 @@ class GameMain final : public SceneView {
  private:
   void addSea();
   void askServer();
-  void veil();
-  void unveil();
+  void awaitPlayer();
   void dealHallRefreshInfo();
   void showPlayer();
   void refreshed(const mtPtclHallRefresh_resp& reply);
