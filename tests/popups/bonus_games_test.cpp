@@ -169,6 +169,7 @@ TEST_F(BonusGameTest, ARepeatedAnswerUsesUpNoSpin) {
   stage.seconds(6);
   reply(nothing);
   EXPECT_EQ(text("NumZd"), "1/2");
+  EXPECT_EQ(layout().find("Turntable_BtnZd")->scaleY(), 1) << "pressed, it was flat";
 }
 
 TEST_F(BonusGameTest, ADrawIsMadeOnceAndBooked) {

@@ -119,12 +119,12 @@ bool PopTurntable::init(const BonusOffer<mtDeskSITurntableInfo>& offer) {
   return true;
 }
 
-// Pressed, a button gets flatter.
+// Pressed, a button is flat.
 void PopTurntable::onTouch(engine::Widget& sender, engine::TouchEvent event) {
   constexpr float kFlat = 0.85f;
   if (event == engine::kBegan && !isEnabled_) return;
   Window::onTouch(sender, event);
-  if (event == engine::kBegan) sender.setScale(sender.scaleX(), sender.scaleY() * kFlat);
+  if (event != engine::kMoved) sender.setScale(1, event == engine::kBegan ? kFlat : 1);
 }
 
 void PopTurntable::updateBtnState(bool enabled) {
