@@ -155,7 +155,7 @@ void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
   opening_.erase(asked);
   const auto rewards = received_goods::of(opened.kRewards, opened.ucNumRewards);
   if (opened.sResult != OK || rewards.empty()) return;
-  view().showGetGoods(GetGoods::kReceived, rewards);
+  view().showGetGoods(GetGoods::kOpenedInRoom, rewards);
   for (const mtGoodsVal& reward : rewards)
     if (!isMoney(reward.usType)) UserData::getInstance().earnProp(reward.usType, reward.uiNum);
   const bool hasDiamonds =
