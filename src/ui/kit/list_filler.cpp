@@ -10,7 +10,20 @@ namespace {
 
 constexpr const char* kTimer = "fill list";
 
+// How far the player can move it, in points.
+float wayOf(const engine::List& list) {
+  const engine::Size view = list.size(), rows = list.innerSize();
+  return list.direction() == engine::Direction::horizontal ? rows.width - view.width
+                                                           : rows.height - view.height;
+}
+
 }  // namespace
+
+void changeInPlace(engine::List& list, const std::function<void()>& change) {
+  const float moved = list.percentage() * wayOf(list);
+  change();
+  if (wayOf(list) > 0) list.jumpTo(moved / wayOf(list));
+}
 
 // The rows to come. The timer of the list holds it too; `isDropped` ends it even in the middle of a row.
 struct ListFiller::Queue {

@@ -18,6 +18,9 @@ Row* rowOf(engine::Node& pressed) {
   return nullptr;
 }
 
+// Changes the rows of a list, which stays where the player has moved it, also when they become more or fewer.
+void changeInPlace(engine::List& list, const std::function<void()>& change);
+
 class ListFiller {
  public:
   static constexpr double kAtOnce = 0;
@@ -38,16 +41,13 @@ class ListFiller {
     clear();
     append<Row>(count, std::move(f));
   }
-  // The same for news of what is shown: the rows change at once,
-  // and the list stays where the player has moved it.
+  // The same for news of what is shown: the rows change at once, and the list stays where it is.
   template <class Row = engine::Node, class F>
   void refresh(int count, F f) {
     if (!list() || list()->count() == 0) return fill<Row>(count, std::move(f));
-    const float seen = list()->percentage();
     const double pace = std::exchange(pace_, kAtOnce);
-    fill<Row>(count, std::move(f));
+    changeInPlace(*list(), [&] { fill<Row>(count, std::move(f)); });
     pace_ = pace;
-    list()->jumpTo(seen);
   }
   // Behind the rows that are there or still to come.
   template <class Row = engine::Node, class F>

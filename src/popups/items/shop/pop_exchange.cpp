@@ -35,6 +35,7 @@ class PopExchange : public Window {
  public:
   PopExchange() : Window({.pressScale = 0.9f, .pressPause = 0}) {}
   bool init() override;
+  void updateUserInfo() override;
 
  protected:
   void onExit() override;
@@ -64,11 +65,15 @@ bool PopExchange::init() {
   engine::setText(layout(), "Text_fee_num_1", texts::get("EXCHANGE_MALL_0"));
   engine::setText(layout(), "ListView_info/Text_info", texts::get("EXCHANGE_MALL_2"));
   engine::setText(layout(), "Text_info_0", texts::get("EXCHANGE_MALL_4"));
-  engine::setNumber(layout(), "Text_fee_num", UserData::getInstance().getPropNum(kTicket));
+  updateUserInfo();
   onSuccess<mtPtclOpenExchange_resp>([this](const auto& mall) { show(mall); });
   exchange_.onSuccess<mtPtclExchange_resp>([this](const auto& reply, const auto&) { exchanged(reply); });
   exchange_.whenLost([this] { goodsOutdated(); });
   return true;
+}
+
+void PopExchange::updateUserInfo() {
+  engine::setNumber(layout(), "Text_fee_num", UserData::getInstance().getPropNum(kTicket));
 }
 
 void PopExchange::onExit() {
@@ -91,14 +96,15 @@ void PopExchange::show(const mtPtclOpenExchange_resp& mall) {
   constexpr int kNotOffered = 14;
   dataArrived();
   UserData::getInstance().setPropNum(kTicket, mall.uiTicket);
-  engine::setNumber(layout(), "Text_fee_num", mall.uiTicket);
   engine::send(events::kUserInfo);
   std::vector<mtExchangeItem> offers(mall.kItem, mall.kItem + mall.ucNum);
   std::erase_if(offers, [](const mtExchangeItem& offer) { return offer.kGoods.usType == kNotOffered; });
-  list_->removeAll();
-  list_->setMargin(marginFor(offers.size()));
-  if (offers.size() == 1 || offers.size() == 2) list_->push(std::make_shared<engine::Panel>());
-  for (const mtExchangeItem& offer : offers) list_->push(makeRow(offer));
+  changeInPlace(*list_, [&] {
+    list_->removeAll();
+    list_->setMargin(marginFor(offers.size()));
+    if (offers.size() == 1 || offers.size() == 2) list_->push(std::make_shared<engine::Panel>());
+    for (const mtExchangeItem& offer : offers) list_->push(makeRow(offer));
+  });
 }
 
 std::shared_ptr<engine::Node> PopExchange::makeRow(const mtExchangeItem& offer) const {

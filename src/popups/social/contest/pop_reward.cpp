@@ -52,14 +52,16 @@ bool PopReward::init(const CurDate& current) {
 }
 
 void PopReward::dealRewardRefresh(const mtPtclGetRewardsList_resp& rewards) {
-  rows_.clear();
   claimed_.reset();
-  if (rewards.sResult != OK) return showFailure(rewards.sResult);
+  if (rewards.sResult != OK) {
+    rows_.clear();
+    return showFailure(rewards.sResult);
+  }
   const auto claimable = prix_rules::claimable(rewards);
   engine::setVisible(layout(), "Image_noreward", claimable.empty());
   if (claimable.empty()) UserData::getInstance().prixRewardsPending = false;
-  rows_.fill(static_cast<int>(claimable.size()),
-             [&](engine::Node& row, int index) { fillRow(row, claimable[static_cast<size_t>(index)]); });
+  rows_.refresh(static_cast<int>(claimable.size()),
+                [&](engine::Node& row, int index) { fillRow(row, claimable[static_cast<size_t>(index)]); });
 }
 
 void PopReward::fillRow(engine::Node& row, const mtPrixRewardsItem& reward) const {
