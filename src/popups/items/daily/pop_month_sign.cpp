@@ -128,6 +128,7 @@ void PopMonthSign::showVipGold() {
 }
 
 void PopMonthSign::showButton() {
+  engine::setVisible(layout(), "Image_BtnSignAll", isKnown());
   widgets::setTouchable(layout(), "Image_BtnSignAll", !isSigned());
   setGrey(layout()->find("Image_BtnSignAll"), isSigned());
   setGrey(layout()->find("Image_BtnSignAll/SpriteIco"), isSigned());
