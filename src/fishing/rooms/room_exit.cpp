@@ -38,8 +38,15 @@ void RoomExit::showLeaveRoom() {
   const PaoTai* const cannon = seats_.ownCannon();
   const bool reminds = frame_.kind.remindsOnLeaving;
   if (reminds && cannon && cannon->levels.isBankRupt()) return view().showQuestion(bankruptText(), leave);
-  if (!reminds || !windows::open(windows::kPopAwardExit, AwardPool::awardFishIsClicked() ? 2 : 1))
-    view().showQuestion(texts::get("LEAVE_NORMAL_REMAIN_ONLINE"), leave);
+  if (reminds && windows::open(windows::kPopAwardExit, AwardPool::awardFishIsClicked() ? 2 : 1)) return;
+  const auto question = view().showTips(texts::get("LEAVE_NORMAL_REMAIN_ONLINE"), PopTips::kConfirmCancle);
+  question->confirmCallback = BaseView::closing(leave);
+  question->cancelCallback = BaseView::closing({});
+  question_ = question;
+}
+
+void RoomExit::resultOpens() {
+  if (const auto question = question_.lock()) BaseView::runPopOutAction(*question);
 }
 
 bool RoomExit::hasReward() const {

@@ -21,6 +21,8 @@ class RoomExit : public RoomPart {
   static void switchToRoom(int roomId, int hallCard);
   void onSwitchToRoom();
 
+  void resultOpens() override;
+
  private:
   bool hasReward() const;
   void closeOffer();  // of the third room
@@ -30,4 +32,5 @@ class RoomExit : public RoomPart {
   Seats& seats_;
   CannonUnlock* unlock_;
   DeskRelief& relief_;
+  std::weak_ptr<PopTips> question_;  // of a contest that may end meanwhile
 };

@@ -27,6 +27,7 @@ void PkResult::showPkEndToResult(const mtPtclCompResult_broadcast& result) {
   const mtGoodsVal& goods = isWon ? own.kReward : UserData::getInstance().competitionPrice;
   if (isWon) received_goods::credit(std::span(&goods, 1));
   MusicMgr::getInstance().playSoundEffet(isWon ? "gdh_pk_win.ogg" : "gdh_pk_fail.ogg");
+  frame_.tell(&RoomPart::resultOpens);
   engine::Node* const dialog =
       dialog_.open(isWon ? "PopGDHPkEndWin.csb" : "PopGDHPkEndLose.csb", {.popIn = false});
   if (engine::Timeline* const timeline = engine::Timeline::of(dialog)) timeline->play(false);

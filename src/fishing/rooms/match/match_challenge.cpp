@@ -70,6 +70,7 @@ void MatchChallenge::updateTzsTimer(int seconds) const {
 void MatchChallenge::showTzsResult(const mtPtclChallengeResult_bc& result) {
   nextCost_ = result.kReward;
   MusicMgr::getInstance().playSoundEffet("arena_result.ogg");
+  frame_.tell(&RoomPart::resultOpens);
   engine::Node* const dialog = result_.open("PopTzsResult.csb");
   stamp(dialog, "CurScoreNum", result.iResultA, 0.5);
   stamp(dialog, "MaxScoreNum", result.iResultB, 0.7);

@@ -119,6 +119,7 @@ void MatchPrix::showPrixResult(const mtPtclAutoPrixResult_bc& result) {
   giveUp_.close();
   if (result_.isOpen() || !seats_.ownCannon()) return;
   MusicMgr::getInstance().playSoundEffet("arena_result.ogg");
+  frame_.tell(&RoomPart::resultOpens);
   result_.open("CompeteEndPrix.csb");
   scores_.earnPoints(seats_.own(), basePoints(result) - scores_.own().points);
   room().clearUserInfoArray();

@@ -138,6 +138,7 @@ void MatchQuick::started() {
 
 void MatchQuick::showQuickResultRank(const mtPtclCompResult_broadcast& result) {
   constexpr double kLook = 3;
+  frame_.tell(&RoomPart::resultOpens);
   engine::Node* const dialog = result_.open("CompeteSettlement.csb");
   if (!dialog) return;
   engine::once(*dialog, "closable", kLook, [this, dialog] {

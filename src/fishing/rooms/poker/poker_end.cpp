@@ -55,6 +55,7 @@ void PokerEnd::showTime(int seconds) const {
 
 void PokerEnd::showPokerEndToResult(const mtPtclCompResult_broadcast& result) {
   if (table_.isOpen()) return;
+  frame_.tell(&RoomPart::resultOpens);
   engine::Node* const table = table_.open("PopGDHPokerResult.csb");
   std::size_t place = 0;
   for (const mtCompResultItem& item : playersOf(result)) {

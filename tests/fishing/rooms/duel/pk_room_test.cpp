@@ -86,6 +86,7 @@ TEST_F(PkRoomTest, ThePlayerStandsAtTheLeftWhoeverLeads) {
 }
 
 TEST_F(PkRoomTest, AWinPaysOnce) {
+  room().showLeaveRoom();
   receive(result(true));
   receive(result(true));
   EXPECT_EQ(user().getPropNum(kChips), 1800u);
@@ -93,6 +94,7 @@ TEST_F(PkRoomTest, AWinPaysOnce) {
   EXPECT_EQ(text("ResultGoodsNum"), "1800");
   room().onStartShootForAuto();
   stage.seconds(1);
+  EXPECT_EQ(dialog(), "") << "the result has taken the place of the question";
   loseTouch();
   stage.tap("PkBackHall");
   EXPECT_EQ(SceneMgr::getInstance().getCurSceneType(), kMainHall);
