@@ -102,20 +102,21 @@ void SidePanels::change(const SidePlace& next, float delay) {
   if (now) move(*now, true, before && delay < kSeconds ? kSeconds : delay);
 }
 
+// From where it is now: it may not have come yet.
 void SidePanels::move(SidePanel panel, bool in, float delay) {
   prepare(panel);
   engine::Node* const node = widget(panel);
   if (!node) return;
   node->stopActions();
   if (unfolds(panel)) {
-    node->setScale(1, in ? 0 : 1);
+    const float height = in ? 1 : 0;
+    if (node->scaleY() == height) return;
     const auto sound = act::call([isTask = in && panel == SidePanel::newTask] {
       if (isTask) MusicMgr::getInstance().playSoundEffet("pirate_go.ogg");
     });
-    node->run(act::sequence({act::wait(delay), sound, act::scaleTo(kSeconds, 1, in ? 1 : 0)}));
+    node->run(act::sequence({act::wait(delay), sound, act::scaleTo(kSeconds, 1, height)}));
     return;
   }
-  const engine::Vec2 home = *homes_[static_cast<int>(panel)], away = home + kOutOfSight;
-  node->setPosition(in ? away : home);
-  node->run(act::sequence({act::wait(delay), act::moveTo(kSeconds, in ? home : away)}));
+  const engine::Vec2 home = *homes_[static_cast<int>(panel)], end = in ? home : home + kOutOfSight;
+  if (node->position() != end) node->run(act::sequence({act::wait(delay), act::moveTo(kSeconds, end)}));
 }
