@@ -24,6 +24,7 @@ void loadOneGoods(engine::Node& view, const mtDragonBoxGoods& goods, engine::Vec
   const auto light = engine::make<engine::Skeleton>("kaibaoxiang");
   light->setPositionPart({0.5f, 0.5f});
   light->setScale(kLight);
+  for (const char* const chest : {"open", "closed"}) engine::setVisible(light.get(), chest, false);
   light->play("Animation1");
   picture->add(light);
   const auto count = engine::make<engine::NumberLabel>();
