@@ -58,9 +58,9 @@ void GuildPage::updateGuInfo() {
   widgets::setLine(top, "Text_GuildUser", record.pcNickName);
   engine::setVisible(top, "Panel_ModifyGuName", guild.isLedByPlayer());
   engine::setVisible(layout_, "Image_ModifyDeclaration", guild.isLedByPlayer());
-  const auto* const name = engine::find<engine::Text>(top, "Text_GuildName");
+  const engine::Node* const name = engine::find(top, "Text_GuildName");
   if (engine::Node* const rename = engine::find(top, "Panel_ModifyGuName"); rename && name)
-    rename->setPosition(name->end().x + kBehindName, rename->position().y);
+    rename->setPosition(name->box().width + kBehindName, rename->position().y);
   engine::setText(top, "Text_GuildLv", std::to_string(record.ucLevel));
   engine::setText(top, "Text_GuildMem", formatText("%d/%d", record.ucMemCnt, record.ucMemTotal));
   engine::setText(layout_, "Text_ActiveValue", std::to_string(record.iSoreTotal));
