@@ -388,9 +388,11 @@ TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
   start();
   EXPECT_EQ(text("TextWaitingTip"), texts::get("GDH_POKER_WAIT_4"));
   stage.seconds(1);
+  receive(space(9, 33));
   receive(0x902A, users(33, {1001}));
   stage.seconds(2);
   EXPECT_EQ(roomsEntered, 0);
+  EXPECT_EQ(hall().competitions().getCompInfo(9).ucRoomId, 0) << "he has not joined it any more";
   EXPECT_FALSE(isShown("TextWaitingTip"));
 }
 

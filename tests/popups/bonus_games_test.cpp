@@ -188,6 +188,10 @@ TEST_F(BonusGameTest, ADrawIsMadeOnceAndBooked) {
   EXPECT_EQ(dialog(), "");
   stage.seconds(10.5);  // too long: the first card is taken
   EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1);
+  reply(mtDeskCRLottery{.sResult = FAIL_LOTTERY_PREPARE});
+  stage.seconds(8);  // in the last seconds
+  stage.tap({331, 325});
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1);
 
   const auto before = user().getPropNum(5);
   mtDeskCRLottery draw{.ucIdxReward = 2, .sResult = OK};
@@ -196,6 +200,7 @@ TEST_F(BonusGameTest, ADrawIsMadeOnceAndBooked) {
   reply(draw);
   EXPECT_EQ(user().getPropNum(5), before + 3);
   stage.seconds(5);
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 0);
   EXPECT_FALSE(isOpen(windows::kPopCardLayer));
 }
 

@@ -54,6 +54,12 @@ class DrawPokerWalk : public InterruptedWalk {
     const std::int64_t held = round().status == Status::compare ? round().stake() - round().prize() : 0;
     EXPECT_EQ(round().shownGold() + held, gold());
   }
+  static bool isOnTable(int place, const mtSCCard& card) {
+    const engine::Node& shown = *engine::testing::findTarget("card " + std::to_string(place + 1)).node;
+    const auto* const number = shown.find<engine::Image>("imgNum");
+    return card.ucValue >= kGhost ? !number->isVisible()
+                                  : number->frame()->name.ends_with(formatText("_%d.png", card.ucValue));
+  }
   // With the marks of what is worth keeping, and the row of what it would bring.
   void expectHandOfTheServer() {
     const auto hand = game.games->with<peer::DrawPokerTable>(12, [](auto& table) { return table.ownHand(); });
@@ -61,6 +67,8 @@ class DrawPokerWalk : public InterruptedWalk {
     if (!hand) return;
     EXPECT_TRUE(
         std::ranges::equal(round().hand.cards, hand->cards, {}, &mtSCCard::ucValue, &mtSCCard::ucValue));
+    for (int i = 0; i < 5; ++i)
+      EXPECT_TRUE(isOnTable(i, round().hand.cards[static_cast<std::size_t>(i)])) << i;
     EXPECT_EQ(round().hand.type, hand->type);
     if (round().status == Status::keep) {
       EXPECT_EQ(round().keepFlag, getKeepFlagByRule(*hand));

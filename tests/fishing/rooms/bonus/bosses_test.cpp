@@ -79,6 +79,7 @@ TEST_F(BossesTest, OwnTreasuresAreCreditedThenShown) {
   const auto rages = user().getPropNum(kRage);
   push(won);
   EXPECT_EQ(ownedGold(), 5250);
+  EXPECT_EQ(text("UserInfo_0/user_gold_num"), "5000");
   EXPECT_EQ(user().getPropNum(kRage), rages + 1);
   EXPECT_EQ(worldMarks().g_CountSelfClownGoldCnt, 1);
   stage.seconds(3.5);
