@@ -10,7 +10,7 @@ namespace engine::window {
 enum class Kind { none, offscreen, screen };
 
 // False when there is no such display; the layer then goes on without drawing. On a small screen the window
-// is smaller than asked for.
+// is smaller than asked for, on a very fine one larger.
 bool open(const std::string& title, int width, int height, Kind kind = Kind::screen);
 void close();  // pictures, fonts and texts stay usable; without a window nothing is drawn
 Kind kind();

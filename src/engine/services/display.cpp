@@ -52,21 +52,27 @@ bool startVideo(Kind kind) {
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // an input method shows what is typed so far
   if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  SDL_StopTextInput();  // begun without a window, it would not begin again for the first field
   // Without a display another driver may have taken the place of the screen.
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   return kind == Kind::offscreen || (driver != "offscreen" && driver != "dummy");
 }
 
-// Where the window's frame begins, and how large the picture in it is: on a small screen that shrinks in proportion
-// until both have room.
+// Where the window's frame begins, and how large the picture in it is: on a screen of many lines it grows by whole
+// factors, on a small one it shrinks in proportion until both have room.
 SDL_Rect placeOnScreen(int width, int height) {
   constexpr int kSides = 10, kTitleBar = 40;  // with the lower edge
+  constexpr int kLines = 1080;                // of the screens for which most is made
   SDL_Rect free;
   if (SDL_GetDisplayUsableBounds(0, &free) != 0 || free.w <= kSides || free.h <= kTitleBar)
     return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
   free.w -= kSides;
   free.h -= kTitleBar;
+  const int factor = std::max(1, (std::min(free.w, free.h) + kLines / 2) / kLines);
+  width *= factor;
+  height *= factor;
   const float part = std::min({1.0f, static_cast<float>(free.w) / static_cast<float>(width),
                                static_cast<float>(free.h) / static_cast<float>(height)});
   width = static_cast<int>(static_cast<float>(width) * part);

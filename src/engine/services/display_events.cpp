@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/event.h"
+#include "engine/graph/loop.h"
 #include "engine/stage.h"
 #include "engine/touch.h"
 
@@ -113,6 +114,8 @@ void handleWheel(const SDL_MouseWheelEvent& event) {
 void handleState(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_MINIMIZED) stage::enterBackground();
   if (event.event == SDL_WINDOWEVENT_RESTORED) stage::enterForeground();
+  // Another window may hear of their end.
+  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) loop::cancelAllTouches();
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What the window hands on: places in design space, minimising and restoring.
+// What the window hands on: places in design space, the loss of the focus, minimising and restoring.
 #include <gmock/gmock.h>
 
 #include "engine/display.h"
@@ -19,8 +19,10 @@ TEST_F(Windows, BringTouchesBackToDesignSpaceAndTellTheBackground) {
   ASSERT_TRUE(window::open("test", 568, 160, window::Kind::offscreen));  // half as wide, a quarter as high
   const auto scene = make<Layer>();
   std::vector<Vec2> places;
-  listen(*scene, {.began = [&](const Touch& touch) { return places.push_back(touch.position), true; },
-                  .moved = [&](const Touch& touch) { places.push_back(touch.position); }});
+  int held = 0;
+  listen(*scene, {.began = [&](const Touch& touch) { return places.push_back(touch.position), ++held; },
+                  .moved = [&](const Touch& touch) { places.push_back(touch.position); },
+                  .cancelled = [&](const Touch&) { --held; }});
   stage.show(scene);
 
   SDL_Event event{};
@@ -40,12 +42,15 @@ TEST_F(Windows, BringTouchesBackToDesignSpaceAndTellTheBackground) {
   handleWindowEvent(event);
   EXPECT_THAT(places, ElementsAre(Vec2{200, 480}, Vec2{568, 480}, Vec2{568, 0}));
 
-  for (const auto& [what, isAway] :
-       {std::pair{SDL_WINDOWEVENT_MINIMIZED, true}, {SDL_WINDOWEVENT_RESTORED, false}}) {
+  EXPECT_EQ(held, 2);
+  for (const auto& [what, isAway] : {std::pair{SDL_WINDOWEVENT_FOCUS_LOST, false},
+                                     {SDL_WINDOWEVENT_MINIMIZED, true},
+                                     {SDL_WINDOWEVENT_RESTORED, false}}) {
     event = {};
     event.type = SDL_WINDOWEVENT;
     event.window.event = static_cast<Uint8>(what);
     handleWindowEvent(event);
+    EXPECT_EQ(held, 0);
     EXPECT_EQ(stage::isInBackground(), isAway);
   }
 }
