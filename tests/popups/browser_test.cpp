@@ -38,7 +38,8 @@ constexpr char kForm[] = R"html(<!doctype html>
 <script>
   function show(color) {
     document.body.style.background = color;
-    window.close();  // there is none to close
+    window.close();  // there is none to close, to resize or to move
+    for (const change of [resizeTo, resizeBy, moveTo, moveBy]) change(50, 50);
   }
   show('blue');
   localStorage.kept = document.cookie = 'a=b';
@@ -176,8 +177,10 @@ TEST_F(BrowserTest, WhatCannotBeOpenedIsTold) {
 
 TEST_F(BrowserTest, ABrowserThatIsKilledStandsStillOrClosesItsPageIsTold) {
   constexpr int kNone = 0;  // only the tap, in a frame from elsewhere
-  answer(kPath, {R"html(<body style="background: blue">
-    <iframe src="data:text/html,<script>onclick = () => top.close()</script>"
+  answer(kPath, {R"html(
+    <iframe src="data:text/html,<body><script>
+        onclick = () => top.close();
+        document.body.style.background = 'blue'</script>"
       style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0">)html"});
   for (const int signal : {SIGKILL, SIGSTOP, kNone}) {
     open(web.url(kPath));

@@ -25,10 +25,11 @@ constexpr char kEverythingInThePage[] = R"(((style) => {
   addEventListener('submit', ({target}) => { if (target.target == '_blank') target.target = '_self' }, true);
 })(new CSSStyleSheet()))";
 
-// There is no screen to fill, and no window to close.
+// There is no screen to fill, and no window to close, to resize or to move.
 constexpr char kNoWindow[] =
     "Element.prototype.requestFullscreen = Element.prototype.webkitRequestFullscreen = () => "
-    "Promise.reject(); window.close = () => {}";
+    "Promise.reject(); "
+    "window.close = window.resizeTo = window.resizeBy = window.moveTo = window.moveBy = () => {}";
 
 // Passwords are not copied.
 constexpr char kChosenText[] = R"((() => {
