@@ -98,6 +98,7 @@ int main(int count, char** arguments) {
   peer::GameServer server;
   if (milliseconds > 0) server.putBehind(line);
   peer::WebService web;
+  web.keepNoRequests();
   const auto desks = peer::answerEverything(server, world);
   if (seat >= 0) desks.fishing->plan({.seat = seat});
   peer::answerWeb(web, server, world);

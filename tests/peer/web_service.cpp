@@ -173,6 +173,11 @@ void WebService::file(const std::string& path, std::string bytes, Sending sendin
   files_[path] = {std::move(bytes), sending};
 }
 
+void WebService::keepNoRequests() {
+  const std::lock_guard lock(mutex_);
+  keepsRequests_ = false;
+}
+
 int WebService::received(const std::string& path) const {
   const std::lock_guard lock(mutex_);
   const auto found = received_.find(path);
@@ -221,7 +226,9 @@ bool WebService::serve(Connection& connection) {
   if (!connection.receive()) return false;
   Request request;
   if (connection.silent || !connection.takeRequest(request)) return true;
-  received_[request.path].push_back(pages_.contains(request.path) ? request.query : scrambled(request.body));
+  if (keepsRequests_)
+    received_[request.path].push_back(pages_.contains(request.path) ? request.query
+                                                                    : scrambled(request.body));
   arrived_.notify_all();
   return reply(connection, request);
 }

@@ -73,6 +73,8 @@ class WebService {
   enum class Sending { whole, breaks, fallsSilent };
   void file(const std::string& path, std::string bytes, Sending sending = Sending::whole);
 
+  void keepNoRequests();  // for a service that runs long: what follows stays empty
+
   int received(const std::string& path) const;  // how many requests
   // The parameters of the last one; empty when none has come. Of a page its query alone: a form may hold a password.
   std::string last(const std::string& path) const;
@@ -99,7 +101,7 @@ class WebService {
   int listener_ = -1;
   mutable std::recursive_mutex mutex_;  // guards everything below
   mutable std::condition_variable_any arrived_;
-  bool ended_ = false;
+  bool ended_ = false, keepsRequests_ = true;
   std::map<std::string, Answer> answers_;
   std::map<std::string, PageAnswer> pages_;
   std::map<std::string, File> files_;
