@@ -18,6 +18,7 @@ if(SANITIZE)
 endif()
 if(SANITIZE STREQUAL "address")
   add_compile_options(-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=undefined)
+  add_compile_definitions(_GLIBCXX_ASSERTIONS)  # an index past a vector's last element, which the checkers let pass
   add_link_options(-fsanitize=address,undefined)
   # Where the system scatters addresses widely the checker starts only in programs that lie at a fixed one.
   string(APPEND CMAKE_EXE_LINKER_FLAGS " -no-pie")
