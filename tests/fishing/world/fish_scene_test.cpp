@@ -107,7 +107,7 @@ TEST_F(FishSceneTest, TheNextBackgroundIsLoadedWhenATideIsAnnounced) {
   run();
   sea.delayChangeState(FishState::tide, 20);
   stage.settle();
-  draw(4);  // past the layer: whoever read it now would see it
+  draw(4);             // past the layer: whoever read it now would see it
   stage.seconds(1.2);  // it has faded in over the last one
   const auto* floor = dynamic_cast<BaseView&>(view()).find("floor");
   ASSERT_TRUE(floor);
