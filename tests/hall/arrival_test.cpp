@@ -10,15 +10,18 @@
 
 class HallArrival : public HallTest {
  protected:
-  // The requests that a refresh leads to, but for the check of the timed reward, which is always the last.
+  // The requests that a refresh leads to, but for the check of the timed reward.
   Ids requestsAfter(const mtPtclHallRefresh_resp& reply) {
     awaitOtherThreads();  // what belongs to the loading has arrived
     const size_t before = server.received().size();
-    const int checks = server.received(kTimedReward);
+    const int ends = server.received(kAnyRequest);
     arrive(reply);
-    EXPECT_TRUE(server.waitFor(kTimedReward, checks + 1));
+    manager.send(Request{kAnyRequest});
+    EXPECT_TRUE(server.waitFor(kAnyRequest, ends + 1));
     const Ids all = server.received();
-    return {all.begin() + static_cast<Ids::difference_type>(before), all.end() - 1};
+    Ids requests(all.begin() + static_cast<Ids::difference_type>(before), all.end() - 1);
+    std::erase(requests, kTimedReward);
+    return requests;
   }
 
   static constexpr int kRefresh = 3, kTimedReward = 153, kNotices = 71;
