@@ -53,7 +53,7 @@ class DragonHall : public SceneTest {
     return {.sResult = OK,
             .iGoldNum = 5000,
             .iDiamondNum = 40,
-            .usProgressName = 3,
+            .usProgressName = 2,
             .ucValidRoomNum = 2,
             .pucRoomId = {22, 23},
             .pucRoomState = {1, 2}};
@@ -286,10 +286,10 @@ TEST_F(DragonHall, TwoQuickPressesOpenOneWindow) {
   stage.tap("Image_BtnLevelUp");
   stage.seconds(0.1);
   stage.tap("Image_BtnLevelUp");
-  EXPECT_EQ(opened, Ids{3});
+  EXPECT_EQ(opened, Ids{2});
   stage.seconds(0.3);
   stage.tap("Image_SkillHeal");
-  EXPECT_EQ(opened, (Ids{3, 3}));
+  EXPECT_EQ(opened, (Ids{2, 2}));
   windows::add(windows::kPopDragonLvUp, [](int) { return nullptr; });
 }
 

@@ -36,7 +36,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.level = 12;
   own.experience = 9000;
   own.gunLevel = 37;
-  own.guns = {13, 1};
+  own.guns = {13, 1, 14};
   own.headIcon = 4;
   own.hasOwnName = true;
   own.givePassword = CMD5("gift").digest();
@@ -44,6 +44,9 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
                true,       {{1002, 700}, {503, 0}}, {504, 506}};
   own.nest = {{6, 4, 3, 10}, {70, 30, 0, 99}, 3, {52, 0, 51}, {5'000'000'000, 0, 1}};
   own.prix = {{{peer::today(), {4200, false}}, {peer::dateOf(20'000), {900, true}}}, 59, 1230};
+  own.greatestDragon = 2;
+  own.wasInvited = true;
+  own.friends = {1003, 1004};
   own.seaMapVisit = {95, 12};
   own.signIns = {31, peer::today()};
   own.firstDays = {7, peer::dateOf(20'000)};
@@ -72,6 +75,38 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   EXPECT_EQ(accounts->rename(player, accounts->nameOf(guest)), FAIL_NAME_REPEATING);
   EXPECT_EQ(accounts->rename(player, "Marina"), FAIL_NAME_REPEATING) << "whom he meets in duels";
   EXPECT_GT(accounts->add("", password), player);
+}
+
+TEST_F(KeptAccounts, ARecordOfAnEarlierGameLosesNothingAndGetsTheCannonOfItsNewLevel) {
+  const int player = open()->add("fisherman", password);
+  ASSERT_TRUE(files::write(folder + "/" + std::to_string(player) + ".json", R"({
+    "name": "fisherman", "password": "00000000000000000000000000000000", "game": 0, "own name": 1, "picture": 2,
+    "cannon": 36, "skins": [12, 1, 2, 11, 13], "worn": 41, "goods": {"1": 32200, "41": 1},
+    "guild": {"name": "Seagulls", "message": "", "leader": 1001, "level": 1, "places": 20, "activity": 520,
+              "least cannon": 0, "least vip": 0, "open to all": 0, "members": {"1001": 520}, "applicants": [533]},
+    "nest": {"levels": [5, 5, 3, 2], "points": [30, 10, 30, 30], "open slots": 3, "chests": [0, 51, 0, 0],
+             "open from": [0, 1798620819, 0, 0]},
+    "grand prix": {"bullets": 0, "points": 0, "days": {}}, "treasure cave": [0, 0], "gold hour": 0,
+    "exchanges": [{"date": 20817, "goods": "5 Lamps", "tickets": 15}], "level": 6, "experience": 2600,
+    "sign-ins": {"taken": 1, "last": 20817}
+  })"));
+  Belongings own;
+  own.goods = {};
+  own.goods[kGold] = 32'200;
+  own.goods[41] = 1;
+  own.known = {kGold, 41};
+  own.worn = 41;
+  own.hasOwnName = true;
+  own.headIcon = 2;
+  own.level = 6;
+  own.experience = 2600;
+  own.gunLevel = 36;
+  own.guns = {12, 1, 2, 11, 13, 14};
+  own.guild = {"Seagulls", "", 1001, 1, 20, 520, 0, 0, false, {{1001, 520}}, {533}};
+  own.nest = {{5, 5, 3, 2}, {30, 10, 30, 30}, 3, {0, 51, 0, 0}, {0, 1'798'620'819, 0, 0}};
+  own.exchanges = {{peer::dateOf(20'817), "5 Lamps", 15}};
+  own.signIns = {1, peer::dateOf(20'817)};
+  EXPECT_EQ(open()->belongingsOf(player), own);
 }
 
 TEST_F(KeptAccounts, BooksThatAnEarlierGameKeptWithTheDragonLieInTheBag) {

@@ -43,7 +43,6 @@ class PlayServer : public StageTest {
     player.reset();
     server.reset();
     world = std::make_unique<peer::World>();
-    world->isKnown = false;
     world->freeRaces = 1;
     EXPECT_TRUE(world->accounts.keepIn(stage.folder() + "players"));
     server = std::make_unique<peer::GameServer>();
@@ -329,6 +328,42 @@ TEST_F(PlayServer, WhoComesBackToAGuildFindsNoNewRedPackets) {
   EXPECT_EQ(ask<mtPtclGUGroupOut_resp>().sResult, OK);
   join();
   EXPECT_EQ(grab(), FAIL_GU_NO_LEFTPACKET);
+
+  const auto before = ask<mtPtclGUGroupRedPacket_resp>();
+  server->whileWaiting([this] { world->beginDay(); });
+  const auto after = ask<mtPtclGUGroupRedPacket_resp>();
+  EXPECT_EQ(after.ucLeftRedPacketH, before.ucRedPacketNum) << "as it was promised";
+  EXPECT_EQ(after.iGULeftRedPacket, before.iScoreToTomorrow);
+}
+
+TEST_F(PlayServer, WhoEntersAFriendsCodeIsPaidOnceInHisLifeAndSoIsTheFriendWhenHeComesBack) {
+  const auto codeOfPlayer = [this] { return std::string(ask<mtPtclInviteInfo_resp>().pcInviteCode); };
+  const auto enter = [this](const std::string& code) {
+    mtPtclBeInvited_invoke request{};
+    putText(request.pcInviteCode, code);
+    return ask<mtPtclBeInvited_resp>(request).sResult;
+  };
+  const std::string friendsCode = codeOfPlayer();
+  const int invites = std::exchange(userId, ask<mtPtclRegsiter_resp>(mtPtclRegsiter_body{}).iUserId);
+  for (const std::string& code :
+       {codeOfPlayer(), std::string("SEA"), std::string("SEA99999999"), "X" + friendsCode})
+    EXPECT_EQ(enter(code), FAIL_ERRORCODE_STRING) << code;
+  EXPECT_EQ(enter(" sea " + friendsCode.substr(3)), OK);
+  comeBackAfter(0);
+  EXPECT_FALSE(ask<mtPtclInviteInfo_resp>().ucCanBeInvated);
+  for (const char* const code : {friendsCode.c_str(), "PEARL77"})
+    EXPECT_EQ(enter(code), FAIL_ERRORCODE_STRING);
+
+  const int invited = std::exchange(userId, invites);
+  comeBackAfter(0);
+  const auto tasks = ask<mtPtclInviteTaskList_resp>();
+  ASSERT_EQ(tasks.sTaskNum, 1);
+  const mtPtclInviteTaskRw_invoke claim{tasks.kTask[0].llTaskId};
+  EXPECT_EQ(claim.llTaskId, invited);
+  EXPECT_EQ(ask<mtPtclInviteTaskRw_resp>(claim).sResult, OK);
+  comeBackAfter(0);
+  EXPECT_EQ(ask<mtPtclInviteTaskRw_resp>(claim).sResult, FAIL_ERRORCODE_STRING);
+  EXPECT_EQ(ask<mtPtclInviteTaskList_resp>().sTaskNum, 0);
 }
 
 TEST_F(PlayServer, WhoHasLeftABetWithoutAFarewellHearsWhatItBrings) {

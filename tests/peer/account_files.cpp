@@ -5,6 +5,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <limits>
@@ -141,8 +142,12 @@ std::string textOf(const Account& account) {
     if (account.isAwaited) json.number("awaited", 1);
     if (!account.gifts.empty()) json.object("gifts", [&] { write(json, account.gifts); });
     if (!account.stakes.empty()) json.object("stakes", [&] { write(json, account.stakes); });
+    if (!account.newFriends.empty()) json.numbers("new friends", account.newFriends);
     if (own.guild) json.object("guild", [&] { write(json, *own.guild); });
     if (own.nest) json.object("nest", [&] { write(json, *own.nest); });
+    json.number("greatest dragon", own.greatestDragon);
+    json.number("was invited", own.wasInvited);
+    json.numbers("friends", own.friends);
     if (!own.challenges.days.empty()) json.object("challenges", [&] { write(json, own.challenges); });
     json.object("grand prix", [&] { write(json, own.prix); });
     json.numbers("treasure cave", std::array{own.seaMapVisit.seconds, own.seaMapVisit.bullets});
@@ -210,6 +215,14 @@ bool take(const Json& json, std::vector<int>& numbers, int most = std::numeric_l
   for (std::size_t i = 0; i < numbers.size(); ++i)
     if (!take(json[i], numbers[i], 1, most)) return false;
   return true;
+}
+
+// Earlier records come from a lower VIP level, and lack the last cannon.
+bool takeSkins(const Json& json, Belongings& own) {
+  const bool isGood = take(json, own.guns, 255) && !own.guns.empty();
+  if (std::ranges::find(own.guns, Belongings::kWaveCannon) == own.guns.end())
+    own.guns.push_back(Belongings::kWaveCannon);
+  return isGood;
 }
 
 template <class Number, std::size_t N>
@@ -306,6 +319,7 @@ bool read(const std::string& text, Account& account) {
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
   takeIfGood(json["awaited"], account.isAwaited);
   takeIfGood(json["stakes"], account.stakes);
+  takeIfGood(json["new friends"], account.newFriends);
   takeIfGood(json["grand prix"], own.prix);
   takeIfGood(json["challenges"], own.challenges);
   takeIfGood(json["treasure cave"], own.seaMapVisit);
@@ -313,13 +327,15 @@ bool read(const std::string& text, Account& account) {
   takeIfGood(json["exchanges"], own.exchanges);
   takeIfGood(json["level"], own.level);
   takeIfGood(json["experience"], own.experience);
+  takeIfGood(json["greatest dragon"], own.greatestDragon);
+  takeIfGood(json["was invited"], own.wasInvited);
+  takeIfGood(json["friends"], own.friends);
   for (const auto& [name, presents] : kPresents) takeIfGood(json[name], own.*presents);
   return !account.name.empty() && take(json["password"], account.password) &&
          take(json["game"], account.game) && take(json["own name"], own.hasOwnName) &&
          take(json["picture"], own.headIcon) && take(json["cannon"], own.gunLevel, 1, 255) &&
-         take(json["skins"], own.guns, 255) && !own.guns.empty() &&
-         take(json["worn"], own.worn, 0, kLastGoods) && takeGoods(json["goods"], own) &&
-         takeBooks(json["nest"]["books"], own);
+         takeSkins(json["skins"], own) && take(json["worn"], own.worn, 0, kLastGoods) &&
+         takeGoods(json["goods"], own) && takeBooks(json["nest"]["books"], own);
 }
 
 struct flock placeOf(std::uint32_t game) {

@@ -1,6 +1,7 @@
 #include "tests/peer/accounts.h"
 
 #include <algorithm>
+#include <iterator>
 #include <limits>
 #include <random>
 #include <utility>
@@ -183,11 +184,19 @@ Result Accounts::give(int userId, const mtGoodsVal& goods) {
   });
 }
 
+Result Accounts::addFriend(int userId, int newFriend) {
+  return change(userId, [&](Account& account) {
+    account.newFriends.push_back(newFriend);
+    return OK;
+  });
+}
+
 template <class F>
 Result Accounts::record(int userId, Belongings& belongings, F f) {
   Belongings all = belongings;
   const Result result = change(userId, [&](Account& account) {
     for (const auto& [goods, count] : std::exchange(account.gifts, {})) all.earn(goods, count);
+    std::ranges::copy(std::exchange(account.newFriends, {}), std::back_inserter(all.friends));
     account.belongings = all;
     return f(account);
   });

@@ -48,18 +48,23 @@ struct Belongings {
   std::optional<Digest> givePassword;  // that protects his goods
   std::uint16_t headIcon = 0;
   std::uint16_t level = 5;
-  int experience = 1850;                    // that level.conf asks for this level; it goes on from there
-  int gunLevel = 24;                        // the highest that he has reached
-  std::vector<int> guns{1, 2, 11, 12, 13};  // skins: the one that he wears, then the others
+  int experience = 1850;  // that level.conf asks for this level; it goes on from there
+  int gunLevel = 24;      // the highest that he has reached
+  // Skins: the one that he wears, then the others. His VIP level brings those from 11 to the last.
+  static constexpr int kWaveCannon = 14;
+  std::vector<int> guns{1, 2, 11, 12, 13, kWaveCannon};
   std::optional<OwnGuild> guild;
   std::optional<OwnNest> nest;  // once he has seen it
+  int greatestDragon = 0;       // that he has met there: 1 the Young Naga, 2 the Naga Queen
   OwnPrix prix, challenges;
   SeaMapVisit seaMapVisit;
   Presents signIns, firstDays;  // of the month; of a newcomer
   Presents monthGifts;          // of his month cards
   Presents fishCode, cardsCode;
   Presents cardsWish, wheelWish, poolWish;
-  int goldHour = 0;  // the last that has paid him, by its number
+  int goldHour = 0;          // the last that has paid him, by its number
+  bool wasInvited = false;   // he has told who brought him here
+  std::vector<int> friends;  // user ids: whom he has brought, as long as his reward for them waits
   static constexpr std::size_t kExchanges = 50;
   std::vector<Exchange> exchanges;  // so many at most, the latest first
 
@@ -77,10 +82,11 @@ struct Account {
   std::string name;
   Digest password{};
   Belongings belongings{};
-  std::uint32_t game = 0;  // in which he plays; others may run with the same folder
-  bool isAwaited = false;  // in another one, where he has just logged in
-  Counts gifts{};          // that he has not got yet
-  Counts stakes{};         // of what he plays: his again if the game ends before that is settled
+  std::uint32_t game = 0;         // in which he plays; others may run with the same folder
+  bool isAwaited = false;         // in another one, where he has just logged in
+  Counts gifts{};                 // that he has not got yet
+  std::vector<int> newFriends{};  // whom his belongings don't name yet
+  Counts stakes{};                // of what he plays: his again if the game ends before that is settled
 
   bool operator==(const Account&) const = default;
 };
@@ -111,6 +117,7 @@ class Accounts {
   Result setPassword(int userId, const Digest& password);
   Result changePassword(int userId, const Digest& from, const Digest& to);
   Result give(int userId, const mtGoodsVal& goods);  // wherever he plays
+  Result addFriend(int userId, int newFriend);       // also wherever he plays
   // What others have given him comes to it. FAIL_REPLACE: he has logged in to another game; let him go there.
   Result keep(int userId, Belongings& belongings, const Counts& stakes = {});
   Result letGo(int userId, Belongings& belongings);  // the last that this game writes of him

@@ -52,7 +52,7 @@ class Challenges {
   }
 
   mtPtclGetChallengeRankList_resp ranking(const mtPtclGetChallengeRankList_invoke& request) const {
-    constexpr int kRanks[] = {1, 2, 3, 4, 5, 10, 20, 50, 100};
+    constexpr int kRanks[] = {1, 2, 3, 4, 5, 10, 20, 50, 100}, kNobodyKnown = -1;  // 0 would be a free place
     const Date day = today() - std::chrono::days(request.ucPageKind ? 1 : 0);
     const std::vector<Racer> racers = racersOf(world_, List::challenges, day, day + std::chrono::days(1));
     mtPtclGetChallengeRankList_resp reply{
@@ -65,7 +65,7 @@ class Challenges {
       mtChallengeRankItem& item = reply.kRankItem[reply.ucNumRank++];
       item.iRank = rank;
       item.iScore = racer.score;
-      item.iUserId = racer.userId;
+      item.iUserId = racer.userId == 0 ? kNobodyKnown : racer.userId;
       item.kRewards[item.ucNumReward++] = torpedoFor(rank);
     }
     return reply;

@@ -24,7 +24,7 @@ mtPtclDragonHall_resp hall(const World& world) {
   reply.sResult = OK;
   reply.iGoldNum = world.owned(kGold);
   reply.iDiamondNum = world.owned(kDiamond);
-  reply.usProgressName = 2;
+  reply.usProgressName = static_cast<std::uint16_t>(world.greatestDragon);
   constexpr std::uint8_t kQuiet = 1;
   reply.pucRoomId[reply.ucValidRoomNum] = kNestRoom;
   reply.pucRoomState[reply.ucValidRoomNum++] = kQuiet;
@@ -199,7 +199,7 @@ class Boxes {
 // Nobody's dragon has risen higher than the player's can.
 mtPtclGetDragonRank_resp ranking(const World& world) {
   constexpr std::uint8_t kPlaces = 20;
-  constexpr double kBosses = 5;
+  constexpr double kDragons = 2;
   const std::vector<Ranked> heroes = ranked(world.accounts.nameOf(world.userId), [](const Other& player) {
     return std::sqrt(reached(player, List::nest));
   });
@@ -218,7 +218,7 @@ mtPtclGetDragonRank_resp ranking(const World& world) {
                           .ucCleanLevel = levelOf(2),
                           .ucHealLevel = levelOf(3),
                           .ucVipLevel = player->vipLevel,
-                          .usProgressName = static_cast<std::int16_t>(std::ceil(kBosses * part))};
+                          .usProgressName = static_cast<std::int16_t>(std::ceil(kDragons * part))};
     putText(reply.kRankItem[i].pcNickName, player->name);
   }
   return reply;

@@ -34,28 +34,30 @@ int diamondsFor(int level) {
   return 25 << level;
 }
 
-// How active members make tomorrow's pool larger, in percent, and how a member's own activity brings him packets.
+// A day's for each member, whatever he has done, as GUILD_REDPACTRULES_3 says, too.
+constexpr std::uint8_t kPackets = 2;
+
+// How active members make the pool of a day larger, in percent, and how a member's own activity brings him packets.
 constexpr mtPtclRedPacketDiliverInfo_resp kPacketRules{
     .sResult = OK,
     .ucActiveNum = 5,
-    .ucScoreToPacketNum = 4,
+    .ucScoreToPacketNum = 1,
     .pkActiveNumToRate = {{1, 5, 10, 20, 30}, {5, 10, 15, 20, 30}},
-    .pkScoreToPacket = {{0, 100, 1000, 10'000}, {99, 999, 9'999, 0}, {1, 2, 3, 5}}};
+    .pkScoreToPacket = {{0}, {0}, {kPackets}}};
 
-// The last of the steps that is reached.
-template <class Steps, class Values>
-auto reached(int value, const Steps& steps, const Values& values, int count) {
-  auto found = values[0];
-  for (int i = 0; i < count && steps[i] <= value; ++i) found = values[i];
-  return found;
+int percentFor(int activeMembers) {
+  const auto& [members, rates] = kPacketRules.pkActiveNumToRate;
+  int percent = 0;
+  for (int i = 0; i < kPacketRules.ucActiveNum && members[i] <= activeMembers; ++i) percent = rates[i];
+  return percent;
 }
 
 // What the guild has seen of its player since he joined, in this run.
 struct Day {
   std::vector<mtRedPacketRecord> records;
-  std::uint8_t packetsLeft = 2;  // whichever guild he is in
-  int earned = 0;                // activity
-  std::set<int> away;            // members
+  std::uint8_t packetsLeft = kPackets;  // whichever guild he is in
+  int earned = 0;                       // activity
+  std::set<int> away;                   // members
 
   void beginDay() { *this = {.away = std::move(away)}; }
 };
@@ -435,26 +437,21 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     server_.answer(kPacketRules);
   }
 
-  // Each of the others has taken one, and the player finds his two.
+  // Each of the others has taken one, and the player finds his two. Everybody has been there each day, so tomorrow
+  // keeps what today promises.
   mtPtclGUGroupRedPacket_resp packets(const OwnGuild& guild) const {
     constexpr int kForPlayer = 3'200, kForOther = 560, kActivityOfEach = 120;  // gold; yesterday's
-    const auto& [members, rates] = kPacketRules.pkActiveNumToRate;
-    const auto& [least, most, counts] = kPacketRules.pkScoreToPacket;
-    const int all = static_cast<int>(guild.members.size());
-    const auto active = static_cast<int>(std::ranges::count_if(
-        guild.members, [this](const auto& member) { return !day_->away.contains(member.userId); }));
-    const int pool = kForPlayer + kForOther * (all - 1);
-    const int rate = reached(active, members, rates, kPacketRules.ucActiveNum);
+    const int all = static_cast<int>(guild.members.size()), percent = percentFor(all);
+    const int pool = (kForPlayer + kForOther * (all - 1)) * (100 + percent) / 100;
     mtPtclGUGroupRedPacket_resp reply{.sResult = OK,
                                       .ucActiveUserNum = static_cast<std::uint8_t>(all),
                                       .ucLeftRedPacketH = day_->packetsLeft,
                                       .iGULeftRedPacket = pool,
                                       .iScoreYestoday = kActivityOfEach * all,
-                                      .iScoreToTomorrow = pool + pool * rate / 100,
-                                      .ucCurActiveNum = static_cast<std::uint8_t>(active),
-                                      .ucPacketRateTomorrow = static_cast<std::uint8_t>(rate),
-                                      .ucRedPacketNum = static_cast<std::uint8_t>(reached(
-                                          day_->earned, least, counts, kPacketRules.ucScoreToPacketNum)),
+                                      .iScoreToTomorrow = pool,
+                                      .ucCurActiveNum = static_cast<std::uint8_t>(all),
+                                      .ucPacketRateTomorrow = static_cast<std::uint8_t>(percent),
+                                      .ucRedPacketNum = kPackets,
                                       .iLeftRedPacketGold = pool};
     for (const mtRedPacketRecord& record : day_->records) reply.kRecord[reply.uiRecordNum++] = record;
     for (int i = 1; i < all; ++i) {

@@ -13,7 +13,7 @@ namespace peer {
 namespace {
 
 constexpr std::uint16_t kRoomsVersion = 1;
-constexpr std::uint32_t kChargedForVip3 = 9800;
+constexpr std::uint32_t kChargedForLevel = 29'800;  // World::kVipLevel, in vip.conf
 
 std::vector<mtRoomInfo> standardRooms() {
   const auto room = [](std::uint8_t id, std::uint8_t gunLevel, std::uint8_t gunLevelMax, std::uint32_t gold) {
@@ -47,7 +47,7 @@ void addPlayer(const World& world, mtPtclHallRefresh_resp& reply) {
   reply.ucAlreadyJoinGU = world.guild.has_value();
   reply.usUnreadMailNum = static_cast<std::uint16_t>(world.unreadLetters);
   reply.ucTimesGiveGoldLast = world.reliefClaimsLeft;
-  reply.uiChargeRMB = kChargedForVip3;
+  reply.uiChargeRMB = kChargedForLevel;
   reply.ucMonthCard = 1;
   reply.usMonthRemind = static_cast<std::uint16_t>(kMonthCardDays - world.monthGifts.taken % kMonthCardDays);
   reply.iRoom28Time = world.caveSeconds;
@@ -80,7 +80,6 @@ void addSideGames(mtPtclHallRefresh_resp& reply) {
 
 void addButtons(mtPtclHallRefresh_resp& reply) {
   reply.ucNeedReadMail = reply.ucRankListCtrl = reply.ucInviteCtrl = reply.ucFamousCtrl = 1;
-  reply.ucNewActivity = 1;
   addSideGames(reply);
   reply.ucHallFlagC = 1;  // the first offer is a gift pack
   reply.ucShowGUNeedGunLevel = 10;

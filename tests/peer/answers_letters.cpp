@@ -1,5 +1,9 @@
 // Letters and what they bring; invitations and their rewards.
 #include <algorithm>
+#include <cstdlib>
+#include <iterator>
+#include <memory>
+#include <ranges>
 
 #include "core/field_text.h"
 #include "core/goods.h"
@@ -14,6 +18,17 @@ namespace {
 
 constexpr std::uint16_t kMapPiece = 28;
 constexpr std::uint32_t kMapPieces = 8;
+
+std::string codeOf(int userId) {
+  return "SEA" + std::to_string(userId);
+}
+
+// 0: nobody's.
+int ownerOf(const std::string& code) {
+  const auto userId =
+      static_cast<int>(std::atoll(code.c_str() + std::min(code.find_first_of("123456789"), code.size())));
+  return isCode(code, codeOf(userId)) ? userId : 0;
+}
 
 }  // namespace
 
@@ -103,50 +118,63 @@ mtPtclGetMailDetail_resp Letters::take(std::uint32_t id) {
 
 mtPtclInviteInfo_resp Invitations::info() const {
   mtPtclInviteInfo_resp reply{
-      .sResult = OK, .ucCanBeInvated = !wasInvited_, .kBeInvitedReward = {kGold, 2000}};
-  putText(reply.pcInviteCode, kOwnCode);
+      .sResult = OK, .ucCanBeInvated = !world_.wasInvited, .kBeInvitedReward = {kGold, 2000}};
+  putText(reply.pcInviteCode, codeOf(world_.userId));
   putText(reply.pcUrl, "fish.example/invite");
   return reply;
 }
 
+// The friend may play in another game with the same accounts, or not at all.
+std::string Invitations::invite(const std::string& code) {
+  if (world_.wasInvited) return "You have told us already.";
+  if (isCode(code, kForAll)) return "";
+  const int owner = ownerOf(code);
+  if (owner == world_.userId) return "This is your own code. Give it to a friend.";
+  const Result result = world_.accounts.addFriend(owner, world_.userId);
+  if (const char* const trouble = troubleOf(result)) return trouble;
+  return result == OK ? "" : "Nobody has this code. Try " + std::string(kForAll) + ".";
+}
+
 mtPtclBeInvited_resp Invitations::enter(const std::string& code) {
-  mtPtclBeInvited_resp reply{.sResult = FAIL_ERRORCODE_STRING};
+  mtPtclBeInvited_resp reply{.sResult = world_.keep()};  // he may have just logged in to another game
   putText(reply.pcInviteCode, code);
-  if (wasInvited_)
-    putText(reply.pcResult, "You have told us already.");
-  else if (!isCode(code, kFriendsCode))
-    putText(reply.pcResult, "Nobody has this code. Try " + std::string(kFriendsCode) + ".");
-  else
-    reply.sResult = OK;
   if (reply.sResult != OK) return reply;
-  wasInvited_ = true;
+  if (const std::string problem = invite(code); !problem.empty()) {
+    reply.sResult = FAIL_ERRORCODE_STRING;
+    putText(reply.pcResult, problem);
+    return reply;
+  }
   reply.kReward = info().kBeInvitedReward;
   world_.earn(reply.kReward);
+  world_.wasInvited = true;
+  world_.write();  // as his friend's is already
   return reply;
 }
 
-mtPtclInviteTaskList_resp Invitations::tasks() const {
+mtPtclInviteTaskList_resp Invitations::tasks() {
+  world_.keep();  // somebody may have come just now
   mtPtclInviteTaskList_resp reply{.sResult = OK};
-  for (const Task& task : tasks_) {
+  for (const int id : world_.friends | std::views::take(std::size(reply.kTask))) {
     mtInviteTask& item = reply.kTask[reply.sTaskNum++];
-    item.llTaskId = task.id;
-    putText(item.pcStr, task.text);
+    const std::string name = world_.accounts.nameOf(id);
+    item.llTaskId = id;
+    putText(item.pcStr, (name.empty() ? "A friend" : name) + " has come with your code.");
   }
   return reply;
 }
 
 mtPtclInviteTaskRw_resp Invitations::claim(std::int64_t id) {
+  constexpr mtGoodsVal kThanks{kGold, 5000};
   mtPtclInviteTaskRw_resp reply{.sResult = FAIL_ERRORCODE_STRING, .llTaskId = id};
-  const auto task = std::ranges::find(tasks_, id, &Task::id);
-  if (task == tasks_.end()) {
+  const auto found = std::ranges::find(world_.friends, id);
+  if (found == world_.friends.end()) {
     putText(reply.pcResult, "You have already taken this reward.");
     return reply;
   }
+  world_.friends.erase(found);
+  world_.earn(kThanks);
   reply.sResult = OK;
-  reply.sRwNum = 1;
-  reply.kRewards[0] = task->reward;
-  world_.earn(task->reward);
-  tasks_.erase(task);
+  reply.kRewards[reply.sRwNum++] = kThanks;
   return reply;
 }
 
@@ -159,7 +187,7 @@ void answerLetters(GameServer& server, World& world) {
       [letters](Client& client, const auto& request) { client.send(letters->read(request.uiMailId)); });
   server.on<mtPtclGetMailDetail_body>(
       [letters](Client& client, const auto& request) { client.send(letters->take(request.puiMailId[0])); });
-  const OfEach invitations(world, Invitations(world));
+  const auto invitations = std::make_shared<Invitations>(world);
   server.on(Request::inviteInfo,
             [invitations](Client& client, const Message&) { client.send(invitations->info()); });
   server.on<mtPtclBeInvited_invoke>([invitations](Client& client, const auto& request) {

@@ -14,7 +14,7 @@
 namespace peer {
 namespace {
 
-constexpr int kSilverTorpedo = 7, kGoldTorpedo = 8, kTypes = 9;
+constexpr int kSilverTorpedoes = 7, kGoldTorpedoes = 8, kTypes = 9;
 
 class Ranks {
  public:
@@ -24,9 +24,7 @@ class Ranks {
     mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
     if (type < 0 || type >= kTypes) return reply;
     const std::string name = world_.accounts.nameOf(world_.userId);
-    const std::int64_t own = type == 0               ? world_.owned(kGold)
-                             : type < kSilverTorpedo ? scoreOf(type)
-                                                     : (type == kSilverTorpedo && world_.isKnown ? 140 : 0);
+    const std::int64_t own = ownValue(type);
     for (const auto& [player, value] : ranked(name, [&](const Other& each) { return valueOf(each, type); })) {
       if (reply.ucNum < kShown && reply.iMyRank == 0 && own > value) {
         add(reply, name, World::kVipLevel, world_.userId, own);
@@ -68,6 +66,13 @@ class Ranks {
     return periods[type - 1];
   }
 
+  std::int64_t ownValue(int type) const {
+    constexpr int kSilverTorpedo = 17, kGoldTorpedo = 6;
+    if (type == 0) return world_.owned(kGold);
+    if (type == kSilverTorpedoes) return world_.owned(kSilverTorpedo);
+    return type == kGoldTorpedoes ? world_.owned(kGoldTorpedo) : scoreOf(type);
+  }
+
   // The player has no other score than what he has caught in this run.
   int scoreOf(int type) const {
     int score = 0;
@@ -79,8 +84,8 @@ class Ranks {
   // Of gold, of the catches of this day, month and week and of the last ones, and of torpedoes.
   static double valueOf(const Other& player, int type) {
     if (type == 0) return player.gold - reached(player, List::gold, today()) / 50;
-    if (type == kSilverTorpedo) return std::sqrt(reached(player, List::silverTorpedoes)) / 50;
-    if (type == kGoldTorpedo) return std::sqrt(reached(player, List::goldTorpedoes)) / 165;
+    if (type == kSilverTorpedoes) return std::sqrt(reached(player, List::silverTorpedoes)) / 50;
+    if (type == kGoldTorpedoes) return std::sqrt(reached(player, List::goldTorpedoes)) / 80;
     double score = 0;
     const auto& [first, end] = periodOf(type);
     for (Date day = first; day < end; day += std::chrono::days(1))

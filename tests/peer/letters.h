@@ -9,7 +9,6 @@
 #include "net/protocol/social.h"
 #include "net/protocol/tasks.h"
 #include "tests/peer/dates.h"
-#include "tests/peer/others.h"
 #include "tests/peer/world.h"
 
 namespace peer {
@@ -40,30 +39,21 @@ class Letters {
   std::uint32_t nextId_ = 1;
 };
 
+// Who enters another's code gets a reward once, and its owner one for each who does.
 class Invitations {
  public:
-  static constexpr char kOwnCode[] = "COD2468", kFriendsCode[] = "PEARL77";
+  static constexpr char kForAll[] = "PEARL77";  // whoever plays alone knows no other
 
-  explicit Invitations(World& world) : world_(world) {
-    if (!world.isKnown) tasks_.clear();
-  }
+  explicit Invitations(World& world) : world_(world) {}
   mtPtclInviteInfo_resp info() const;
   mtPtclBeInvited_resp enter(const std::string& code);
-  mtPtclInviteTaskList_resp tasks() const;
+  mtPtclInviteTaskList_resp tasks();
   mtPtclInviteTaskRw_resp claim(std::int64_t task);
 
  private:
-  struct Task {
-    std::int64_t id;
-    std::string text;
-    mtGoodsVal reward;
-  };
+  std::string invite(const std::string& code);  // what speaks against it, or nothing
 
   World& world_;
-  bool wasInvited_ = false;
-  std::vector<Task> tasks_{{1, "Your first friend has come: " + others()[0].name + ".", {1, 5000}},
-                           {2, "A friend has reached cannon level 10: " + others()[1].name + ".", {2, 20}},
-                           {3, "Three friends have played today.", {3, 5}}};
 };
 
 }  // namespace peer

@@ -87,7 +87,6 @@ int main(int count, char** arguments) {
   };
   world.firstRoom = number(2, 0);
   const int seat = number(3, -1), milliseconds = number(4, 0);
-  world.isKnown = false;
   world.greets = seat < 0;
   if (const std::string data = count > 5 ? arguments[5] : ""; !data.empty())
     if (const std::string folder = std::filesystem::absolute(data); !world.accounts.keepIn(folder)) {

@@ -91,10 +91,13 @@ const Other* otherOf(int userId) {
   return found == others().end() ? nullptr : &*found;
 }
 
-const Other& otherThan(const std::vector<std::string>& names, Random& chance) {
+const Other& otherThan(const std::vector<std::string>& names, Random& chance, int leastVip) {
   const std::vector<Other>& all = others();
+  const auto canCome = [&](const Other& each) {
+    return each.vipLevel >= leastVip && std::ranges::find(names, each.name) == names.end();
+  };
   auto place = static_cast<std::size_t>(chance.below(static_cast<int>(all.size())));
-  while (std::ranges::find(names, all[place].name) != names.end()) place = (place + 1) % all.size();
+  while (!canCome(all[place])) place = (place + 1) % all.size();
   return all[place];
 }
 

@@ -22,8 +22,8 @@ struct Other {
 
 const std::vector<Other>& others();  // 40
 const Other* otherOf(int userId);    // null: nobody of them
-// Somebody by chance who has none of these names: contests tell their players apart by them.
-const Other& otherThan(const std::vector<std::string>& names, Random& chance);
+// Somebody by chance of this VIP level or above who has none of these names: contests tell their players apart by them.
+const Other& otherThan(const std::vector<std::string>& names, Random& chance, int leastVip = 0);
 
 // Their guild that lets the player in, and the place of its leader among them.
 inline constexpr struct {

@@ -53,7 +53,7 @@ struct World : Belongings, Run {
   // Of the player who logged in last.
   int userId = 0;
   int loginKey = 7;
-  static constexpr std::uint8_t kVipLevel = 3;          // of every player
+  static constexpr std::uint8_t kVipLevel = 4;          // of every player, as SKILL_SELECTION_VIP wants it
   static constexpr mtGoodsVal kNamePrice{2, 50};        // of another name: diamonds
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
   std::chrono::milliseconds guildPause{8000};           // between two things that happen there
@@ -61,7 +61,6 @@ struct World : Belongings, Run {
   int day = 0;                                          // since the start
   static constexpr int kChallengeEntries = 5;           // a day, into each room
   bool greets = false;                                  // what may open when he arrives does so
-  bool isKnown = true;  // he stands among the famous, and friends have come at his invitation
   std::vector<mtRoomInfo> rooms;
   int firstRoom = 0;                                     // to which the hall sends him on, once; 0: none
   bool isSentOn = false;                                 // he has been, since he has logged in

@@ -49,5 +49,5 @@ TEST_F(GuildRoomsWalk, RulesThatDontComeLeaveNoEmptyPanel) {
   game.server->release();
   play("tap tips_confirm\n expect Image_RedPactCntlX gone");
   calmDown();
-  play("tap Image_RedPactBtnCnt\n expect ListView_Desc/Text_1 = 0-99");
+  play("tap Image_RedPactBtnCnt\n expect ListView_Desc/Text_2 = 2");
 }

@@ -71,7 +71,7 @@ const Entry kLedger[] = {
      "tap Image_FreeGold\n tap Image_invite\n tap TextField_input_friend_invitecode\n type PEARL77",
      "tap Image_invitecode_get"},
     {"FriendsReward", 70, "tap Image_FreeGold\n tap Image_invite\n tap Image_invite_getreward",
-     "tap Image_item_invite_get"},
+     "tap Image_item_invite_get", [](peer::World& world) { world.friends = {1002}; }},
     {.name = "Exchange",
      .request = 22,
      .press = "tap Image_exc_btn\n tap tips_confirm",

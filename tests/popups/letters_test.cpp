@@ -133,13 +133,13 @@ TEST_F(LettersWalk, AFriendGetsTheCodeThroughTheHost) {
   setHostBridge(std::move(owned));
   open(windows::kInviteMain);
   play(R"(
-      expect Text_mycode = COD2468
+      expect Text_mycode = SEA1001
       tap Panel_CopyMyCode
       tap Image_weixin_share
       tap Image_btn_share_wxfriend
       tap Image_share_close)");
   EXPECT_EQ(phone.calls, (std::vector<std::string>{"copyToClipboard", "callWXChatOrFriend"}));
   phone.hasMessenger = 0;
-  play("tap Image_weixin_share\n expect Text_my_invitecode = COD2468\n tap Image_share_close");
+  play("tap Image_weixin_share\n expect Text_my_invitecode = SEA1001\n tap Image_share_close");
   setHostBridge(nullptr);
 }

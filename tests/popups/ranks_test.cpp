@@ -56,6 +56,8 @@ TEST_F(RanksWalk, EachBoardShowsItsRowsAndThePlayersPlace) {
 }
 
 TEST_F(RanksWalk, AFamousPlayerLeavesAWordThatOthersRead) {
+  constexpr int kSilverTorpedo = 17;
+  game.server->whileWaiting([&] { game.world.goods[kSilverTorpedo] = 140; });
   open(windows::kPopRankFamous);
   calmDown();
   const auto shown = [](const char* name) {

@@ -83,7 +83,7 @@ TEST_F(LotteryTest, ADrawGoesOutOnceAndAfterALossTheWheelsComeAnew) {
   loseConnection();
   seconds(1);
   SceneMgr::getInstance().send(Request::ping);  // brings the next connection
-  play("expect lottery_text = VIP 3, spins left today: 4");
+  play("expect lottery_text = VIP 4, spins left today: 4");
   calmDown();
   expectAgreement("after the loss");
 }
@@ -176,8 +176,8 @@ TEST_F(PopupsTest, TheMallKeepsToItsLimitsAndToVipLevels) {
 }
 
 TEST_F(PopupsTest, TheVipPagesEndWithTheHighestLevel) {
-  open(windows::kVipPop);  // at level 3
-  for (int level = 4; level <= 9; ++level) play("tap Image_right_btn\n wait 0.3");
+  open(windows::kVipPop);  // at level 4
+  for (int level = 5; level <= 9; ++level) play("tap Image_right_btn\n wait 0.3");
   play("expect Image_right_btn hidden\n tap Image_left_btn\n expect Image_right_btn");
 }
 

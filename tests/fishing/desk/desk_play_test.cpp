@@ -134,7 +134,7 @@ TEST_F(DeskTest, ThePlayerComesBackWithTheCannonThatHeHasChosen) {
   open();
   send(mtDeskCIGunSwitch{.ucSeatId = own(), .ucDestGunLevel = 5, .ucDestGunId = 3});
   EXPECT_EQ(last(E_CMD_FL_DESK_GUN_SWITCH, kReply).kCRGunSwitch.ucCurGunId, 2);
-  EXPECT_EQ(world.guns, (std::vector{2, 12, 1, 11, 13}));
+  EXPECT_EQ(world.guns, (std::vector{2, 12, 1, 11, 13, 14}));
 }
 
 TEST_F(DeskTest, TheWinnerOfATaskGetsItsRewards) {

@@ -54,6 +54,10 @@ Move moveOf(int fishId, bool second) {
       return {};
   }
 }
+// As the hall tells the player what he has met.
+int greatnessOf(int fishId) {
+  return fishId == kNagaQueen ? 2 : fishId == kYoungNaga ? 1 : 0;
+}
 bool isBig(int fishId) {
   return fishId == kYoungNaga || fishId >= kStoneCrab;
 }
@@ -161,6 +165,7 @@ void DragonNest::end(bool isWon) {
 void DragonNest::send(int fishId, int members, int shield) {
   constexpr int kTracks[] = {201, 203, 205, 207};
   constexpr int kApart = 70, kLate = 4;
+  desk_.world.greatestDragon = std::max(desk_.world.greatestDragon, greatnessOf(fishId));
   Group& group = groups_[++lastGroup_];
   const int born = desk_.sea.frame() + kLate;
   const int track = isBig(fishId)  // they appear in a show of their own

@@ -79,7 +79,7 @@ void Rivals::comeAndGo() {
   });
 }
 
-// Nobody has the name of another at the desk.
+// Nobody has the name of another at the desk. Where the player has chosen it, strangers don't spoil his bait.
 const Other* Rivals::newcomer(const Other* expected) {
   std::vector<std::string> names;
   for (const DeskPlayer& player : desk_.players) names.push_back(player.nick);
@@ -87,7 +87,8 @@ const Other* Rivals::newcomer(const Other* expected) {
     return other && std::ranges::find(names, other->name) == names.end();
   };
   if (canCome(expected)) return expected;
-  if (!desk_.plan.guests) return &otherThan(names, desk_.chance);
+  const int leastVip = desk_.rules().isSelection ? World::kVipLevel : 0;
+  if (!desk_.plan.guests) return &otherThan(names, desk_.chance, leastVip);
   std::vector<const Other*> guests;
   for (const int userId : *desk_.plan.guests)
     if (canCome(otherOf(userId))) guests.push_back(otherOf(userId));

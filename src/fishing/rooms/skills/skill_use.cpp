@@ -172,7 +172,7 @@ bool SkillUse::isProcUseSkillVipLimit(int id) {
 
 // Bait works for a whole desk of players who have paid.
 bool SkillUse::isAllUserVipLimitSkill(int id) {
-  constexpr int kTooLow = 3;
+  constexpr int kTooLow = 3;  // SKILL_SELECTION_VIP and the item's text name the next level
   const auto isBelow = [this](int seat) {
     return seats_.player(seat).isSeated && seats_.player(seat).vipLevel <= kTooLow;
   };
