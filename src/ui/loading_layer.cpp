@@ -136,6 +136,4 @@ void LoadingLayer::hideLoadbar() {
   moveUp(layout_->find("Panel_2/load_desc_info"), 115);
   moveUp(layout_->find("Panel_2/Text_info"), 115);
   moveUp(layout_->child("load_desc_info"), 50);
-  constexpr engine::Color kOnWater{169, 214, 242};  // no longer on the sand
-  if (auto* info = layout_->find("Panel_2/Text_info")) info->setColor(kOnWater);
 }
