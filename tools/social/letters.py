@@ -14,8 +14,8 @@ def paper(name, color, rim):
     page.add(name, 60, 60, row)
 
 
-paper("mail_nrd_itembg", "2c6a94", "8ed0f0")
-paper("mail_hrd_itembg", "27455c", "4f7590")
+paper("mail_nrd_itembg", "215279", "8ed0f0")
+paper("mail_hrd_itembg", "223e54", "4f7590")
 
 
 @page.still("mail_seal", 48, 40)
