@@ -44,7 +44,7 @@ bool RaceLayer::init(Play play) {
 }
 
 void RaceLayer::addLegend() {
-  constexpr float kNameFont = 23, kStakeFont = 16, kX = 45, kEach = 85;
+  constexpr float kNameFont = 23, kStakeFont = 21, kStakeWidth = 80, kX = 45, kEach = 85;
   for (int dog = 1; dog <= kDogs; ++dog) {
     effects::addPicture(*this, {1190, laneOf(dog) + 20}, "img_no.png")->setZ(kAboveTrack);
     effects::addPicture(*this, {1108, laneOf(dog) + 20}, formatText("img_sequence_0%d.png", dog))
@@ -61,6 +61,7 @@ void RaceLayer::addLegend() {
     effects::addPicture(*this, {x, 34}, formatText("%d-%d.png", dogs.first, dogs.second))->setZ(kFrame);
     auto& stake = stakes_[static_cast<std::size_t>(pair)] = engine::make<engine::Text>("", kStakeFont);
     stake->setBold();
+    stake->setWidest(kStakeWidth);
     stake->setPosition(x, 13);
     add(stake, kFrame);
   }
