@@ -26,10 +26,12 @@ class NotingHost : public DesktopHost {
   std::shared_ptr<WebPage> makeWebPage() override;
   void showKeyboard(bool shown, const Rect& field) override {
     if (shown) typingPlace = field;
+    closings += !shown;
   }
   std::vector<std::shared_ptr<NotedPage>> pages() const;  // those still open, oldest first
 
   Rect typingPlace;  // of the last field that got the keyboard
+  int closings = 0;  // of the keyboard
 
  private:
   std::vector<std::weak_ptr<NotedPage>> pages_;

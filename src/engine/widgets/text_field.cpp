@@ -101,8 +101,7 @@ Text::End TextField::caret() const {
 
 void TextField::attach() {
   if (attached_) return;
-  if (const auto other = holder().lock()) other->detach();
-  holder() = weak(this);
+  if (const auto other = std::exchange(holder(), weak(this)).lock()) other->detach();
   attached_ = true;
   hearText(*this, [this](const std::string& utf8) { insert(utf8); });
   listenKeys(*this, [this](Key key, bool pressed) {
@@ -125,7 +124,8 @@ void TextField::detach() {
   stopListeningKeys(*this);
   unsubscribe(*this, kTouchBegan);
   engine::cancel(*this, "keyboard");
-  host().showKeyboard(false, {});
+  const auto next = holder().lock();  // keeps it open: the window would lose what is typed already
+  if (!next || next.get() == this) host().showKeyboard(false, {});
   report(WidgetEventKind::textField, kDetached);
 }
 

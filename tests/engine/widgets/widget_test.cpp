@@ -258,6 +258,7 @@ TEST_F(Widgets, KeysLeadFromFieldToFieldAndToTheButtonBehindThem) {
   fields[0]->attach();
   stage.key(Key::enter);
   EXPECT_EQ(holder(), "password");
+  EXPECT_EQ(dynamic_cast<engine::testing::NotingHost&>(host()).closings, 0) << "no key is lost on the way";
   touches.clear();
   stage.key(Key::enter);
   stage.key(Key::enter);
