@@ -110,12 +110,12 @@ void GoldNumbers::addGoldRandom(const stDeadGoldRandomInfo& drop) {
 void GoldNumbers::addGoldForLevelUp(int gold) {
   const auto own = seatPlace(kOwnSeat);
   if (!own || gold < 1) return;
-  if (engine::Node* const last = layer_.child("tips_pao_levelup")) last->removeSelf();
   if (const auto tip = effects::showLayout(layer_, own->position + Vec2{0, 170}, "paoleveluptip.csb", 3)) {
     tip->setName("tips_pao_levelup");
     engine::setNumber(tip.get(), "AtlasLabel_num", gold);
     if (engine::Node* const behind = tip->find("AtlasLabel_num/Sprite_3"))
       behind->setPosition(20 * static_cast<float>(std::to_string(gold).size()), behind->position().y);
+    layer_.tips.showAlone(*tip);
   }
   layer_.add(DropGold::createForLevelUp(gold));
 }

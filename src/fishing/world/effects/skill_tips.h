@@ -31,6 +31,7 @@ class SkillTips {
 
   // Over the own cannon there is room for one tip, the latest. One that stays comes back after it.
   void showWords(const std::string& name, const std::string& text);
+  void showAlone(engine::Node& tip, bool stays = false);
   bool isOwnCannonFree() const;  // no tip is there, nor the captain who shows new players around
 
  private:
@@ -38,7 +39,6 @@ class SkillTips {
     std::weak_ptr<engine::Node> tip;
     bool stays;
   };
-  void showAlone(engine::Node& tip, bool stays = false);
   void showLatest();
 
   EffectLayer& layer_;

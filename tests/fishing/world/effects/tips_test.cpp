@@ -73,7 +73,10 @@ TEST_F(TipsTest, OverTheOwnCannonIsRoomForOne) {
   EXPECT_FALSE(has(SkillTips::kUnlock));
   EXPECT_FALSE(isShown(skills, "tips_skill_name14"));
   EXPECT_TRUE(isShown(skills, "tips_skill_name2"));
-  stage.seconds(3);
+  effects().gold.addGoldForLevelUp(1000);
+  EXPECT_TRUE(isShown(effects(), "tips_pao_levelup"));
+  EXPECT_FALSE(isShown(skills, "tips_skill_name2"));
+  stage.seconds(3.2);
   EXPECT_TRUE(isShown(skills, "tips_skill_name14")) << "until the shot";
   const windows::OpenMark captain(windows::kPopNewGuide);
   stage.seconds(0.2);
