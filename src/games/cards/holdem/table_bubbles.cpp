@@ -34,8 +34,8 @@ std::shared_ptr<engine::Sprite> TableBubbles::create(const char* picture) {
 
 void TableBubbles::showVoiceTips(engine::Vec2 position, float rotation, const std::string& text, bool wraps) {
   constexpr engine::Size kBox{180, 50};
-  // Between its speaker and the buttons of a phase. The last of these reaches to the player at the right.
-  constexpr engine::Vec2 kClear{0.5f, 1.2f}, kClearAtRight{0.15f, 1.2f};
+  // Between its speaker and the buttons of a phase. The last of these reaches to the players at the right.
+  constexpr float kAbove = 1.2f, kMiddle = 0.5f, kClearAtRight = 0.15f, kClearAtLowerRight = 0.68f;
   constexpr float kAtRight = -45;
   if (!speech_) {
     speech_ = create("dz_chat_poptips.png");
@@ -43,8 +43,8 @@ void TableBubbles::showVoiceTips(engine::Vec2 position, float rotation, const st
     words_->setAlign(engine::Align::middle, engine::Align::middle);
   }
   if (speech_->isVisible()) return;
-  const engine::Vec2 anchor = rotation < kAtRight ? kClearAtRight : kClear;
-  speech_->setAnchor(anchor.x, anchor.y);
+  const float beside = rotation < kAtRight ? kClearAtRight : kClearAtLowerRight;
+  speech_->setAnchor(rotation < 0 ? beside : kMiddle, kAbove);
   speech_->setPosition(position);
   speech_->setRotation(rotation);
   words_->setBox(wraps ? kBox : engine::Size{});
