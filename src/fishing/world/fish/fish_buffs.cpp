@@ -38,6 +38,16 @@ std::shared_ptr<engine::Sprite> shown(const std::weak_ptr<engine::Sprite>& sprit
   return node && node->parent() ? node : nullptr;
 }
 
+// At the top of the shield, or at the edge of the screen when that lies beyond.
+void placeHits(const engine::Sprite& shield) {
+  constexpr float kInside = 26, kBelowEdge = 14;
+  const float height = shield.size().height;
+  const float edge =
+      height / 2 + (engine::kDesign.height - kBelowEdge - shield.position().y) / shield.scaleY();
+  const float place = std::max(kInside, std::min(edge, height - kInside));
+  for (const auto& part : shield.children()) part->setPosition(part->position().x, place);
+}
+
 void remove(std::weak_ptr<engine::Sprite>& sprite) {
   if (const auto node = sprite.lock()) node->removeSelf();
   sprite.reset();
@@ -85,10 +95,9 @@ void FishBuffs::showShield() {
   shield->setScale(shieldScale());
   shield->run(act::forever(act::animate(engine::makeAnimation("fish_shield_%d.png", 0, 14, 0.05))));
 
-  const Vec2 top{shield->size().width / 2, shield->size().height - 26};
   const auto add = [&](const std::shared_ptr<engine::Node>& part, Vec2 anchor, float x) {
     part->setAnchor(anchor);
-    part->setPosition(top + Vec2{x, 0});
+    part->setPosition(shield->size().width / 2 + x, 0);
     part->setScale(1 / shieldScale());
     shield->add(part);
   };
@@ -103,6 +112,7 @@ void FishBuffs::showShield() {
     icon->setName("icon");
     add(icon, {1, 0.5f}, -6);
   }
+  placeHits(*shield);
   showHits(*shield);
 }
 
@@ -187,7 +197,10 @@ void FishBuffs::addGetBuffTips(int type) {
 void FishBuffs::follow() {
   if (shieldOn_) {
     if (!shown(shield_)) showShield();
-    if (const auto shield = shown(shield_)) shield->setPosition(getShieldPos());
+    if (const auto shield = shown(shield_)) {
+      shield->setPosition(getShieldPos());
+      placeHits(*shield);
+    }
   }
   if (bloodOn_) {
     if (!shown(blood_)) showBlood();
