@@ -17,6 +17,12 @@ constexpr engine::Color kTextColor{205, 68, 0};
 constexpr float kTextWidth = 400;
 constexpr const char* kWord = "word_confirm_3";  // the word's picture on either button
 
+void showButton(engine::Node& layout, const char* name, const std::string& picture) {
+  widgets::setPicture(&layout, name, picture);
+  // When it is pressed, too: the layout's picture for that has the old colour.
+  if (auto* const button = engine::find<engine::Button>(&layout, name)) button->setPictures("");
+}
+
 }  // namespace
 
 std::shared_ptr<PopTips> PopTips::create(const std::string& text, BtnType btnType) {
@@ -79,11 +85,11 @@ void PopTips::onEnter() {
 }
 
 void PopTips::setConfirmBtnPng(const std::string& picture) {
-  widgets::setPicture(layout_.get(), "tips_confirm", picture);
+  showButton(*layout_, "tips_confirm", picture);
 }
 
 void PopTips::setCancleBtnPng(const std::string& picture) {
-  widgets::setPicture(layout_.get(), "tips_cancle", picture);
+  showButton(*layout_, "tips_cancle", picture);
 }
 
 void PopTips::setConfirmBtnWord(const std::string& picture) {
