@@ -36,9 +36,9 @@ for name, top, bottom, rim in (("awardfish_normal", "2f6f9c", "174668", "6fb0d6"
 @page.still("awardfish_card_light", 230, 290)
 def card_light(pen):
     """Around a card, and behind what it holds."""
-    for i in range(12):
-        pen.box(-74 - i * 3, -104 - i * 3, 148 + i * 6, 208 + i * 6, 16 + i * 3)
-        pen.outline("ffd23a", 5, .75 * (1 - i / 12) ** 1.5)
+    for i in range(36):
+        pen.box(-74 - i, -104 - i, 148 + i * 2, 208 + i * 2, 16 + i)
+        pen.outline("ffd23a", 2, .6 * (1 - i / 36) ** 1.5)
         pen.new_path()
     pen.glow(0, 0, 66, "ffc02a", .8)
 

@@ -66,12 +66,6 @@ void setKind(engine::Node& card, Kind kind) {
   attract(card, "Sprite_itembg_light", kPulse);
 }
 
-std::string barrelOf(const PaoTai& cannon) {
-  const FishData& tables = FishData::getInstance();
-  const int look = tables.getCannonEquipInfo(cannon.look.getCannnonEquipId()).canno_show.front();
-  return formatText("cannon_%d.png", tables.getCannonInfo(look).GUN_RES);
-}
-
 void showLevel(engine::Node& card, int level, const PaoTai& cannon) {
   constexpr float kNextScale = 1.2f;
   const int next = cannon.levels.getimaxLevel() + 1;
@@ -83,7 +77,7 @@ void showLevel(engine::Node& card, int level, const PaoTai& cannon) {
   setNumber(card, "AtlasLabel_paolevel", row.GOLD_VALE, 1000, 0.85f, 0.75f);
   setNumber(card, "AtlasLabel_diamondnum", row.SHOT_UNLOCK_DIAMOND, 10000, 0.85f, 0.75f);
   setNumber(card, "AtlasLabel_coinnum", row.SHOT_UNLOCK_AWARD_GOLD, 10000, 0.8f, 0.7f);
-  widgets::setPicture(&card, "Sprite_paoicon", barrelOf(cannon));
+  widgets::setPicture(&card, "Sprite_paoicon", formatText("cannon_%d.png", cannon.look.row().GUN_RES));
 }
 
 }  // namespace

@@ -24,12 +24,7 @@ std::shared_ptr<engine::Node> makeHolder(Vec2 place, float rotation, double seco
 
 // Among the bullets; those that are skeletons lie above them.
 std::shared_ptr<engine::Node> addHolder(engine::Node& bullet, const stCannonInfo& cannon, float rotation) {
-  constexpr int kOverDragons = 100;  // all cannons hit the same place, and the dragon is to be seen
   auto holder = makeHolder(bullet.position(), rotation, 1);
-  if (FishMgr::isDragonNestState()) {
-    holder->setPassesOpacity(true);
-    holder->setOpacity(kOverDragons);
-  }
   FishLayer* const layer = FishMgr::getInstance().fishLayer();
   if (cannon.NET_RES_NUM != 0 && bullet.parent())
     bullet.parent()->add(holder);
@@ -77,7 +72,12 @@ void addSparkle(engine::Node& holder, Vec2 place, const stCannonInfo& cannon) {
 }  // namespace
 
 void nets::open(engine::Node& bullet, const stCannonInfo& cannon) {
+  constexpr int kOverDragons = 100;  // all cannons hit the same place, and the dragon is to be seen
   const auto holder = addHolder(bullet, cannon, bullet.rotation());
+  if (FishMgr::isDragonNestState()) {
+    holder->setPassesOpacity(true);
+    holder->setOpacity(kOverDragons);
+  }
   for (const Vec2 place : cannon.NET_POSITION) {
     openNet(*holder, place, cannon);
     addSparkle(*holder, place, cannon);

@@ -136,6 +136,7 @@ void PopPrix::updatePrixMainUIChampion(mtGoodsVal prize, int amount, const char*
       number->setPosition(goods->size().width / 2, 0);
   }
   engine::setVisible(panel, "champion_reward", prize.usType != 0);
+  engine::setVisible(panel, "trophy", prize.usType == 0 && kind < 1);  // in place of a prize
   champion_prize::show(engine::find(panel, "Image_champion_type"), kind, amount);
   widgets::setLine(panel, "Text_championname", *name ? name : "--");
   engine::setNumber(panel, "AtlasLabel_score", score);
