@@ -14,6 +14,7 @@
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_mgr.h"
 #include "ui/kit/received_goods.h"
+#include "ui/kit/slam.h"
 #include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
@@ -202,8 +203,7 @@ void NewTask::setNewTaskCompleteTip(bool on) const {
   if (!mark) return;
   mark->stopActions();
   mark->setVisible(on);
-  mark->setScale(on ? 5 : 1);
-  if (on) mark->run(act::elasticOut(act::scaleTo(0.5, 1)));
+  if (on) slam(*mark);
 }
 
 // All are done. Beginners are shown the way to the next room.

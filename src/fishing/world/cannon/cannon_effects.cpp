@@ -5,6 +5,7 @@
 #include "core/resource_mgr.h"
 #include "engine/timers.h"
 #include "fishing/world/cannon/pao_tai.h"
+#include "ui/kit/slam.h"
 #include "ui/shake.h"
 
 namespace act = engine::act;
@@ -29,8 +30,7 @@ std::shared_ptr<engine::Sprite> stamp(PaoTai& cannon, const std::string& picture
   if (!mark) return nullptr;
   mark->setPosition(cannon.size().width / 2, cannon.size().height / 2);
   mark->setRotation(upright(cannon));
-  mark->setScale(5);
-  mark->run(act::elasticOut(act::scaleTo(0.5, 1)));
+  slam(*mark);
   cannon.add(mark, kAboveAll);
   return mark;
 }
