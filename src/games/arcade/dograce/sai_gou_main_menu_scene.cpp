@@ -124,7 +124,10 @@ void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
   shownTotal_ = table.iTotalBetNum;
   bookGold(ownGold() - bets_.settle(table));
-  if (raceSeconds_ < 0) startClock(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknownTime);
+  if (raceSeconds_ < 0) {
+    startClock(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknownTime);
+    betLayer_->showTime(secondsLeft());
+  }
   showBets();
 }
 

@@ -122,7 +122,7 @@ double SlotBoard::showWinAction(const SpinResult& result) {
 }
 
 void SlotBoard::showLine(const LineInfo& win, double pause, double end) {
-  constexpr double kStays = 0.4, kLightStays = 0.6;
+  constexpr double kStays = 0.4, kLightStays = kEachLine - 2 * kFades;
   constexpr int kLeast = 3, kWhole = 5;
   const Line& line = lines_[win.line];
   const auto sound = [file = formatText("showLine%d.ogg", win.count - kLeast)] {

@@ -102,7 +102,8 @@ void HandsView::showAll() {
         showFace(card);
       }
     engine::setVisible(hand(each), "Image_card_type", true);
-    engine::setVisible(hand(each), "Image_other", true);
+    engine::setVisible(hand(each), "Image_other",
+                       each == 0 || deal_.bets[static_cast<std::size_t>(each - 1)] <= 0);
   }
 }
 

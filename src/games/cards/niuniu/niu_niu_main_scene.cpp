@@ -134,9 +134,10 @@ void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   history_.syncSeverHistory(table.pcWinHistory, table.sWinHistoryCnt);
   tableLimit_ = table.iMoneyMaxPerTable;
   const bool showsBets = round_.join(table);
+  showCountdown();
   for (int area = 0; area < kNiuAreas; ++area)
     areas_.showOwn(area, round_.ownBets()[static_cast<std::size_t>(area)]);
-  showsBets ? chipInActionAtTimer() : showLateDeal();
+  showsBets ? chipInActionAtTimer() : showLateDeal(table);
 }
 
 // The answers to some may have been lost with the connection, and others wait for the new one.
@@ -245,7 +246,11 @@ void NiuNiuMainScene::everySecond() {
       if (round_.status == PlayStatus::bet) chipInActionAtTimer();
       break;
   }
-  engine::setNumber(layout(), "nn_clock/AtlasLabel_Timer", round_.countdown);
+  showCountdown();
+}
+
+void NiuNiuMainScene::showCountdown() {
+  if (hasJoined_) engine::setNumber(layout(), "nn_clock/AtlasLabel_Timer", round_.countdown);
 }
 
 void NiuNiuMainScene::changeState() {
@@ -286,11 +291,12 @@ void NiuNiuMainScene::showBetting() {
 }
 
 // The player comes in the middle of a deal: the last one's result lies on the table.
-void NiuNiuMainScene::showLateDeal() {
+void NiuNiuMainScene::showLateDeal(const mtPtclNNEnter_resp& table) {
   const NiuExample& example = exampleOf(history_.entry(0));
   NiuDeal deal;
   deal.hands = example.hands;
   std::ranges::copy(example.types, deal.types.begin());
+  std::ranges::copy(table.iMyMoneys, deal.bets.begin());
   for (int area = 0; area < kNiuAreas; ++area) areas_.showLatePile(area);
   hands_.updateAllCard(deal);
   hands_.showAll();

@@ -48,11 +48,12 @@ class NiuNiuMainScene final : public SideGameView {
   void endPlay();
   void refuse(int result);
   void showOnline(int players);
+  void showCountdown();
 
   // The course.
   void changeState();
   void showBetting();
-  void showLateDeal();
+  void showLateDeal(const mtPtclNNEnter_resp& table);
   void chipInActionAtTimer();
   void showResult();
   void initCurResult();

@@ -10,7 +10,7 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kAboveCards = 50;
+constexpr int kAboveCards = 50, kHurry = 5;
 constexpr char kTick[] = "updateClockTime";
 constexpr engine::Vec2 kPlaces[] = {{180, 260}, {930, 400}, {210, 400}};
 
@@ -44,19 +44,23 @@ void TurnClock::setClockTo(int position, int seconds) {
   clock_->setRotation(0);
   countdown_.start(seconds);
   lastShown_ = seconds;
+  showSeconds(seconds - 1);  // the first one has begun
   engine::every(table_, kTick, kInterval, [this](double) { updateClockTime(); });
 }
 
-void TurnClock::updateClockTime() {
-  constexpr int kHurry = 5;
+void TurnClock::showSeconds(int left) {
   constexpr engine::Color kCalm{245, 255, 250}, kRed{255, 106, 106};
+  digits_->setText(std::to_string(left));
+  digits_->setColor(left <= kHurry ? kRed : kCalm);
+}
+
+void TurnClock::updateClockTime() {
   countdown_.tick();
   const int left = countdown_.seconds();
   if (left < 1) {
     stop();
     return clockTimeOut(position_);
   }
-  digits_->setText(std::to_string(left));
-  digits_->setColor(left <= kHurry ? kRed : kCalm);
+  showSeconds(left);
   if (std::exchange(lastShown_, left) != left && 1 < left && left <= kHurry) clock_->run(shake());
 }

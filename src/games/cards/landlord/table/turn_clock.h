@@ -18,6 +18,7 @@ class TurnClock {
   void stop() { setClockTo(-1, 0); }
 
  private:
+  void showSeconds(int left);
   void updateClockTime();
 
   engine::Node& table_;
