@@ -210,6 +210,7 @@ TEST_F(DragonHall, ChoosingARoomAsksForItsDesksOnce) {
   EXPECT_EQ(shownDesks(), "");
   receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = FAIL_SYSTEM});
   EXPECT_FALSE(manager.isShowWait());
+  EXPECT_TRUE(isShown("Sprite_Tips"));
   hall().removeAllSecondPop(false);
   stage.tap("Image_Quick");
   stage.frames();

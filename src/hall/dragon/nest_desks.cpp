@@ -105,8 +105,12 @@ NestDesks::NestDesks(BaseView& view, const DeskKind& kind, MayEnter mayEnter)
 void NestDesks::take(engine::Node* layout) {
   rows_.take(layout, kind_.list);
   hint_ = engine::weak(engine::find(layout, kind_.hint));
-  if (const auto hint = hint_.lock()) showHint(*hint, true);
-  if (auto* list = rows_.list()) list->setVisible(false);
+  showList(false);
+}
+
+void NestDesks::showList(bool on) {
+  if (const auto hint = hint_.lock()) showHint(*hint, !on);
+  if (auto* list = rows_.list()) list->setVisible(on);
 }
 
 void NestDesks::showRoom(int roomId, bool wait) {
@@ -123,11 +127,11 @@ void NestDesks::sendGetDragonHallDeskList(bool wait) {
 }
 
 void NestDesks::dealDeskList(const mtPtclSelectionDeskList_resp& reply) {
-  if (reply.sResult != OK) {
-    engine::cancel(view_, kRefresh);
-    return view_.showFailure(reply.sResult);
-  }
-  if (reply.ucRoomId == roomId_) show(reply);
+  if (reply.sResult == OK && reply.ucRoomId == roomId_) show(reply);
+  if (isEmpty()) showList(false);
+  if (reply.sResult == OK) return;
+  engine::cancel(view_, kRefresh);
+  view_.showFailure(reply.sResult);
 }
 
 void NestDesks::show(const mtPtclSelectionDeskList_resp& reply) {
@@ -143,9 +147,8 @@ void NestDesks::update(const mtPtclSelectionDeskList_resp& reply) {
 }
 
 void NestDesks::rebuild(const mtPtclSelectionDeskList_resp& reply) {
-  if (const auto hint = hint_.lock()) showHint(*hint, false);
+  showList(true);
   engine::List& list = *rows_.list();
-  list.setVisible(true);
   const float seen = list.percentage();
   clear();
   rows_.fill((reply.ucNum + 1) / kDesksInRow,

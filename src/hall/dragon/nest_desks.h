@@ -1,5 +1,5 @@
-// The desks of a room, two in a row: kept up to date, and the player's way to one of them. Before the first
-// ones have come a hint stands in their place. The dragon nest has such desks, and the selection rooms have.
+// The desks of a room, two in a row: kept up to date, and the player's way to one of them. While there are
+// none a hint stands in their place. The dragon nest has such desks, and the selection rooms have.
 #pragma once
 
 #include <array>
@@ -46,6 +46,7 @@ class NestDesks {
   void rebuild(const mtPtclSelectionDeskList_resp& reply);
   void fillRow(engine::Node& row, int index, const mtPtclSelectionDeskList_resp& reply);
   void clear();
+  void showList(bool on);  // or the hint
 
   void enter(const DNDeskItem* desk);
   std::shared_ptr<DNDeskItem> quickDesk() const;

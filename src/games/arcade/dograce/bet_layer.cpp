@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/format.h"
+#include "core/player/user_data.h"
 #include "games/arcade/dograce/crowd.h"
 #include "games/arcade/dograce/dog_sprites.h"
 #include "ui/kit/effects.h"
@@ -13,7 +14,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr engine::Color kBlack{0, 0, 0}, kWhite{255, 255, 255}, kGold{255, 232, 140}, kBrown{130, 27, 22},
+constexpr engine::Color kBlack{0, 0, 0}, kWhite{255, 255, 255}, kYellow{255, 232, 140}, kBrown{130, 27, 22},
     kRed{230, 20, 20};
 
 Vec2 placeOf(int dog) {
@@ -41,7 +42,7 @@ std::shared_ptr<engine::Text> BetLayer::addText(engine::Node& parent, Vec2 at, f
                                                 engine::Color color) {
   auto text = engine::make<engine::Text>("", font);
   text->setTextColor(color);
-  if (color == kWhite || color == kGold) text->setBold();  // the dark ones lie on paper
+  if (color == kWhite || color == kYellow) text->setBold();  // the dark ones lie on paper
   text->setPosition(at);
   parent.add(text);
   return text;
@@ -94,11 +95,11 @@ void BetLayer::addBoard(const Actions& actions) {
     for (const auto& [dog, x] : {std::pair{dogs.first, 0.16f}, {dogs.second, 0.36f}})
       effects::addPicture(*pair.button, {size.width * x, size.height * 0.52f},
                           formatText("img_sequence_0%d.png", dog));
-    pair.pays = addText(*pair.button, {}, kFont, kGold);
+    pair.pays = addText(*pair.button, {}, kFont, kYellow);
     pair.pays->setText(formatText("× %d", dogs.multiplier));
     pair.stake = addText(*pair.button, {size.width * 0.72f, size.height * 0.3f}, kStakeFont, kWhite);
     pair.stake->setWidest(kStakeWidth);
-    pair.rising = addText(*pair.button, {95, 60}, kStakeFont, kGold);
+    pair.rising = addText(*pair.button, {95, 60}, kStakeFont, kYellow);
     pair.rising->setOpacity(0);
   }
   showStakes({});
@@ -126,7 +127,8 @@ void BetLayer::addChips(const Actions& actions) {
 }
 
 void BetLayer::addPanels(const Actions& actions) {
-  constexpr float kFont = 20, kNumbers = 24, kClock = 44;
+  constexpr float kFont = 20, kNumbers = 24, kClock = 44, kGoldWidth = 136;
+  constexpr int kFirstIcon = 3;  // of a player who has chosen none
   constexpr engine::Size kName{220, 28};
   addButton("bt_back.png", {45, 675}, actions.back);
   addButton("voice.png", {40, 612}, actions.sound);
@@ -137,8 +139,12 @@ void BetLayer::addPanels(const Actions& actions) {
   name_ = addText(*this, {145, 352}, kFont, kBrown);
   name_->setBox(kName);
   name_->setAlign(engine::Align::middle, engine::Align::middle);
-  vip_ = addText(*this, {145, 318}, kFont, kBrown);
-  gold_ = addText(*this, {145, 278}, kNumbers, kBlack);
+  const int icon = UserData::getInstance().headIcon;
+  effects::addPicture(*this, {80, 299}, formatText("select_head_icon_%d.png", icon == 0 ? kFirstIcon : icon))
+      ->setScale(0.58f);
+  vip_ = addText(*this, {182, 318}, kFont, kBrown);
+  gold_ = addText(*this, {182, 282}, kNumbers, kBlack);
+  gold_->setWidest(kGoldWidth);
   gold_->setName("gold");
   addButton("bt_gold.png", {145, 232}, actions.shop);
   effects::addPicture(*this, {392, 250}, "yazhu.png");
