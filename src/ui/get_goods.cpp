@@ -37,6 +37,7 @@ float placeOf(size_t index, size_t count) {
   return kMiddle + distance * (static_cast<float>(index) - gaps / 2);
 }
 
+constexpr float kPicture = 1.3f;  // scale, to fill its medal
 constexpr float kLabel = 116;  // the plate that "icon_fx" has for the number
 
 // Rays of neighbours add up: full for a few, fainter the more there are.
@@ -117,6 +118,7 @@ void GetGoods::showItem(size_t index) {
   item->add(glow);
   const auto picture = std::make_shared<engine::Sprite>();
   picture->setPicture(FishData::getInstance().getPropPngName(goods.usType));
+  picture->setScale(kPicture);
   item->add(picture);
   const auto count = std::make_shared<engine::NumberLabel>();
   count->setPicture(ResourceMgr::getInstance().getTexSprName("num_get_goods.png"), {18, 28}, '0');
