@@ -104,10 +104,16 @@ TEST_F(ServerAddressTest, ARefusalTellsWhyAndMayLeadToAPage) {
              R"({"result": 2, "Nickname": "fisher", "failtext": "closed", "loadurl": "http://x"})");
   address.httpGetServerIp(true, true);
   run();
+  EXPECT_EQ(boxText(scene()), "\"fisher\"\nclosed");
   answer("tips_confirm");
   EXPECT_THAT(host->calls, testing::ElementsAre("openBrowser http://x"));
   EXPECT_EQ(refusals, 1);
   EXPECT_EQ(connects, 0);
+
+  web.answer(kAddressPath, R"({"result": 2, "Nickname": "", "failtext": "closed"})");
+  address.httpGetServerIp(true, true);
+  run();
+  EXPECT_EQ(boxText(scene()), "closed") << "a guest has no name yet";
 }
 
 TEST_F(ServerAddressTest, TheLoginPageOfAPublicNetworkIsAFailure) {

@@ -107,7 +107,8 @@ void ServerAddress::connect(const engine::Json& reply) {
 void ServerAddress::refuse(const engine::Json& reply) {
   CppCallJava::saveBreakPoint(kRefused);
   SceneMgr::getInstance().showWait(false);
-  view_.showNotice("\"" + reply["Nickname"].text() + "\"\n" + reply["failtext"].text(),
+  const std::string name = reply["Nickname"].text();  // a guest has none yet
+  view_.showNotice((name.empty() ? "" : "\"" + name + "\"\n") + reply["failtext"].text(),
                    [page = reply["loadurl"].text()] {
                      if (!page.empty()) CppCallJava::openBrowser(page);
                    });
