@@ -18,7 +18,7 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr double kButtons = 0.9;  // seconds until they are there
+constexpr double kButtons = 0.9;  // seconds until they are there, and the place
 
 // Falls into its place.
 void stamp(engine::Node* dialog, const char* name, int number, double delay) {
@@ -74,12 +74,15 @@ void MatchChallenge::showTzsResult(const mtPtclChallengeResult_bc& result) {
   engine::Node* const dialog = result_.open("PopTzsResult.csb");
   stamp(dialog, "CurScoreNum", result.iResultA, 0.5);
   stamp(dialog, "MaxScoreNum", result.iResultB, 0.7);
-  stamp(dialog, "RankNo", result.iResultC, 0.9);
+  if (result.iResultC > 0)
+    stamp(dialog, "RankNo", result.iResultC, kButtons);
+  else
+    match_end::showAfter(engine::find(dialog, "Text_none_rank"), kButtons);
   for (const char* const button : {"Image_TzsRsltLeave", "Image_TzsRsltRestart"})
     match_end::showAfter(engine::find(dialog, button), kButtons);
   match_end::showCost(engine::find(dialog, "Image_TzsRsltRestart"), nextCost_);
   auto* const record = engine::find<engine::Skeleton>(dialog, "ArmatureNode_2");
-  if (!record || result.iResultA < result.iResultB) return;
+  if (!record || result.iResultA <= 0 || result.iResultA < result.iResultB) return;
   record->run(act::sequence({act::wait(kButtons), act::show(), act::callWith([](engine::Node& shown) {
                                static_cast<engine::Skeleton&>(shown).play("Animation1",
                                                                           engine::Skeleton::Loop::once);

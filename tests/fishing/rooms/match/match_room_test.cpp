@@ -262,6 +262,16 @@ TEST_F(MatchRoomTest, AFingerThatWasDownAtTheEndShootsNoMore) {
   stage.release();
 }
 
+TEST_F(MatchRoomTest, AChallengeWithoutAPointIsNoRecordAndHasNoPlace) {
+  play(48);
+  receive(mtPtclChallengeResult_bc{.kReward = {kDiamond, 10}});
+  stage.seconds(1.5);
+  EXPECT_TRUE(isShown("CurScoreNum"));
+  EXPECT_FALSE(isShown("RankNo"));
+  EXPECT_TRUE(isShown("Text_none_rank"));
+  EXPECT_FALSE(isShown("ArmatureNode_2"));
+}
+
 TEST_F(MatchRoomTest, TheTimeOfAChallengeGoesOnIntoTheNextTry) {
   user().challengeSecondsLeft = 42;
   play(48);
