@@ -105,6 +105,8 @@ bool RoomLogin::loadLayout() {
   constexpr int kBuilt = 19;
   if (frame_.layout) frame_.layout->removeSelf();
   frame_.layout = engine::layouts::load(ResourceMgr::getInstance().getCsbName(frame_.kind.layout));
+  if (frame_.layout && frame_.layout->children().empty())
+    frame_.layout = nullptr;  // it stands for a missing one
   if (!frame_.layout) return false;
   view().add(frame_.layout);
   engine::settings::setInt(kStateCode, kBuilt);

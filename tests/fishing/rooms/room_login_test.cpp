@@ -59,6 +59,17 @@ TEST_F(RoomLoginTest, AsksForNothingAfterThePlayerHasLeftWhileItLoaded) {
   EXPECT_EQ(server.received(kLogin), before);
 }
 
+TEST_F(RoomLoginTest, ARoomWithoutItsLayoutLeadsBackToTheHall) {
+  struct Bare : FishAlternateNormal {
+    Bare() : FishAlternateNormal({.layout = "missing.csb"}) {}
+  };
+  use<Bare>(RoomType::normal);
+  approach(1);
+  session().g_enterRoomProgress = kConnected;
+  for (int frame = 0; frame < 100 && scene() == kFishingRoom; ++frame) stage.settle();
+  EXPECT_EQ(scene(), kMainHall);
+}
+
 TEST_F(RoomLoginTest, SaysWhatItKnowsOfTheTables) {
   table("100.dat", std::string("known\0rest", 10));
   UserData::getInstance().roomConfigVersion = 77;
