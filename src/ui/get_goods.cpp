@@ -38,7 +38,7 @@ float placeOf(size_t index, size_t count) {
 }
 
 constexpr float kPicture = 1.3f;  // scale, to fill its medal
-constexpr float kLabel = 116;  // the plate that "icon_fx" has for the number
+constexpr float kLabel = 116;     // the plate that "icon_fx" has for the number
 
 // Rays of neighbours add up: full for a few, fainter the more there are.
 void dimRays(engine::Node& light, size_t count) {
