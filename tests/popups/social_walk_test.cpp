@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kReconnect = 28, kMembers = 126, kLetterClaim = 13, kMapPiece = 28;
+constexpr int kReconnect = 28, kMembers = 126, kLetterClaim = 13, kMapPiece = 28, kSilverTorpedo = 17;
 
 class SocialWalk : public PopupsTest {
  protected:
@@ -16,7 +16,8 @@ class SocialWalk : public PopupsTest {
       : PopupsTest([](peer::World& world) {
           world.goods[kDiamond] = 1000;
           world.goods[kGold] = 200'000;
-          world.gunLevel = 25;  // with so much gold the Sea Cave stands in the middle
+          world.goods[kSilverTorpedo] = 140;  // he is among the famous
+          world.gunLevel = 25;                // with so much gold the Sea Cave stands in the middle
           world.guildPause = std::chrono::milliseconds(20);
           world.unreadLetters = 3;
         }) {}
