@@ -101,7 +101,7 @@ TEST_F(DogRaceWalk, WhoComesBackOverASlowLineHasPaidForABetOfTheFirstMoment) {
 }
 
 TEST_F(DogRaceWalk, ThePrizeOfARaceThatWasRunWithoutHimIsHisInTheGame) {
-  play("expect clock > 0");
+  play("expect clock > 0\nwait 1");  // the loading screen is still leaving
   for (const DogPair& pair : kPairs) {
     stage.tap(formatText("pair %d-%d", pair.first, pair.second));
     seconds(0.3);
