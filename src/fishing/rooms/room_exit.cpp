@@ -47,6 +47,9 @@ void RoomExit::showLeaveRoom() {
 
 void RoomExit::resultOpens() {
   if (const auto question = question_.lock()) BaseView::runPopOutAction(*question);
+  // The question whether to buy a skill has this box.
+  if (const engine::Node* const box = view().find("SKILL_NEXT_TIPS"))
+    BaseView::runPopOutAction(*box->parent());
 }
 
 bool RoomExit::hasReward() const {

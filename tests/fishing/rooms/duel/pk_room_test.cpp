@@ -102,10 +102,16 @@ TEST_F(PkRoomTest, AWinPaysOnce) {
 
 TEST_F(PkRoomTest, ALossShowsTheStakeAndTakesNothing) {
   user().setPropNum(kChips, 500);
+  user().gunLevel = 14;
+  room().updateUserInfo();
+  stage.tap("Image_skill_pk_1");
+  ASSERT_NE(dialog(), "") << "whether he wants to buy it";
   receive(result(false));
   EXPECT_EQ(user().getPropNum(kChips), 500u);
   EXPECT_EQ(text("Nick1"), "Me");
   EXPECT_EQ(text("ResultGoodsNum"), "1000");
+  stage.seconds(1);
+  EXPECT_EQ(dialog(), "");
 }
 
 // The game was killed since he has paid.
