@@ -183,6 +183,7 @@ bool BaseView::hasJustOpened(const engine::Node& pop) {
 }
 
 void BaseView::runPopOutAction(engine::Node& node) {
+  if (node.hasAction(PopLayer::kLeaving)) return;
   auto* const layer = dynamic_cast<PopLayer*>(node.parent());
   if (layer) layer->beforeRemoveChild();
   node.setVisible(false);  // at once: a second tap in a slow frame must not press its buttons again

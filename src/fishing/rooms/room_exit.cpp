@@ -29,12 +29,14 @@ void RoomExit::showLeaveRoom() {
   const auto leave = [this] { room().confirmLeaveRoom(); };
   if (UserData::getInstance().iosReview) return leave();
   if (!view().canKeyback() || windows::isOpen(windows::kPopNewGuide)) return;
-  if (hasReward())
-    return ask(view(), {.text = texts::get("LEAVE_THE_FISH_ROOM_4"),
-                        .confirmed = [] { windows::open(windows::kPopNew7Joy); },
-                        .cancelled = leave,
-                        .confirmWord = "word_signin_get.png",
-                        .cancelWord = "word_confirm.png"});
+  if (hasReward()) {
+    ask(view(), {.text = texts::get("LEAVE_THE_FISH_ROOM_4"),
+                 .confirmed = [] { windows::open(windows::kPopNew7Joy); },
+                 .cancelled = leave,
+                 .confirmWord = "word_signin_get.png",
+                 .cancelWord = "word_confirm.png"});
+    return;
+  }
   const PaoTai* const cannon = seats_.ownCannon();
   const bool reminds = frame_.kind.remindsOnLeaving;
   if (reminds && cannon && cannon->levels.isBankRupt()) return view().showQuestion(bankruptText(), leave);
@@ -47,9 +49,6 @@ void RoomExit::showLeaveRoom() {
 
 void RoomExit::resultOpens() {
   if (const auto question = question_.lock()) BaseView::runPopOutAction(*question);
-  // The question whether to buy a skill has this box.
-  if (const engine::Node* const box = view().find("SKILL_NEXT_TIPS"))
-    BaseView::runPopOutAction(*box->parent());
 }
 
 bool RoomExit::hasReward() const {

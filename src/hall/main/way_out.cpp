@@ -29,12 +29,14 @@ WayOut::WayOut(BaseView& view) : view_(view) {
 
 void WayOut::showMainBackLogin() {
   const UserData& user = UserData::getInstance();
-  if (user.newJoyButton && user.newJoyDot)
-    return ask(view_, {.text = texts::get("LEAVE_THE_FISH_ROOM_4"),
-                       .confirmed = [] { windows::open(windows::kPopNew7Joy); },
-                       .cancelled = [this] { backToLogin(); },
-                       .confirmWord = "word_signin_get.png",
-                       .cancelWord = "word_confirm.png"});
+  if (user.newJoyButton && user.newJoyDot) {
+    ask(view_, {.text = texts::get("LEAVE_THE_FISH_ROOM_4"),
+                .confirmed = [] { windows::open(windows::kPopNew7Joy); },
+                .cancelled = [this] { backToLogin(); },
+                .confirmWord = "word_signin_get.png",
+                .cancelWord = "word_confirm.png"});
+    return;
+  }
   const bool hasCard = user.monthCardDays > 0 && user.monthGiftState == 1;
   view_.showQuestion(texts::get(hasCard ? "LEAVE_GAME_TIP_0" : "LEAVE_GAME_TIP_1"),
                      [this] { backToLogin(); });

@@ -29,7 +29,7 @@ void addNextTips(PopTips& tips, const Question& question) {
 
 }  // namespace
 
-void ask(BaseView& view, const Question& question) {
+std::weak_ptr<PopTips> ask(BaseView& view, const Question& question) {
   const auto tips = view.showTips(question.text, question.buttons);
   tips->confirmCallback = BaseView::closing(question.confirmed);
   tips->cancelCallback = tips->closeCallback = BaseView::closing(question.cancelled);
@@ -38,4 +38,5 @@ void ask(BaseView& view, const Question& question) {
   if (!question.confirmButton.empty()) tips->setConfirmBtnPng(question.confirmButton);
   if (!question.cancelButton.empty()) tips->setCancleBtnPng(question.cancelButton);
   if (!question.nextTips.empty()) addNextTips(*tips, question);
+  return tips;
 }

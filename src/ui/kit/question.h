@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "ui/pop_tips.h"
@@ -19,4 +20,4 @@ struct Question {
   std::string nextTips = {};
   std::function<void(bool isTicked)> nextTipsTicked = {};
 };
-void ask(BaseView& view, const Question& question);
+std::weak_ptr<PopTips> ask(BaseView& view, const Question& question);

@@ -138,12 +138,17 @@ void SkillUse::touchActiveSkill(int id) {
 }
 
 void SkillUse::touchActiveSkillForCostNotice(int id, int price) {
-  ask(view(),
+  offer_ = ask(
+      view(),
       {.text = texts::get("SKILL_NONE", price),
        .confirmed = [this, id, price] { buy(id, price); },
        .buttons = PopTips::kConfirmClose,
        .nextTips = "SKILL_NEXT_TIPS",
        .nextTipsTicked = [id](bool isTicked) { UserData::getInstance().skillCostPrompt[id] = !isTicked; }});
+}
+
+void SkillUse::resultOpens() {
+  if (const auto offer = offer_.lock()) BaseView::runPopOutAction(*offer);
 }
 
 void SkillUse::buy(int id, int price) {

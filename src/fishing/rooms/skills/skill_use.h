@@ -24,6 +24,7 @@ class SkillUse : public RoomPart {
   virtual void useGdhGeneralSkill(const mtDeskSIFishSkill& /*used*/) {}  // 19 to 21
 
   void brush() override;
+  void resultOpens() override;
 
  protected:
   virtual void touchCancelSkill(int id);               // a finger on one that is in use
@@ -49,4 +50,5 @@ class SkillUse : public RoomPart {
   Locking& locking_;
   SeaSkills& seaSkills_;
   Torpedoes& torpedoes_;
+  std::weak_ptr<PopTips> offer_;  // of a skill that he has none left of
 };
