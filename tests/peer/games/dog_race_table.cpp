@@ -43,6 +43,7 @@ void DogRaceTable::openRound() {
 void DogRaceTable::login() {
   isSeated_ = true;
   if (isRaced_) openRound();
+  tellBets();  // his client adds to the sum below how they change from now on
   const auto last = history_.front();
   mtCmdDRCRLogin table{.sResult = OK,
                        .iUserGoldNum = static_cast<std::int32_t>(gold()),
