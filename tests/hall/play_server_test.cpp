@@ -348,7 +348,7 @@ TEST_F(PlayServer, WhoEntersAFriendsCodeIsPaidOnceInHisLifeAndSoIsTheFriendWhenH
   for (const std::string& code :
        {codeOfPlayer(), std::string("SEA"), std::string("SEA99999999"), "X" + friendsCode})
     EXPECT_EQ(enter(code), FAIL_ERRORCODE_STRING) << code;
-  EXPECT_EQ(enter(" sea " + friendsCode.substr(3)), OK);
+  EXPECT_EQ(enter(" sea 1 " + friendsCode.substr(4)), OK);
   comeBackAfter(0);
   EXPECT_FALSE(ask<mtPtclInviteInfo_resp>().ucCanBeInvated);
   for (const char* const code : {friendsCode.c_str(), "PEARL77"})

@@ -24,7 +24,8 @@ std::string codeOf(int userId) {
 }
 
 // 0: nobody's.
-int ownerOf(const std::string& code) {
+int ownerOf(std::string code) {
+  std::erase(code, ' ');
   const auto userId =
       static_cast<int>(std::atoll(code.c_str() + std::min(code.find_first_of("123456789"), code.size())));
   return isCode(code, codeOf(userId)) ? userId : 0;
