@@ -161,8 +161,8 @@ int Shots::unansweredGold() const {
 
 bool Shots::isProcGoldNumLimit(PaoTai& cannon) {
   constexpr std::int64_t kMost = std::numeric_limits<int>::max();
-  const auto gold =
-      static_cast<int>(std::clamp<std::int64_t>(seats_.gold(seats_.own()) - unansweredGold(), 0, kMost));
+  const std::int64_t left = costOf(cannon) == 0 ? kMost : seats_.gold(seats_.own()) - unansweredGold();
+  const auto gold = static_cast<int>(std::clamp<std::int64_t>(left, 0, kMost));
   if (cannon.levels.canShot(gold)) return false;
   if (gold == 0) {
     seats_.checkBankRupt(seats_.own());

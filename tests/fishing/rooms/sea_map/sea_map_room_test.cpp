@@ -76,12 +76,15 @@ TEST_F(SeaMapRoomTest, AVisitToTheSecondRoomCanBeContinuedUntilItsTimeIsOver) {
 }
 
 TEST_F(SeaMapRoomTest, ExtraBulletsCostNothing) {
-  enter(29, 600, 3);
-  const int price = room().getPaoByUserSeat(UserSeat{0})->look.getMuliteByLevel();
-  push(player(0, 2 * price));
-  commands();
-  stage.press(engine::Vec2{568, 400});
-  stage.seconds(1.5);
-  stage.release();
-  EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 3u + 2u) << "none has been answered yet";
+  for (const int paid : {0, 2}) {
+    enter(29, 600, 3);
+    const int price = room().getPaoByUserSeat(UserSeat{0})->look.getMuliteByLevel();
+    push(player(0, paid * price));
+    commands();
+    stage.press(engine::Vec2{568, 400});
+    stage.seconds(1.5);
+    stage.release();
+    EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 3u + static_cast<unsigned>(paid))
+        << "none has been answered yet";
+  }
 }
