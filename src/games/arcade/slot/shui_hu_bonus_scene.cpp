@@ -96,7 +96,7 @@ void ShuiHuBonusScene::initContent(std::int64_t bet) {
   constexpr int kFirstIcon = 1, kIcons = 8, kLightZ = 5;
   gamesLeft_ = addNumber({620, 485});
   addNumber({846, 126})->setText(std::to_string(bet));
-  winLabel_ = addNumber({643, 126});
+  winLabel_ = addNumber({655, 126});
   goldLabel_ = addNumber({360, 126});
   goldLabel_->setAnchor(0, 0.5f);
   for (std::size_t i = 0; i < reels_.size(); ++i) {
