@@ -34,7 +34,7 @@ constexpr char kForm[] = R"html(<!doctype html>
   style="position: absolute; left: 100px; top: 400px; width: 200px">
 </form>
 <a href="fishjscall://go?btntype=1&switchpop=3&"
-  style="position: absolute; left: 0; top: 0; width: 200px; height: 100px"></a>
+  style="position: absolute; left: 0; top: 0; width: 200px; height: 100px; background: black"></a>
 <script>
   function show(color) {
     document.body.style.background = color;
