@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <functional>
-#include <ranges>
 #include <utility>
 
 #include "ui/base_view.h"
@@ -59,9 +58,10 @@ void PopLayer::brighten() {
 }
 
 void PopLayer::showTopmost() {
-  const auto pops = childrenNow();
+  auto pops = childrenNow();
+  std::ranges::reverse(pops);  // the topmost first
   bool isCovered = false;
-  for (const auto& pop : std::views::reverse(pops)) {
+  for (const auto& pop : pops) {
     const bool isHere = !isLeaving(pop);
     pop->setVisible(isHere && !isCovered);
     isCovered = isCovered || (isHere && !isEmpty(*pop));
