@@ -3,6 +3,7 @@
 
 #include "core/session.h"
 #include "core/texts.h"
+#include "engine/skeleton.h"
 #include "engine/touch.h"
 #include "fishing/world/fish_mgr.h"
 #include "ui/kit/sub_dialog.h"
@@ -31,20 +32,22 @@ struct Guide {
   Vec2 hand;
   const char* offer = nullptr;  // of the room, which the player shall press; null: any touch will do
   void (*press)(Room& room) = nullptr;
+  bool isFromAbove = false;  // the hand, where the player's own sums lie below the offer
 };
 constexpr Guide kGuides[] = {
     {"NEW_GUIDE_TIPS_1", true, {568, 360}},  // the first shot
     {"NEW_GUIDE_TIPS_2", true, {220, 340}, "Image_TipsPaoUp", raiseCannon},
     {"NEW_GUIDE_TIPS_3", false, {}},
-    {"NEW_GUIDE_TIPS_4", true, {220, 440}, "Image_TipsLottery", openAwardPool},
+    {"NEW_GUIDE_TIPS_4", true, {220, 440}, "Image_TipsLottery", openAwardPool, true},
 };
 
-// At the lower edge of the offer, where the hand hides none of it, wherever the room's layout has that; it may still
-// be sliding in from the side.
+// Where the finger touches an edge of the offer, and the hand hides none of it, wherever the room's layout has that; it
+// may still be sliding in from the side. From above the finger ends short of the place itself.
 Vec2 handPlace(const Guide& guide, Room& room) {
   const engine::Node* const offer = guide.offer ? room.view().find(guide.offer) : nullptr;
   if (!offer) return guide.hand;
-  return {guide.hand.x, offer->toDesign({0, offer->size().height / 8}).y};
+  const float height = offer->size().height;
+  return {guide.hand.x, offer->toDesign({0, guide.isFromAbove ? height / 2 : height / 8}).y};
 }
 
 // No window: touches go through it.
@@ -89,9 +92,10 @@ void PopNewGuide::come(Vec2 cannon) {
     figure->run(act::moveTo(kComing, place));
   }
   isEnabled_ = !guide_->hasHand;
-  engine::Node* const hand = layout_->find("ArmatureNode_touch");
+  auto* const hand = engine::find<engine::Skeleton>(layout_.get(), "ArmatureNode_touch");
   if (hand) hand->setVisible(false);
   if (!guide_->hasHand) return;
+  if (hand && guide_->isFromAbove) hand->play("Animation1");
   if (hand) hand->setPosition(hand_);
   run(act::sequence({act::wait(kComing), act::call([this] {
                        engine::setVisible(layout_.get(), "ArmatureNode_touch", true);
