@@ -102,7 +102,7 @@ void SidePanels::change(const SidePlace& next, float delay) {
   if (now) move(*now, true, before && delay < kSeconds ? kSeconds : delay);
 }
 
-// From where it is now: it may not have come yet.
+// From where it is now: it may not have come yet, and what is still in sight comes back at once.
 void SidePanels::move(SidePanel panel, bool in, float delay) {
   prepare(panel);
   engine::Node* const node = widget(panel);
@@ -111,12 +111,15 @@ void SidePanels::move(SidePanel panel, bool in, float delay) {
   if (unfolds(panel)) {
     const float height = in ? 1 : 0;
     if (node->scaleY() == height) return;
+    if (node->scaleY() > 0) delay = 0;
     const auto sound = act::call([isTask = in && panel == SidePanel::newTask] {
       if (isTask) MusicMgr::getInstance().playSoundEffet("pirate_go.ogg");
     });
     node->run(act::sequence({act::wait(delay), sound, act::scaleTo(kSeconds, 1, height)}));
     return;
   }
-  const engine::Vec2 home = *homes_[static_cast<int>(panel)], end = in ? home : home + kOutOfSight;
+  const engine::Vec2 home = *homes_[static_cast<int>(panel)], away = home + kOutOfSight,
+                     end = in ? home : away;
+  if (node->position() != away) delay = 0;
   if (node->position() != end) node->run(act::sequence({act::wait(delay), act::moveTo(kSeconds, end)}));
 }
