@@ -98,6 +98,27 @@ TEST_F(RoomTasksTest, RaceIsWonOnce) {
   EXPECT_EQ(items(), before + 3);
 }
 
+TEST_F(RoomTasksTest, APanelOnItsWayOutComesBackAtOnce) {
+  login();
+  RoomFrame frame{room(), room(), {}, std::make_shared<engine::Node>()};
+  const auto pool = std::make_shared<engine::Node>(), boss = std::make_shared<engine::Node>();
+  pool->setName("Image_BtnCaijin");
+  boss->setName("Image_BtnFishBoss");
+  for (const auto& panel : {pool, boss}) frame.layout->add(panel);
+  room().add(frame.layout);
+  SidePanels panels(frame);
+  panels.build(*frame.layout);
+  panels.offer(jackpot);
+  stage.seconds(0.5);
+  panels.come(fishBoss);
+  stage.seconds(0.2);
+  const float left = pool->position().y;
+  EXPECT_GT(left, 0);
+  panels.go(fishBoss);
+  stage.seconds(0.1);
+  EXPECT_LT(pool->position().y, left);
+}
+
 TEST_F(RoomTasksTest, WhoeverShootsOrReadsGoesOnWhileARaceIsAnnounced) {
   login();
   const auto window = std::make_shared<engine::Node>();
