@@ -2,6 +2,7 @@
 #include <set>
 #include <string>
 
+#include "fishing/world/skill_ids.h"
 #include "net/protocol/challenge.h"
 #include "net/protocol/contest.h"
 #include "tests/fishing/desk/desk_test.h"
@@ -90,6 +91,22 @@ TEST_F(ContestDeskTest, ThePrixIsInTheBookFromTheEntryToTheResult) {
   enter(kPrix, 200);
   EXPECT_EQ(me().points, 100);
   EXPECT_EQ(me().bullets, 1);
+}
+
+TEST_F(ContestDeskTest, RageDoublesThePoints) {
+  constexpr struct {
+    Room room;
+    std::uint16_t skill;
+  } kRages[] = {{kPrix, E_SKILL_RAGE}, {kDuel, skills::kDuelRage}};
+  for (const auto& [room, skill] : kRages) {
+    enter(room, 100);
+    win(1);
+    const int usual = me().points;
+    send(mtDeskCIFishSkill{.ucSeatId = own(), .usSkillId = skill});
+    win(2);
+    EXPECT_GT(usual, 0);
+    EXPECT_EQ(me().points, 3 * usual) << room;
+  }
 }
 
 TEST_F(ContestDeskTest, APrixMayBeGivenUpAndAChallengeMayNot) {

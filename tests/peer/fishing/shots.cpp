@@ -294,7 +294,8 @@ void Shots::pay(const Bullet& bullet, const Catch& each, mtDeskSIFishing& push) 
   if (each.critical) push.ucHasMulti = 1;
   if (desk_.countsPoints()) {
     const int times = desk_.player(seat).doubleEnd > desk_.time.now() ? 2 : 1;
-    const std::int64_t points = times * kPoints * each.gold / std::max<std::int64_t>(bullet.stake, 1);
+    const int price = desk_.tables.multiple(bullet.level);  // without a rage, which so doubles the points
+    const std::int64_t points = times * kPoints * each.gold / std::max(price, 1);
     push.puiGold[1][index] = static_cast<std::uint32_t>(points);
     desk_.earn(seat, kScore, points);
   }
