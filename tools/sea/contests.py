@@ -94,7 +94,7 @@ def title(text, color, colors, sign):
 page.still("comp_prix_title", 304, 66)(title("Grand Prix", "a8321e", words.GOLD, lambda pen: signs.cup(pen, 12)))
 page.still("comp_quick_title", 304, 66)(title("Quick Match", "1f6fb8", words.SILVER,
                                                    lambda pen: points(pen, 12)))
-for name, text, size, colors in (("task_reward_score_suc", "The race is won!", 34, words.GOLD),
+for name, text, size, colors in (("task_reward_score_suc", "The race has a winner!", 34, words.GOLD),
                                  ("task_reward_score_fail", "Time is up. Nobody has won.", 26, words.SILVER),
                                  ("word_start_in", "Ready?", 52, words.GOLD),
                                  ("word_challeng_end", "The contest is over", 44, words.GOLD)):
