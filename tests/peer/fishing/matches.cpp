@@ -89,10 +89,11 @@ mtGoodsVal QuickMatch::prizeOf(int place) const {
   return {kGold, kPrizes[place]};
 }
 
+// Where nothing tells them apart, the player comes before the others.
 std::vector<int> QuickMatch::standing() const {
-  std::vector<int> seats;
+  std::vector<int> seats{desk_.own};
   for (int seat = 0; seat < kAllSeats; ++seat)
-    if (desk_.isTaken(seat)) seats.push_back(seat);
+    if (desk_.isTaken(seat) && seat != desk_.own) seats.push_back(seat);
   std::ranges::stable_sort(seats, [this](int seat, int other) { return isBefore(seat, other); });
   return seats;
 }

@@ -33,5 +33,5 @@ class FishAlternatePk : public FishAlternateNormal {
   StartCountdown countdown_{frame_, "pirate_go.ogg"};
   PkPanel panel_{frame_};
   PkDoubleScore double_{frame_, seats_};
-  PkResult result_{frame_};
+  PkResult result_{frame_, scores_};
 };

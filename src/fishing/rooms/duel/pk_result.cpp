@@ -20,10 +20,14 @@ void showPlayer(engine::Node* dialog, int side, const mtCompResultItem& player) 
 
 }  // namespace
 
+bool PkResult::decidedByBullets(const mtCompResultItem& own, const mtCompResultItem& other) const {
+  return own.iScore == other.iScore && scores_.own().bullets != scores_.of(other.usIndex).bullets;
+}
+
 void PkResult::showPkEndToResult(const mtPtclCompResult_broadcast& result) {
   if (std::exchange(isShown_, true)) return;
   const bool isWon = UserData::getInstance().nickname == result.kResultItem[0].pcNickName;
-  const mtCompResultItem& own = result.kResultItem[isWon ? 0 : 1];
+  const mtCompResultItem &own = result.kResultItem[isWon ? 0 : 1], &other = result.kResultItem[isWon ? 1 : 0];
   const mtGoodsVal& goods = isWon ? own.kReward : UserData::getInstance().competitionPrice;
   if (isWon) received_goods::credit(std::span(&goods, 1));
   MusicMgr::getInstance().playSoundEffet(isWon ? "gdh_pk_win.ogg" : "gdh_pk_fail.ogg");
@@ -32,7 +36,8 @@ void PkResult::showPkEndToResult(const mtPtclCompResult_broadcast& result) {
       dialog_.open(isWon ? "PopGDHPkEndWin.csb" : "PopGDHPkEndLose.csb", {.popIn = false});
   if (engine::Timeline* const timeline = engine::Timeline::of(dialog)) timeline->play(false);
   showPlayer(dialog, 1, own);
-  showPlayer(dialog, 2, result.kResultItem[isWon ? 1 : 0]);
+  showPlayer(dialog, 2, other);
+  engine::setVisible(dialog, "Text_equal", decidedByBullets(own, other));
   widgets::setPicture(dialog, "ResultGoodsIco", FishData::getInstance().getPropPngName(goods.usType));
   engine::setNumber(dialog, "ResultGoodsNum", goods.uiNum);
   engine::setVisible(dialog, "ResultGoods",
