@@ -409,6 +409,8 @@ TEST_F(Competition, WhoseJoinWasNeverAnsweredEntersWithTheOthers) {
 TEST_F(Competition, ARoomIsFoundByFourDigits) {
   receive(space(12, 43, 60));
   press("Panel_DZ");
+  EXPECT_EQ(notice(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234));
+  press("tips_confirm");
   press("Image_GdhSearch");
   type("0000");
   EXPECT_EQ(notice(), texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));

@@ -61,6 +61,14 @@ void CompetitionEntry::whenJoinLost(std::function<void()> f) {
   });
 }
 
+// Nothing but its number leads back to a room that a player has opened, and its contest goes on without him.
+void CompetitionEntry::windowOpened() {
+  if (!custom_) return;
+  for (int space = rooms::kFirstCustomSpace; space <= rooms::kLastSpace; ++space)
+    if (const auto record = competitions_.getCompInfo(space); hasBegun(record))
+      return tellCustomRoom({record.ucRoomId, record.uiMatchId});
+}
+
 void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
   roomId_ = roomId;
   room_ = room;

@@ -25,6 +25,8 @@ class CompetitionEntry {
   void sendCompRequestToVerify();
   void closeMatchingUI();
 
+  void windowOpened();
+
   // What the window hears of the competitions and of the connection.
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
   void connectionLost();

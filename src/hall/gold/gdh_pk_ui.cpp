@@ -61,6 +61,11 @@ void GDHPkUI::onNetStateChange(int state) {
   if (state < 0) entry_.connectionLost();
 }
 
+void GDHPkUI::onEnter() {
+  Window::onEnter();
+  entry_.windowOpened();
+}
+
 void GDHPkUI::onExit() {
   entry_.windowLeft();
   Window::onExit();

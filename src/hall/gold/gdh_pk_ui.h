@@ -20,6 +20,7 @@ class GDHPkUI final : public Window {
   void onNetStateChange(int state) override;
 
  private:
+  void onEnter() override;
   void onExit() override;
   void askForData() override;
   void initUISgl();
