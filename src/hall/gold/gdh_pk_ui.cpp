@@ -117,8 +117,6 @@ void GDHPkUI::showStartButtons() {
 
 void GDHPkUI::updateRankUISgl(PkRankLevel tier) {
   showChoice(tier, "Button_MRank");
-  const mtCompInfo room = roomOf(record_, rooms::getRoomId(record_.ucSpaceId, tier));
-  widgets::setNumber(layout(), "AtlasLabel_Reward", room.kRewards[0].kReward.uiNum);
 }
 
 void GDHPkUI::showChoice(PkRankLevel tier, const std::string& tierButtons) {
@@ -127,6 +125,7 @@ void GDHPkUI::showChoice(PkRankLevel tier, const std::string& tierButtons) {
   const mtCompInfo room = roomOf(record_, roomId);
   entry_.choose(roomId, room);
   widgets::setNumber(layout(), "AtlasLabel_Cost", room.kJoinCost.uiNum);
+  widgets::setNumber(layout(), "AtlasLabel_Reward", room.kRewards[0].kReward.uiNum);
   select(layout(), tierButtons, tier);
 }
 
