@@ -156,7 +156,7 @@ class Mall {
     };
     limit(1, 0, 0, 1);
     limit(4, 100, 99, 0);
-    limit(5, 20, 20, 0);
+    limit(5, 20, 19, 0);
   }
 
   mtPtclOpenExchange_resp list() const {

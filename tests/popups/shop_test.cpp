@@ -161,18 +161,21 @@ TEST_F(PopupsTest, TheMallKeepsToItsLimitsAndToVipLevels) {
     stage.tap(button->toDesign({button->size().width / 2, button->size().height / 2}));
     seconds(0.6);
   };
-  press(1);
-  play("tap tips_confirm\n expect getgoods_confirm");
-  calmDown();
-  play("tap getgoods_confirm");
-  calmDown();
-  expectAgreement("after an exchange");
-  press(1);
-  EXPECT_EQ(dialog(), "") << "only once for each player";
-  press(5);
-  EXPECT_EQ(dialog(), "") << "sold out";
+  const auto exchange = [&](int offer) {
+    press(offer);
+    play("tap tips_confirm\n expect getgoods_confirm");
+    calmDown();
+    play("tap getgoods_confirm");
+    calmDown();
+    expectAgreement("after an exchange");
+    press(offer);
+    EXPECT_EQ(dialog(), "") << offer;
+  };
   press(6);
   EXPECT_EQ(dialog(), texts::get("EXCHANGE_MALL_TIP_6"));
+  play("tap tips_confirm");
+  exchange(1);  // only once for each player
+  exchange(5);  // the last one
 }
 
 TEST_F(PopupsTest, TheVipPagesEndWithTheHighestLevel) {
