@@ -351,6 +351,33 @@ TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
   EXPECT_EQ(requestsSoFar(153), asked) << "a minute later is soon enough";
 }
 
+// The server's clock may be behind, and the first answer may be lost.
+TEST_F(HallMessagesTest, WhoSitsInTheHallAtMidnightSeesTheNewDay) {
+  constexpr int64_t kSecond = 1'000'000, kDay = 86'400 * kSecond;
+  setenv("TZ", "UTC", 1);
+  tzset();
+  const int64_t midnight = (engine::wallClock() / kDay + 1) * kDay;
+  const auto askedFrom = [&](int second) {
+    const int before = requestsSoFar(mtPtclHallRefresh_body::kId);
+    engine::setWallClock(midnight + second * kSecond);
+    hall().onNetStateChange(1);  // or the connection would seem idle
+    stage.seconds(10.1);
+    return requestsSoFar(mtPtclHallRefresh_body::kId) - before;
+  };
+  UserData::getInstance().monthGiftState = 1;
+  EXPECT_EQ(askedFrom(-7), 0);
+  EXPECT_EQ(askedFrom(5), 1);
+  EXPECT_EQ(askedFrom(15), 1);
+  EXPECT_FALSE(manager.isShowWait());
+  auto reply = refresh();
+  reply.ucMonthCard = 1;
+  reply.usMonthRemind = 3;
+  receive(reply);
+  EXPECT_EQ(UserData::getInstance().monthGiftState, 0);
+  EXPECT_EQ(requestsSoFar(27), 0) << "he fetches the gift himself";
+  EXPECT_EQ(askedFrom(25), 0);
+}
+
 TEST_F(HallMessagesTest, WhatTheHallLooksOutForLeavesTheWaitOfOthersAlone) {
   const mtPtclTimedAwardsCfg_resp notYet{500, 0};
   receive(notYet);  // the hall's own wait ends

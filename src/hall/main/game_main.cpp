@@ -118,6 +118,7 @@ void GameMain::askServer() {
   const int lastScene = SceneMgr::getInstance().getlastSceneType();
   lastScene == kLoginScene ? awaitPlayer() : dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
+  refresh_.startCheckDate();
   SceneMgr::getInstance().goodsOutdated();
   notices_.judgeUseOfficalNotice();
 }

@@ -6,6 +6,8 @@
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
+#include "engine/clock.h"
+#include "engine/timers.h"
 #include "hall/main/refresh_data.h"
 
 namespace {
@@ -22,10 +24,16 @@ mtPtclHallRefresh_body requestFrom(int sceneType) {
   return request;
 }
 
+// By the server's clock, which may be some seconds behind.
+int dayThere() {
+  constexpr int kBehind = 5;
+  return engine::localTime(engine::timeOfDay() / 1'000'000 - kBehind).tm_yday;
+}
+
 }  // namespace
 
 HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
-    : view_(view), wayOut_(wayOut), taken_(std::move(taken)) {
+    : view_(view), wayOut_(wayOut), taken_(std::move(taken)), day_(dayThere()) {
   view.onSuccess<mtPtclHallRefresh_resp>([this](const auto& reply) { dealPtclHallRefresh(reply); },
                                          [this](int result) { failed(result); });
 }
@@ -46,6 +54,13 @@ void HallRefresh::startQuietRefresh() {
   SceneMgr::getInstance().send(requestFrom(kMainHall));
 }
 
+void HallRefresh::startCheckDate() {
+  constexpr double kInterval = 10;
+  engine::every(view_, "startCheckDate", kInterval, [this](double) {
+    if (dayThere() != day_) startQuietRefresh();
+  });
+}
+
 bool HallRefresh::wasQuiet() {
   if (std::exchange(isFirstOut_, false) || quiet_ == 0) return false;
   --quiet_;
@@ -59,6 +74,7 @@ bool HallRefresh::isFirstAfterLogin() const {
 void HallRefresh::dealPtclHallRefresh(mtPtclHallRefresh_resp reply) {
   const bool isQuiet = wasQuiet() && count_ > 0;  // whoever has not been greeted yet is greeted now
   if (!isQuiet) ++count_;
+  day_ = dayThere();
   if (UserData::getInstance().iosReview) changeForReview(reply, CppCallJava::getVtid());
   HallRefresh_dataReset(reply);
   HallRefresh_setRoomdata(reply);

@@ -15,6 +15,7 @@ class HallRefresh {
   void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
   void startHallRefresh();              // after everything that changes what the refresh tells
   void startQuietRefresh();  // the same, only to know: nothing opens, once the hall has greeted him
+  void startCheckDate();     // the same at midnight, until it is answered: much begins anew with each day
   void answersLost() {       // with the connection
     quiet_ = 0;
     isFirstOut_ = false;
@@ -33,4 +34,5 @@ class HallRefresh {
   int count_ = 0;  // successful ones that were not quiet
   int quiet_ = 0;  // the next answers, but the first of all
   bool isFirstOut_ = false;
+  int day_;  // of the year, of which the last answer tells
 };
