@@ -198,6 +198,11 @@ TEST_F(DailyWindowTest, NothingCanBeSignedTwiceWhateverTheCalendarSays) {
   EXPECT_TRUE(!today->child("Armature_Eff") && today->find("Image_HasObtain")->isVisible());
   EXPECT_FALSE(window.find<engine::Widget>("Image_BtnSignAll")->isTouchable());
   EXPECT_FALSE(user.signInPending) << "it would hold up what the hall has to tell";
+
+  SceneMgr::getInstance().clearNetOff();
+  user.monthSignDot = true;  // the hall has heard of a new day
+  engine::send(events::kUserInfo);
+  EXPECT_TRUE(SceneMgr::getInstance().isKept(static_cast<int>(Request::monthSignCfg)));
 }
 
 TEST_F(PopupsTest, ATaskLeadsToThePlaceWhereItIsDone) {

@@ -71,6 +71,7 @@ void PopMonthSign::show(const mtPtclMonthSignCfg_resp& month) {
   dataArrived();
   month_ = month;
   today_.reset();  // a day of the last one
+  red_dots::set(&PlayerState::monthSignDot, !isSigned());
   loadMonthSignInfo();
   updateUserInfo();
 }
@@ -96,6 +97,8 @@ void PopMonthSign::drawDay(engine::Node& cell, int index) const {
 }
 
 void PopMonthSign::updateUserInfo() {
+  const bool isNewDay = hasData() && isSigned() && UserData::getInstance().monthSignDot;
+  if (isNewDay) return bringUpToDate();
   if (const auto cell = today_.lock()) drawDay(*cell, month_.ucTodayIdx);
   showVipGold();
   showButton();
@@ -137,8 +140,8 @@ void PopMonthSign::showButton() {
 
 void PopMonthSign::dealMonthSign(const mtPtclMonthSign_resp& reply) {
   month_.ucSignedToday = 1;
-  received_goods::show(*this, sign_rules::received(reply));  // draws today anew, too
   red_dots::set(&PlayerState::monthSignDot, false);
+  received_goods::show(*this, sign_rules::received(reply));  // draws today anew, too
   UserData::getInstance().signInPending = false;
 }
 
