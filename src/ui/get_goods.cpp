@@ -29,7 +29,7 @@ const Show& showOf(GetGoods::showGoodsType type) {
 }
 
 // The row of goods, in the layout's points: closer together when they are many.
-constexpr float kMiddle = 553, kDistance = 170, kLongestRow = 930;
+constexpr float kMiddle = 553, kDistance = 170, kLongestRow = 850;
 
 float placeOf(size_t index, size_t count) {
   const float gaps = static_cast<float>(count - 1);
