@@ -1,6 +1,7 @@
 #include "engine/services/display_events.h"
 
 #include <map>
+#include <utility>
 
 #include "engine/event.h"
 #include "engine/graph/loop.h"
@@ -81,8 +82,15 @@ Key keyOf(SDL_Keycode code) {
   }
 }
 
-Key withControl(SDL_Keycode code) {
-  switch (code) {
+// Known by its letter, and by its place on a keyboard that has no Latin ones.
+SDL_Keycode shortcutOf(const SDL_Keysym& pressed) {
+  constexpr SDL_Keycode kFirstGreek = 0x370;
+  const bool hasPlace = SDL_SCANCODE_A <= pressed.scancode && pressed.scancode <= SDL_SCANCODE_Z;
+  return pressed.sym < kFirstGreek || !hasPlace ? pressed.sym : SDLK_a + (pressed.scancode - SDL_SCANCODE_A);
+}
+
+Key withControl(const SDL_Keysym& pressed) {
+  switch (shortcutOf(pressed)) {
     case SDLK_a:
       return Key::selectAll;
     case SDLK_c:
@@ -92,13 +100,27 @@ Key withControl(SDL_Keycode code) {
     case SDLK_v:
       return Key::paste;
     default:
-      return keyOf(code);
+      return keyOf(pressed.sym);
   }
+}
+
+// The window also types a letter beyond ASCII that belongs to a shortcut. No other text is left out: an input method
+// that was called with the control key may keep the release of that key to itself.
+bool& isLetterOfShortcut() {
+  static bool is = false;
+  return is;
+}
+
+void handleText(const SDL_TextInputEvent& event) {
+  if (!std::exchange(isLetterOfShortcut(), false)) textTyped(event.text);
 }
 
 void handleKey(const SDL_KeyboardEvent& event) {
   const SDL_Keysym& pressed = event.keysym;
-  const Key key = pressed.mod & KMOD_CTRL ? withControl(pressed.sym) : keyOf(pressed.sym);
+  const bool hasControl = pressed.mod & KMOD_CTRL;
+  const Key key = hasControl ? withControl(pressed) : keyOf(pressed.sym);
+  isLetterOfShortcut() =
+      hasControl && event.state == SDL_PRESSED && pressed.sym > 0x7F && !(pressed.sym & SDLK_SCANCODE_MASK);
   const bool repeats = key != Key::back && key != Key::enter;  // a key held down
   if (event.state == SDL_RELEASED)
     keyReleased(key);
@@ -151,7 +173,7 @@ void handleWindowEvent(const SDL_Event& event) {
       handleKey(event.key);
       break;
     case SDL_TEXTINPUT:
-      textTyped(event.text.text);
+      handleText(event.text);
       break;
     case SDL_WINDOWEVENT:
       handleState(event.window);

@@ -1,6 +1,9 @@
 // What the window hands on: places in design space, the loss of the focus, minimising and restoring.
 #include <gmock/gmock.h>
 
+#include <cstring>
+#include <string>
+
 #include "engine/display.h"
 #include "engine/services/display_events.h"
 #include "engine/stage.h"
@@ -53,4 +56,44 @@ TEST_F(Windows, BringTouchesBackToDesignSpaceAndTellTheBackground) {
     EXPECT_EQ(held, 0);
     EXPECT_EQ(stage::isInBackground(), isAway);
   }
+}
+
+TEST_F(Windows, KnowShortcutsByTheirLettersOrOnOtherKeyboardsByTheirPlaces) {
+  ASSERT_TRUE(window::open("test", 568, 320, window::Kind::offscreen));
+  const auto scene = make<Layer>();
+  Key heard = Key::none;
+  std::string typed;
+  listenKeys(*scene, [&](Key key, bool) { heard = key; });
+  hearText(*scene, [&](const std::string& text) { typed += text; });
+  stage.show(scene);
+  const auto press = [](SDL_Keycode letter, SDL_Scancode place, const char* text) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.state = SDL_PRESSED;
+    event.key.keysym = {.scancode = place, .sym = letter, .mod = KMOD_LCTRL, .unused = 0};
+    handleWindowEvent(event);
+    if (!*text) return;
+    event = {};
+    event.type = SDL_TEXTINPUT;
+    std::strcpy(event.text.text, text);
+    handleWindowEvent(event);
+  };
+  const struct {
+    SDL_Keycode letter;
+    SDL_Scancode place;
+    const char* text;
+    Key key;
+  } kCases[] = {
+      {SDLK_v, SDL_SCANCODE_V, "", Key::paste}, {SDLK_a, SDL_SCANCODE_Q, "", Key::selectAll},
+      {SDLK_k, SDL_SCANCODE_V, "", Key::other}, {0xE4, SDL_SCANCODE_C, "ä", Key::other},
+      {0x43C, SDL_SCANCODE_V, "М", Key::paste}, {0x447, SDL_SCANCODE_X, "ч", Key::cut},
+      {0x3C8, SDL_SCANCODE_C, "ψ", Key::copy},  {0x44F, SDL_SCANCODE_Z, "я", Key::other},
+  };
+  for (const auto& each : kCases) {
+    press(each.letter, each.place, each.text);
+    EXPECT_EQ(heard, each.key) << each.letter;
+  }
+  EXPECT_EQ(typed, "");
+  press(SDLK_SPACE, SDL_SCANCODE_SPACE, "你好");
+  EXPECT_EQ(typed, "你好") << "the first word of an input method";
 }
