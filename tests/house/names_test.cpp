@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <regex>
 #include <set>
+#include <sstream>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -107,6 +109,25 @@ TEST(Names, EveryButtonHasAWidgetInALayout) {
     }
   }
   EXPECT_GT(buttons, 400u);
+}
+
+TEST(Names, EveryWidgetThatCodeFillsIsInALayout) {
+  // Those that code makes, or that only some hosts' screens have.
+  Names widgets{"TIPS_BG", "TIPS_CONTENT", "activity_dot_1", "get_checkcode_btn", "get_checkcode_time"};
+  for (const fs::path& layout : filesIn("pack", {".csb"})) widgets.merge(namesIn(layout));
+  // The paths in setText(root, "path", …) and find<Text>("path"); "+" when more is added.
+  const std::regex call(
+      R"re((?:::(?:set|find)[\w:<>]*\((?:[^",()]|\(\))*,\s*|find<[\w:]+>\()"([^".]+)"( \+)?)re");
+  size_t filled = 0;
+  for (const fs::path& file : filesIn("src", {".cpp", ".h"})) {
+    const std::string code = contentOf(file);
+    for (std::sregex_iterator found(code.begin(), code.end(), call), end; found != end; ++found, ++filled) {
+      std::istringstream path((*found)[1].str() + ((*found)[2].matched ? "%d" : ""));
+      for (std::string name; std::getline(path, name, '/');)
+        EXPECT_TRUE(name.empty() || isThere(widgets, name)) << name << " in " << file;
+    }
+  }
+  EXPECT_GT(filled, 900u);
 }
 
 TEST(Names, EveryFileThatALayoutNamesIsThere) {
