@@ -80,7 +80,7 @@ std::string ResourceMgr::replaced(const char* kind, int id, const std::string& n
 void ResourceMgr::procResException(const std::string& kind, int id, const std::string& name) {
   lastFailureId_ = id;
   if (isPlain(name) && !engine::files::exists(name))
-    tellForgotten("the file " + name, "pack, or ask for it by its right name");
+    tellForgotten("the file " + name, "pack, add its sheet first, or ask for it by its right name");
   if (kind == kUsing) {
     if (reported_.insert(name).second) postResException(kind, id, name);
     if (reported_.size() <= kMostMissing) return;

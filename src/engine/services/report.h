@@ -1,5 +1,5 @@
 // One line on the error stream for whoever develops the game: a file that cannot be used, a name that is
-// missing. Release builds say nothing.
+// missing. A whole game says at most that there is no sound card.
 #pragma once
 
 #include <string_view>

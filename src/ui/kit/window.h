@@ -4,6 +4,7 @@
 //   class PopDragonRank : public Window {
 //    public:
 //     bool init() override {
+//       engine::pictures::addSheet("dragon_windows.plist");  // with the pictures of its layout
 //       if (!Window::init() || !setLayout("DragonNestRank.csb")) return false;
 //       rows_.take(layout(), "ListView_RankList");
 //       buttons({{"Image_RankX", kCloseSound, [this] { close(); }}});
