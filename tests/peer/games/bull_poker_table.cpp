@@ -20,9 +20,14 @@ int paysFor(int type) {
   return type == 10 ? 5 : type == 9 ? 3 : type >= 7 ? 2 : 1;
 }
 
-// Equal worth: the highest card decides.
+// Equal worth: the highest card decides, and where it is the same, the next one. Suits count for nothing.
 bool beats(int type, const NiuHand& hand, int other, const NiuHand& otherHand) {
-  return type != other ? type > other : std::ranges::max(hand) > std::ranges::max(otherHand);
+  const auto ranks = [](NiuHand cards) {
+    for (NiuCard& card : cards) card = card < 52 ? card / 4 : card;  // of the jokers one is higher
+    std::ranges::sort(cards, std::greater());
+    return cards;
+  };
+  return type != other ? type > other : ranks(hand) > ranks(otherHand);
 }
 
 }  // namespace
