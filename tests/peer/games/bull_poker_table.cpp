@@ -90,13 +90,17 @@ void BullPokerTable::bet(const mtPtclNNAddMoney_invoke& request) {
 }
 
 void BullPokerTable::advance(double seconds) {
+  constexpr double kSeenInTime = 3;  // later bets would be told when nobody can bet any more
   left_ -= seconds;
   untilMoney_ -= seconds;
   if (left_ <= 0) finishRound();
   if (untilMoney_ > 0) return;
   untilMoney_ = 2;
   if (left_ <= kBetting)
-    for (std::int32_t& area : others_) area += 200 * random_.below(left_ < 3 ? 40 : 120);
+    for (std::int32_t& area : others_) {
+      const int chips = random_.below(120);
+      if (left_ >= kSeenInTime) area += 200 * chips;
+    }
   tellMoney();
 }
 

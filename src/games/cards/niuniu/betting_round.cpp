@@ -25,7 +25,7 @@ NiuDeal::NiuDeal(const mtPtclNNResult_broadcast& record) : gold(std::max(record.
   for (std::size_t area = 0; area < kNiuAreas; ++area)
     rates[area] = std::clamp(record.iRates[area], -kMostRate, kMostRate);
   std::ranges::copy(record.iMyMoneys, bets.begin());
-  tableBets = std::accumulate(std::begin(record.iMoneys), std::end(record.iMoneys), std::int64_t{0});
+  std::ranges::copy(record.iMoneys, tableBets.begin());
   bankerResult = -std::accumulate(std::begin(record.iMoneys2), std::end(record.iMoneys2), std::int64_t{0});
   const auto count = std::clamp<std::size_t>(static_cast<std::size_t>(std::max(record.iPlayerCnt, 0)), 0,
                                              std::size(record.kWinner));

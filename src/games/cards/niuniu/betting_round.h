@@ -25,7 +25,8 @@ struct NiuDeal {
   std::array<std::int32_t, kNiuAreas> rates{};  // above 0: pays so many times the bet; below: takes them
   std::array<std::int32_t, kNiuAreas> bets{};   // the player's
   std::int64_t gold = 0;                        // of the player, when all is settled
-  std::int64_t tableBets = 0, bankerResult = 0;
+  std::array<std::int32_t, kNiuAreas> tableBets{};
+  std::int64_t bankerResult = 0;
   std::vector<mtNNWinner> winners;
 
   NiuDeal() = default;

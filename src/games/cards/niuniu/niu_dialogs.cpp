@@ -1,6 +1,7 @@
 #include "games/cards/niuniu/niu_dialogs.h"
 
 #include <algorithm>
+#include <numeric>
 #include <string>
 
 #include "core/format.h"
@@ -120,7 +121,8 @@ void NiuDialogs::actionResultHeadFailed(const char* name) {
 void NiuDialogs::updateResultPanelBody(const NiuDeal& deal, std::int64_t ownBet) {
   engine::Node* const body = engine::find(result_.node(), "Image_result_body");
   engine::setNumber(body, "Image_head/AtlasLabel_my_bet", ownBet);
-  engine::setNumber(body, "Image_head/AtlasLabel_sum", deal.tableBets);
+  engine::setNumber(body, "Image_head/AtlasLabel_sum",
+                    std::accumulate(deal.tableBets.begin(), deal.tableBets.end(), std::int64_t{0}));
   engine::Node* const head = engine::find(body, "Image_head");
   updateTextAtlas(head, "AtlasLabel_my_result_add", "AtlasLabel_my_result_sub", deal.net());
   updateTextAtlas(head, "AtlasLabel_result_banker_add", "AtlasLabel_result_banker_sub", deal.bankerResult);

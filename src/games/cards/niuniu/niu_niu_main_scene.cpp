@@ -270,9 +270,7 @@ void NiuNiuMainScene::changeState() {
       showAutoBet();
       return updateUserInfo();
     case PlayStatus::deal:
-      history_.record(patternOf(round_.deal.rates));
-      hands_.updateAllCard(round_.deal);
-      return hands_.actionShuffleCard();
+      return showDeal();
     case PlayStatus::result:
       return showResult();
     default:
@@ -288,6 +286,14 @@ void NiuNiuMainScene::showBetting() {
   actionBetStartEnd(true);
   showUnseen();
   engine::once(*this, kAutoBet, kThinks, [this] { actionAutoBet(); });
+}
+
+void NiuNiuMainScene::showDeal() {
+  for (int area = 0; area < kNiuAreas; ++area)  // some bets came too late to be told of
+    areas_.showTotal(area, round_.deal.tableBets[static_cast<std::size_t>(area)], false);
+  history_.record(patternOf(round_.deal.rates));
+  hands_.updateAllCard(round_.deal);
+  hands_.actionShuffleCard();
 }
 
 // The player comes in the middle of a deal: the last one's result lies on the table.

@@ -53,6 +53,7 @@ class NiuNiuMainScene final : public SideGameView {
   // The course.
   void changeState();
   void showBetting();
+  void showDeal();
   void showLateDeal(const mtPtclNNEnter_resp& table);
   void chipInActionAtTimer();
   void showResult();

@@ -1,4 +1,5 @@
 // Bull poker by taps: bets, a deal, and what it brings; also for who is away meanwhile.
+#include "core/format.h"
 #include "engine/stage.h"
 #include "games/cards/niuniu/niu_niu_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
@@ -59,6 +60,15 @@ TEST_F(BullPokerWalk, EachHandTellsHowManyTimesItPaysOrTakesABet) {
       expect Node_anchor_03/Panel_my_result/AtlasLabel_lost_num = /-1200
       expect Node_anchor_01/Panel_my_result/AtlasLabel_win = 5
       expect Node_anchor_01/Panel_my_result/AtlasLabel_win_num = /1000)");
+}
+
+TEST_F(BullPokerWalk, TheFourFieldsAddUpToAllBetsAlsoWithTheLastOne) {
+  placeBets();
+  play("expect nn_clock/AtlasLabel_Timer < 2\ntap Panel_bet_pool_02\nexpect AtlasLabel_sum");
+  std::int64_t sum = 0;
+  for (int field = 1; field <= 4; ++field)
+    sum += std::stoll(drive::shownText(formatText("Panel_bet_pool_%02d/Text_Sum", field)));
+  EXPECT_EQ(std::to_string(sum), drive::shownText("AtlasLabel_sum"));
 }
 
 TEST_F(BullPokerWalk, WhoCannotPayForAnyChipIsToldWhy) {
