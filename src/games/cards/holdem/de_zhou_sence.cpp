@@ -663,6 +663,7 @@ void DeZhouSence::popResultDetail() {
   engine::setText(page, "result_Handsel", std::to_string(summary.handsel));
   engine::setText(page, "result_ToTal_", std::to_string(summary.total));
   engine::setText(page, "result_player", texts::get(getCardTypeString(summary.ownType)));
+  engine::setVisible(page, "result_folded", summary.hasFolded);
   engine::setText(page, "result_Banker", texts::get(getCardTypeString(summary.bankerType)));
   engine::setVisible(dialog, "WinOrLose/Win_1", summary.total > 0);
   engine::setVisible(dialog, "WinOrLose/Lose_2", summary.total <= 0);

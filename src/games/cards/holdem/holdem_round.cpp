@@ -58,6 +58,7 @@ void HoldemRound::takeResult(const mtDzSIResult& result) {
   summary.bet = static_cast<std::int32_t>(result.kiUserRateBet[ownServerSeat_]) * wager;
   summary.handsel = static_cast<std::int32_t>(result.kiUserRateLottery[ownServerSeat_]) * wager;
   summary.ownType = group.sGroupType;
+  summary.hasFolded = result.kNewGameUserInfo[ownServerSeat_].ucMultiple == 0;
   std::ranges::copy(group.kCardInfo, summary.ownBest);
 }
 

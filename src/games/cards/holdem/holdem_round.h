@@ -43,6 +43,7 @@ struct DezhouSeat {
 struct HoldemSummary {
   std::int64_t bet = 0, handsel = 0, total = 0;
   int ownType = -1, bankerType = -1;
+  bool hasFolded = false;  // the better hand brings him nothing
   CardInfo ownBest[5]{}, bankerBest[5]{};
 };
 
