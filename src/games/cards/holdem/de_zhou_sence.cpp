@@ -238,7 +238,7 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
   const auto decides = [](const DezhouSeat& each) { return each.exists && each.hasToDecide; };
   if (std::ranges::none_of(round_.seats, decides)) return convertGameState(GAME_STATE_WAGER);
   for (int i = 0; i < kSeats; ++i) people_.showReady(i, seat(i).exists && !seat(i).hasToDecide);
-  if (mayDecide) menu_.createStateReadyMenu();
+  if (mayDecide) menu_.createStateReadyMenu(round_.hasPlayed);
 }
 
 void DeZhouSence::showRestoredRound(int openRounds) {
@@ -393,7 +393,7 @@ void DeZhouSence::convertGameState(GameState state) {
   if (round_.state == GAME_STATE_LEAVE || std::exchange(round_.state, state) == state) return;
   switch (state) {
     case GAME_STATE_READY:
-      if (round_.hasPlayed) return menu_.createStateReadyMenu();
+      if (round_.hasPlayed) return menu_.createStateReadyMenu(true);
       sendReadyPtcl();
       return people_.setClockStop(kOwn);
     case GAME_STATE_WAGER:

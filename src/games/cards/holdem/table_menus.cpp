@@ -73,12 +73,13 @@ void StateMenu::add(int button, const char* background, const char* word, Vec2 f
   panel_->add(item, 0, button);
 }
 
-void StateMenu::createStateReadyMenu() {
+void StateMenu::createStateReadyMenu(bool hasDetails) {
   open(304);
   add(BTN_CHANGEROOM, kRed, "dz_btn_label_switch_desk.png", {-140, -2});
   add(BTN_RESULT_DETAIL, kRed, "dz_btn_label_detail.png", {0, -2});
   add(BTN_CONTIUNE, kYellow, "dz_btn_label_continue.png", {140, -2});
   for (const auto& item : panel_->children()) item->setScale(0.8f, 1);
+  panel_->child<engine::Widget>(BTN_RESULT_DETAIL)->setEnabled(hasDetails);
 }
 
 // What hasn't changed stays under a finger.

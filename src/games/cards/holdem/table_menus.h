@@ -43,7 +43,7 @@ class StateMenu {
  public:
   void create(engine::Node& table, ButtonPressed pressed);
 
-  void createStateReadyMenu();
+  void createStateReadyMenu(bool hasDetails);
   void createStateWagerMenu(std::int64_t gold);
   void createStateAddWagerMenu(int round);  // 1 to 3
   void hide() { panel_->setVisible(false); }

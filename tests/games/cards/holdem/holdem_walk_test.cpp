@@ -50,6 +50,13 @@ class HoldemWalk : public InterruptedWalk {
     ASSERT_TRUE(until([this] { return hasAnswered; }, 10));
     seconds(0.5);
   }
+  void comeBackTo(const mtDzCRLogin& table) {
+    game.server->on(kRequestId<mteCmdDzId>, [table](peer::Client& client, const Message&) {
+      const MessageKey reply = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
+      client.sendBytes(peer::packetOf(requestOf(reply, table)));
+    });
+    game.server->closeAll();
+  }
   // Seats, cards, hands, rates and phases that there aren't; mostly small numbers.
   void sayAnything(Random& random, int command) {
     std::string packet(static_cast<std::size_t>(100 + random.below(400)), '\0');
@@ -197,15 +204,23 @@ TEST_F(HoldemWalk, DetailsOfTheLastRoundAreGoneWhenTheNextHasBegun) {
 TEST_F(HoldemWalk, WhoMayNotPlayOnIsToldThoughTheServerIsGone) {
   enter("EXTEND_DZPK", 7);
   play("expect BTN_WAGER_1k");
-  game.server->on(kRequestId<mteCmdDzId>, [](peer::Client& client, const Message&) {
-    const MessageKey reply = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
-    client.sendBytes(peer::packetOf(requestOf(reply, mtDzCRLogin{.sResult = FAIL_WINLOSE_LIMIT})));
-  });
-  game.server->closeAll();
+  comeBackTo({.sResult = FAIL_WINLOSE_LIMIT});
   ASSERT_TRUE(until([] { return offers("tips_confirm"); }, 10));
   game.server.reset();
   seconds(3);
   EXPECT_TRUE(offers("tips_confirm"));
+}
+
+TEST_F(HoldemWalk, WhoComesBackAfterARoundIsNotToldThatHeHasLostIt) {
+  constexpr std::uint8_t kBetweenRounds = 4;
+  enter("EXTEND_DZPK", 7);
+  play("expect BTN_WAGER_1k");
+  mtDzCRLogin table{
+      .ucCurGameStase = kBetweenRounds, .sResult = OK, .ucClockTotalTime = 14, .ucClockLeftTime = 9};
+  table.kDezhouSeatInfo[0] = {.uiIsExist = 1, .iUserId = UserData::getInstance().userId, .ucUserState = 1};
+  comeBackTo(table);
+  ASSERT_TRUE(until([] { return offers("BTN_CONTIUNE"); }, 10));
+  EXPECT_FALSE(offers("BTN_RESULT_DETAIL")) << "there are none";
 }
 
 TEST_F(HoldemWalk, ANoticeRunsOverItsBar) {
