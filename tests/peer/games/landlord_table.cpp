@@ -185,7 +185,7 @@ void LandlordTable::call(int seat, bool yes) {
   }
   ++asked_;
   const int next = (seat + 1) % kSeats;
-  const bool mayGrabAgain = asked_ == kSeats && next == caller_ && landlord_ != caller_;
+  const bool mayGrabAgain = asked_ == kSeats && landlord_ != caller_;
   DdzContinueType then = kDdzCalled;
   if (landlord_ == kNobody)
     then = asked_ == kSeats                               ? kDdzNobodyCalled
@@ -193,38 +193,41 @@ void LandlordTable::call(int seat, bool yes) {
                                                           : kDdzCallsNext;
   else if (asked_ < kSeats || mayGrabAgain)
     then = kDdzGrabsNext;
-  mtCmdDDZSICardGrab said{
-      .ucGrabType = isGrab ? (yes ? kDdzGrab : kDdzNotGrab) : (yes ? kDdzCall : kDdzNotCall),
-      .ucSeatId = static_cast<std::uint8_t>(seat),
-      .ucContinueType = then,
-      .iTimes = multiple()};
-  setTurnLengths(said.pucWaitingTime);
-  push(said);
+  const DdzGrabType said = isGrab ? (yes ? kDdzGrab : kDdzNotGrab) : (yes ? kDdzCall : kDdzNotCall);
+  const bool skipsNext = mayGrabAgain && next != caller_;  // he has declined, and isn't asked again
+  tellCall(seat, said, skipsNext ? kDdzCalled : then);
+  if (skipsNext) tellCall(next, kDdzNotCall, then);
   if (then == kDdzCalled) return fixLandlord();
-  if (then != kDdzNobodyCalled) return letCall(next, then);
+  if (then != kDdzNobodyCalled) return letCall(mayGrabAgain ? caller_ : next, then);
   phase_ = Phase::waiting;
   after(kFindsOthers);
+}
+
+void LandlordTable::tellCall(int seat, DdzGrabType said, DdzContinueType then) {
+  mtCmdDDZSICardGrab told{.ucGrabType = said,
+                          .ucSeatId = static_cast<std::uint8_t>(seat),
+                          .ucContinueType = then,
+                          .iTimes = multiple()};
+  if (said == kDdzLandlordFixed) bottom_.writeTo(told.pkBottomCards);
+  setTurnLengths(told.pucWaitingTime);
+  push(told);
 }
 
 void LandlordTable::fixLandlord() {
   phase_ = Phase::playing;
   hands_[landlord_].add(bottom_);
   for (DdzCards& hand : hands_) mtCardAI::Sort(hand);
-  mtCmdDDZSICardGrab fixed{.ucGrabType = kDdzLandlordFixed,
-                           .ucSeatId = static_cast<std::uint8_t>(landlord_),
-                           .ucContinueType = kDdzCalled,
-                           .iTimes = multiple()};
-  bottom_.writeTo(fixed.pkBottomCards);
-  setTurnLengths(fixed.pucWaitingTime);
-  push(fixed);
+  tellCall(landlord_, kDdzLandlordFixed, kDdzCalled);
   letPlay(landlord_);
   wait_ += kLandlordShow;
 }
 
 // Playing.
 
+// The player's own: the landlord wins or loses double.
 int LandlordTable::multiple() const {
-  return 1 << std::min(grabs_ + bombs_ + rockets_ + springs_, 20);
+  const bool isLandlord = phase_ == Phase::playing && own_ == landlord_;
+  return 1 << std::min(grabs_ + bombs_ + rockets_ + springs_ + isLandlord, 20);
 }
 
 bool LandlordTable::mayPlay(const DdzCards& cards) const {
@@ -273,13 +276,13 @@ void LandlordTable::end(int winner) {
   const bool landlordWon = winner == landlord_;
   const int others = plays_[0] + plays_[1] + plays_[2] - plays_[landlord_];
   springs_ = landlordWon ? others == 0 : plays_[landlord_] == 1;
-  const bool isLandlord = own_ == landlord_, hasWon = landlordWon == isLandlord;
+  const bool hasWon = landlordWon == (own_ == landlord_);
   mtCmdDDZSICardOver over{.ucIsWinnerLandrod = landlordWon,
                           .ucGrabLandrodTimes = static_cast<std::uint8_t>(grabs_),
                           .ucBombNum = static_cast<std::uint8_t>(bombs_),
                           .ucRocketNum = static_cast<std::uint8_t>(rockets_),
                           .ucIsSpring = static_cast<std::uint8_t>(springs_),
-                          .iTimes = multiple() * (isLandlord ? 2 : 1),
+                          .iTimes = multiple(),
                           .iScore = stake_};
   const std::int64_t amount = std::int64_t{stake_} * over.iTimes;
   const std::int64_t won = hasWon ? amount : -std::min(amount, gold());

@@ -39,6 +39,7 @@ class LandlordTable : public Table {
 
   void deal();
   void call(int seat, bool yes);
+  void tellCall(int seat, DdzGrabType said, DdzContinueType then);
   void fixLandlord();
   void letCall(int seat, DdzContinueType continueType);
   void play(int seat, const DdzCards& cards);

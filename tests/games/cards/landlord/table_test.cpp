@@ -62,10 +62,12 @@ struct Game {
     table.advance(0.1);
     if (!table.isOwnTurn() || !round.hand.size()) return;
     if (round.landlord == LandlordRound::kNobody) {
-      const auto type = continueType == kDdzGrabsNext  ? kDdzNotGrab
-                        : continueType == kDdzMustCall ? kDdzCall
-                                                       : kDdzNotCall;
-      return say(mtCmdDDZCICardGrab{.ucGrabType = type});
+      const auto type = continueType == kDdzGrabsNext                 ? kDdzNotGrab
+                        : wantsToCall || continueType == kDdzMustCall ? kDdzCall
+                                                                      : kDdzNotCall;
+      say(mtCmdDDZCICardGrab{.ucGrabType = type});
+      if (callResult == OK) calls.push_back(type);
+      return;
     }
     const auto hints = round.hints();
     mtCmdDDZCICardOut out{};
@@ -78,6 +80,8 @@ struct Game {
   std::optional<LandlordResult> result;
   mtCmdDDZCRRestore restored{};
   int deals = 0, continueType = 0, callResult = 0;
+  bool wantsToCall = false;
+  std::vector<DdzGrabType> calls;  // all that was accepted
   peer::LandlordTable table;
 };
 
@@ -115,6 +119,24 @@ TEST(LandlordGame, ACallCountsAlsoWhileTheCardsStillFly) {
     ++asked;
   }
   EXPECT_GT(asked, 0);
+}
+
+// Also when somebody has declined before him, who isn't asked again.
+TEST(LandlordGame, WhoHasCalledAndWasOutbidMayGrabOnceMore) {
+  int outbid = 0;
+  for (std::uint32_t seed = 1; seed <= 60; ++seed) {
+    SCOPED_TRACE(seed);
+    for (const bool wantsToCall : {true, false}) {
+      Game game(seed);
+      game.wantsToCall = wantsToCall;
+      game.say(mtCmdDDZCILoginRoom{.ucRoomId = 1});
+      while (game.round.landlord == LandlordRound::kNobody) game.step();
+      const bool wasOutbid = std::ranges::count(game.calls, kDdzCall) > 0 && game.round.landlord != 0;
+      EXPECT_EQ(std::ssize(game.calls), game.deals + wasOutbid);
+      outbid += wasOutbid;
+    }
+  }
+  EXPECT_GT(outbid, 0);
 }
 
 TEST(LandlordGame, ItsCardCounterIsSoldFromTheDealOn) {
