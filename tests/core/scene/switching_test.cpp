@@ -200,7 +200,7 @@ TEST_F(Switching, TheGuildButtonStaysOffBetsAndDesksWhereverItIsInTheHall) {
   manager.setGuildIconPosition(kInHall);
   EXPECT_EQ(placeIn(kBullPoker), (engine::Vec2{1012, 566}));
   manager.setGuildIconPosition(kInGame);
-  EXPECT_EQ(placeIn(kDogRace), (engine::Vec2{244, 600}));
+  EXPECT_EQ(placeIn(kDogRace), (engine::Vec2{815, 600}));
   EXPECT_EQ(placeIn(kMainHall), kInHall);
   EXPECT_EQ(placeIn(kBullPoker), kInGame);
 }
