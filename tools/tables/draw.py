@@ -99,7 +99,7 @@ save(picture(1136, 640, body), "HappySix/sc_body.png")
 FIVE = (("Royal flush", 800), ("Royal with joker", 200), ("Five of a kind", 100), ("Straight flush", 50), ("Four of a kind", 12),
         ("Full house", 7), ("Flush", 5), ("Straight", 3), ("Three of a kind", 2), ("Two pairs", 1), ("Kings or aces", 1))
 SIX = (("Royal flush of six", 400), ("Straight flush of six", 150), ("Four and a pair", 25), ("Flush of six", 12),
-       ("Two threes", 10), ("Straight of six", 8), ("Three pairs", 4))
+       ("Three and three", 10), ("Straight of six", 8), ("Three pairs", 4))
 
 
 def prizes(name, width, row, rows, size, up=0.0):
