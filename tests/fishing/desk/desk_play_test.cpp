@@ -249,6 +249,29 @@ TEST_F(DeskTest, TheLuckyPufferSharesTheJackpotThatIsShown) {
   EXPECT_EQ(shown(), jackpot - share + won / 100);
 }
 
+// He changes his cannon all the time, and is away for a moment.
+TEST_F(DeskTest, EachOfTheFourShotsPaysItsShareOfTheClownsSet) {
+  open();
+  desk->sendClown();
+  desk->advance(0.1);
+  int stakes = 0, presents = 0;
+  for (std::uint8_t id = 1; presents < 4; ++id) {
+    send(mtDeskCIGunSwitch{.ucSeatId = own(), .ucDestGunLevel = id, .ucDestGunId = 1});
+    if (presents == 2) send(E_CMD_FL_DESK_RESTORE);
+    const int before = gold();
+    said.clear();
+    shoot(id);
+    const int stake = before - gold();
+    report(id, {peer::Clown::kUid});
+    if (last(E_CMD_FL_DESK_CLOWN_REWARDS).kSIClownBossRewards.ucRewardNum == 0) continue;
+    stakes += stake;
+    ++presents;
+  }
+  const auto set = last(E_CMD_FL_DESK_CLOWN_TREASURES).kSIClownBossTreasures;
+  const double times = 4.0 * set.kGoods[0].uiNum / set.ucCritical / stakes;
+  EXPECT_THAT((std::array{12.0, 22.0, 32.0, 42.0}), Contains(testing::DoubleNear(times, 0.2)));
+}
+
 TEST_F(DeskTest, WhoLeavesInTheMiddleOfAGameKeepsWhatHeHasWon) {
   open();
   const int before = gold();

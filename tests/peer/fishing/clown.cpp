@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "fishing/world/fish/fish_ids.h"
 
@@ -24,7 +25,7 @@ void Clown::start(int seconds) {
   isThere_ = true;
   start_ = desk_.time.now();
   end_ = start_ + seconds;
-  items_ = {};
+  sets_ = {};
   desk_.push(E_CMD_FL_DESK_CLOWN_ADD, current());
   desk_.time.after(seconds, [this] { finish(); });
 }
@@ -38,7 +39,7 @@ mtDeskSIClownBossCur Clown::current() const {
                      .usFrameCreat = static_cast<std::uint16_t>((desk_.time.now() - start_) * 20),
                      .iLeftTime = static_cast<std::int32_t>(end_ - desk_.time.now())};
   std::uint8_t* place = push.aucSeatRewards;
-  for (const Items& items : items_) place = std::ranges::copy(items, place).out;
+  for (const Set& set : sets_) place = std::ranges::copy(set.items, place).out;
   return push;
 }
 
@@ -53,24 +54,25 @@ bool Clown::takesHit(int seat, std::uint32_t uid, std::int64_t stake) {
 }
 
 void Clown::win(int seat, std::int64_t stake) {
-  Items& items = items_[static_cast<std::size_t>(seat)];
-  const auto free = std::ranges::find(items, 0);
+  Set& set = sets_[static_cast<std::size_t>(seat)];
+  const auto free = std::ranges::find(set.items, 0);
   *free = static_cast<std::uint8_t>(1 + desk_.chance.below(4));
+  set.stakes += stake;
   mtDeskSIClownBossRewards push{
       .ucSeatId = static_cast<std::uint8_t>(seat), .ucRewardNum = *free, .uiFishID = kUid};
-  std::ranges::copy(items, push.aucRewards);
+  std::ranges::copy(set.items, push.aucRewards);
   desk_.push(push);
-  if (std::next(free) == items.end()) settle(seat, stake);
+  if (std::next(free) == set.items.end()) settle(seat);
 }
 
-// Equal items are rarer and pay more.
-void Clown::settle(int seat, std::int64_t stake) {
+// Each of the four shots pays its share. Equal items are rarer and pay more.
+void Clown::settle(int seat) {
   constexpr int kPlain = 12, kForEqual = 10;
-  Items& items = items_[static_cast<std::size_t>(seat)];
+  const auto [items, stakes] = std::exchange(sets_[static_cast<std::size_t>(seat)], {});
   int most = 0;
   for (const std::uint8_t item : items) most = std::max<int>(most, std::ranges::count(items, item));
   const int critical = desk_.happens(0.2) ? 2 : 1;
-  const std::int64_t gold = stake * (kPlain + kForEqual * (most - 1)) * critical;
+  const std::int64_t gold = stakes * (kPlain + kForEqual * (most - 1)) * critical / std::ssize(items);
   mtDeskSIClownBossTreasures push{.ucSeatId = static_cast<std::uint8_t>(seat),
                                   .ucCritical = static_cast<std::uint8_t>(critical),
                                   .ucGoodsNum = 1,
@@ -79,7 +81,6 @@ void Clown::settle(int seat, std::int64_t stake) {
   if (most == 4) push.kGoods[push.ucGoodsNum++] = {kRageItem, 1};
   std::ranges::copy(items, push.aucExtra);
   for (int i = 0; i < push.ucGoodsNum; ++i) desk_.earn(seat, push.kGoods[i].usType, push.kGoods[i].uiNum);
-  items = {};
   desk_.push(push);
 }
 

@@ -15,24 +15,27 @@ class Clown {
   void announce(int seconds = 20);
   bool takesHit(int seat, std::uint32_t uid, std::int64_t stake);  // whether it was he who was hit
   void tellAgain() const;
-  void forget(int seat) { items_[static_cast<std::size_t>(seat)] = {}; }
+  void forget(int seat) { sets_[static_cast<std::size_t>(seat)] = {}; }
   bool isThere() const { return isThere_; }
 
   static constexpr std::uint32_t kUid = 65'000u << 16;
 
  private:
-  using Items = std::array<std::uint8_t, 4>;
+  struct Set {
+    std::array<std::uint8_t, 4> items{};
+    std::int64_t stakes = 0;  // of the shots that have won them
+  };
 
   void start(int seconds);
   mtDeskSIClownBossCur current() const;
   void win(int seat, std::int64_t stake);
-  void settle(int seat, std::int64_t stake);
+  void settle(int seat);
   void finish();
 
   DeskCore& desk_;
   bool isThere_ = false;
   double start_ = 0, end_ = 0;
-  std::array<Items, kAllSeats> items_{};
+  std::array<Set, kAllSeats> sets_{};
 };
 
 }  // namespace peer

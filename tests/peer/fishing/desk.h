@@ -43,6 +43,7 @@ class Desk {
   std::uint32_t sendFish(int fishId);  // through the middle; answers its uid
   void sendShoal(int formationId = 1);
   void sendBoss(int fishId);
+  void sendClown() { clown_.announce(0); }
   void startTask(int seconds = 60) { tasks_.start(seconds); }
   void offerCards() { cards_.offer(core_.price(core_.own)); }
   void offerWheel() { wheel_.offer(core_.price(core_.own)); }
