@@ -109,13 +109,18 @@ class Ranks {
        written("Patience catches the big ones.", "[255|0|0]Mine is red. %s%n\nAnd goes on below.")}};
 };
 
-mtPtclClownRankList_bc clownHunters(const std::string& ownName) {
-  mtPtclClownRankList_bc reply{.ucType = 1, .ucNum = 12};
-  const auto hunters =
-      ranked(ownName, [](const Other& player) { return reached(player, List::clown, today()) / 25'000; });
-  for (std::uint8_t i = 0; i < reply.ucNum; ++i) {
-    const auto& [player, score] = hunters[i];
-    mtPtclClownRankItem& item = reply.kRankItem[i];
+mtPtclClownRankList_bc clownHunters(const World& world) {
+  mtPtclClownRankList_bc reply{.ucType = 1};
+  const Other self{
+      .userId = world.userId, .name = world.accounts.nameOf(world.userId), .vipLevel = World::kVipLevel};
+  auto hunters =
+      ranked(self.name, [](const Other& player) { return reached(player, List::clown, today()) / 25'000; });
+  const auto below =
+      std::ranges::find_if(hunters, [&](const Ranked& hunter) { return hunter.value < world.clownGold; });
+  hunters.insert(below, {&self, world.clownGold});
+  for (const auto& [player, score] : hunters) {
+    if (reply.ucNum == std::size(reply.kRankItem)) break;
+    mtPtclClownRankItem& item = reply.kRankItem[reply.ucNum++];
     item.llScore = score;
     item.ucVipLevel = player->vipLevel;
     item.iUserId = player->userId;
@@ -133,7 +138,7 @@ void answerRanks(GameServer& server, World& world) {
   server.on<mtPtclGoodsRankMessage_invoke>(
       [ranks](Client& client, const auto& request) { client.send(ranks->word(request)); });
   server.on<mtPtclCLownRankList_invoke>([&world](Client& client, const auto&) {
-    client.send(mtPtclClownRankList_bc::kReply, clownHunters(world.accounts.nameOf(world.userId)));
+    client.send(mtPtclClownRankList_bc::kReply, clownHunters(world));
   });
 }
 

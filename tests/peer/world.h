@@ -21,6 +21,7 @@ struct Today {
   std::map<int, int> challengeEntries;  // by room
   int caveSeconds = 300;                // left of his time in the sea cave
   std::uint8_t reliefClaimsLeft = 3;    // of the gold for players who have none left
+  std::int64_t clownGold = 0;           // that the Clown King has paid him
 };
 
 // With the next run alone.

@@ -270,6 +270,7 @@ TEST_F(DeskTest, EachOfTheFourShotsPaysItsShareOfTheClownsSet) {
   const auto set = last(E_CMD_FL_DESK_CLOWN_TREASURES).kSIClownBossTreasures;
   const double times = 4.0 * set.kGoods[0].uiNum / set.ucCritical / stakes;
   EXPECT_THAT((std::array{12.0, 22.0, 32.0, 42.0}), Contains(testing::DoubleNear(times, 0.2)));
+  EXPECT_EQ(world.clownGold, set.kGoods[0].uiNum);
 }
 
 TEST_F(DeskTest, WhoLeavesInTheMiddleOfAGameKeepsWhatHeHasWon) {

@@ -81,6 +81,7 @@ void Clown::settle(int seat) {
   if (most == 4) push.kGoods[push.ucGoodsNum++] = {kRageItem, 1};
   std::ranges::copy(items, push.aucExtra);
   for (int i = 0; i < push.ucGoodsNum; ++i) desk_.earn(seat, push.kGoods[i].usType, push.kGoods[i].uiNum);
+  if (seat == desk_.own) desk_.world.clownGold += gold;
   desk_.push(push);
 }
 
