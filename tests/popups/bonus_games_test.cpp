@@ -268,7 +268,8 @@ TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
   };
   for (const Case& c :
        {Case{0, 7, "3 more prize fish, and you draw one of these Bronze prizes.", "7/10"},
-        {4000, 10, "Only 6000 more gold in your pool, and you draw from the Gold prizes.", "4000/10000"},
+        {4000, 10, "Draw before you go! With 6000 more gold you could draw from the Gold prizes.",
+         "4000/10000"},
         {300'000, 12, "Your pool has reached the best prizes of all. Draw before you go!",
          "300000/200000"}}) {
     reply(poolOf(c.gold, c.caught));
