@@ -287,7 +287,8 @@ void Seats::checkIsGoldRupt(int seat) {
   PaoTai* const cannon = this->cannon(seat);
   if (!cannon) return;
   const FishLayer* const fish = FishMgr::getInstance().fishLayer();
-  if (gold(seat) != 0)
+  const bool isFree = isOwn(seat) && hasFreeShots && hasFreeShots();
+  if (gold(seat) != 0 || isFree)
     cannon->levels.showBankRupt(false);
   else if (!fish || fish->getBulletNumBySeat(seat) == 0)
     cannon->levels.showBankRupt(true);

@@ -66,6 +66,7 @@ class Seats : public RoomPart {
   }
   // Without gold, and without a bullet that may still bring some, the cannon says so.
   void checkBankRupt(int seat);
+  std::function<bool()> hasFreeShots;  // the local player, who needs no gold for them; none: nobody has any
 
   // What the two counters of a seat show where points and bullets count; none: gold and diamonds.
   struct Counters {

@@ -159,10 +159,13 @@ int Shots::unansweredGold() const {
                          [this](int sum, int bullet) { return sum + prices_[bullet]; });
 }
 
-bool Shots::isProcGoldNumLimit(PaoTai& cannon) {
+int Shots::goldFor(const PaoTai& cannon) const {
   constexpr std::int64_t kMost = std::numeric_limits<int>::max();
-  const std::int64_t left = costOf(cannon) == 0 ? kMost : seats_.gold(seats_.own()) - unansweredGold();
-  const auto gold = static_cast<int>(std::clamp<std::int64_t>(left, 0, kMost));
+  return static_cast<int>(costOf(cannon) == 0 ? kMost : std::min(seats_.gold(seats_.own()), kMost));
+}
+
+bool Shots::isProcGoldNumLimit(PaoTai& cannon) {
+  const int gold = std::max(0, goldFor(cannon) - unansweredGold());
   if (cannon.levels.canShot(gold)) return false;
   if (gold == 0) {
     seats_.checkBankRupt(seats_.own());

@@ -44,6 +44,7 @@ class Shots : public RoomPart {
   void onShotNullBullet(engine::Vec2 point, bool delayed);
 
   // For whoever fires the own cannon by himself: the checks, and what becomes of the bullet.
+  int goldFor(const PaoTai& cannon) const;            // to shoot with; for a free shot more than any costs
   bool isProcGoldNumLimit(PaoTai& cannon);            // true: no shot
   virtual bool isCompBulletLimit() { return false; }  // the same, in rooms that count bullets
   bool isCanShotForTimeInterval(int milliseconds) { return clock_.take(milliseconds, Util::getTime()); }

@@ -89,7 +89,7 @@ bool Locking::isLockSkillBeUsedForGold(int id) {
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return false;
   const bool isRage = skills::isRage(id);
-  const auto gold = static_cast<int>(seats_.gold(seats_.own()) / (isRage ? 2 : 1));
+  const int gold = shots_.goldFor(*cannon) / (isRage ? 2 : 1);
   const bool canPay = cannon->levels.canShot(gold);
   if (canPay && !(skills::isAiming(id) && skillBar_.isRageActive())) return true;
   skillBar_.setActive(id, false);

@@ -78,8 +78,15 @@ TEST_F(SeaMapRoomTest, AVisitToTheSecondRoomCanBeContinuedUntilItsTimeIsOver) {
 TEST_F(SeaMapRoomTest, ExtraBulletsCostNothing) {
   for (const int paid : {0, 2}) {
     enter(29, 600, 3);
-    const int price = room().getPaoByUserSeat(UserSeat{0})->look.getMuliteByLevel();
-    push(player(0, paid * price));
+    const PaoTai& cannon = *room().getPaoByUserSeat(UserSeat{0});
+    push(player(0, paid * cannon.look.getMuliteByLevel()));
+    stage.seconds(1.2);
+    EXPECT_FALSE(cannon.levels.isBankRupt());
+    user().setPropNum(FishData::getInstance().getSkillInfo(E_SKILL_AIMING).item_need, 1);
+    for (const bool aims : {true, false}) {
+      stage.tap("Image_skill_pos_2");
+      EXPECT_EQ(room().isActiveLockedSkill(), aims);
+    }
     commands();
     stage.press(engine::Vec2{568, 400});
     stage.seconds(1.5);
