@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "core/host/host_bridge.h"
+#include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/window_names.h"
 #include "core/scene/windows.h"
@@ -289,7 +290,12 @@ void Shots::showAllGold() {
 // The shop.
 
 void Shots::offerGold() {
-  if (hostBridge().hasShop()) popBuyGold();
+  constexpr int kAsk = 0;
+  const bool hasNone = seats_.gold(seats_.own()) == 0;
+  if (hostBridge().hasShop())
+    popBuyGold();
+  else if (hasNone && UserData::getInstance().reliefClaimsLeft < 1)
+    room().sendDayGivenGold(kAsk);  // he reads again that none will come
 }
 
 void Shots::popBuyDiamond() {
