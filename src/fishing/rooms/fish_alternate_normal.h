@@ -129,6 +129,7 @@ class FishAlternateNormal : public BaseView, public Room {
   void playFishBossLeaveTips() override { bosses_->playFishBossLeaveTips(); }
   void sendFishLock(std::uint32_t fish, int skillId) override { locking_->sendFishLock(fish, skillId); }
   void onCancleLocking() override { locking_->onCancleLocking(); }
+  void ownRowOpens() override { torpedoes_->setTorpedoBulletBtnVisible(false); }  // they lie there
   bool isActiveLockedSkill() const override { return locking_->isActiveLockedSkill(); }
   int getSkillIdForLockShot() const override { return locking_->getSkillIdForLockShot(); }
 

@@ -91,6 +91,7 @@ class Room : public FishingRoom {
 
   // Panels and offers.
   virtual void showUserPop(UserSeat, bool /*show*/) {}
+  virtual void ownRowOpens() {}  // of buttons, above the local player's cannon
   virtual void showSwitchCannon() {}
   virtual void showPopChat() {}
   virtual void setPopChatOneTime() {}  // the player has said something

@@ -188,7 +188,9 @@ void CannonButtons::Row::close() {
 
 void CannonButtons::popAbovePaoTips(bool show) {
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  Room* const room = FishMgr::getInstance().room();
   if (show && effects) effects->tips.removeNewGuideTips(SkillTips::kUnlock);  // lies there
+  if (show && room) room->ownRowOpens();
   if (show) return (cannon_.isDragonNest() ? dragonNestRow_ : row_).open();
   row_.close();
   dragonNestRow_.close();

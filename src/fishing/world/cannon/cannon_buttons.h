@@ -25,6 +25,7 @@ class CannonButtons {
   void setBtnVisibleForChangeLevel(bool visible);
   void showMultiple(int multiple);  // in the row of the dragon nest
   void popAbovePaoTips(bool show);  // the row that belongs to the cannon's mode
+  bool isRowOpen() const { return row_.isOpen || dragonNestRow_.isOpen; }
   bool isAutoFire() const { return autoFire_; }
   bool stopAutoFire();  // whether it was on
   void touched();       // the player has touched the screen somewhere

@@ -81,6 +81,13 @@ std::shared_ptr<Node> addTip(Node& parent, const std::string& name, const SeatPl
   return words;
 }
 
+// The buttons above his cannon, or the panel that tells who he is.
+bool hasOpenedOwn() {
+  const auto own = seatPlace(kOwnSeat);
+  const Room* const room = FishMgr::getInstance().room();
+  return own && (own->cannon->buttons.isRowOpen() || room->isUserPop(own->cannon->getUserSeat()));
+}
+
 void addArrow(Node& tip, const char* picture, Vec2 place, float rotation, Vec2 bob) {
   const auto arrow = effects::addPicture(tip, place, picture);
   arrow->setRotation(rotation);
@@ -231,7 +238,9 @@ void SkillTips::showLatest() {
   });
   if (overOwn_.empty()) return engine::cancel(layer_, kOverOwn);
   for (const OverOwn& each : overOwn_) each.tip.lock()->setVisible(false);
-  overOwn_.back().tip.lock()->setVisible(!windows::isOpen(windows::kPopNewGuide));
+  const auto latest = overOwn_.back().tip.lock();
+  const bool makesWay = latest->parent() == &layer_.skillTips() && hasOpenedOwn();
+  latest->setVisible(!makesWay && !windows::isOpen(windows::kPopNewGuide));
 }
 
 bool SkillTips::isOwnCannonFree() const {

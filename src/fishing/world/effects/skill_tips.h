@@ -29,7 +29,8 @@ class SkillTips {
   void addNewGuideTips(const std::string& name, engine::Vec2 place, float seconds);
   void removeNewGuideTips(const std::string& name);
 
-  // Over the own cannon there is room for one tip, the latest. One that stays comes back after it.
+  // Over the own cannon there is room for one tip, the latest. One that stays comes back after it. Those of skills
+  // make way for what the player opens there.
   void showWords(const std::string& name, const std::string& text);
   void showAlone(engine::Node& tip, bool stays = false);
   bool isOwnCannonFree() const;  // no tip is there, nor the captain who shows new players around
