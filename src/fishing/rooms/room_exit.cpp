@@ -57,9 +57,11 @@ bool RoomExit::hasReward() const {
 }
 
 std::string RoomExit::bankruptText() const {
-  const std::string text = texts::get("LEAVE_THE_FISH_ROOM_3");
-  if (UserData::getInstance().reliefClaimsLeft <= 0) return text;
-  return text + texts::get(relief_.isOnItsWay() ? "LEAVE_THE_FISH_ROOM_1" : "LEAVE_THE_FISH_ROOM_2");
+  std::string text = texts::get("LEAVE_THE_FISH_ROOM_3");
+  if (UserData::getInstance().reliefClaimsLeft > 0)
+    text += texts::get(relief_.isOnItsWay() ? "LEAVE_THE_FISH_ROOM_1" : "LEAVE_THE_FISH_ROOM_2");
+  if (AwardPool::awardFishIsClicked()) text += texts::get("LEAVE_THE_FISH_ROOM_5");
+  return text;
 }
 
 // The server's answer is not waited for.
