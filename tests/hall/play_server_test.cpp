@@ -336,6 +336,27 @@ TEST_F(PlayServer, WhoComesBackToAGuildFindsNoNewRedPackets) {
   EXPECT_EQ(after.iGULeftRedPacket, before.iScoreToTomorrow);
 }
 
+TEST_F(PlayServer, EachGuildWithRoomLetsHimInAndHasAsManyMembersAsItsListSays) {
+  for (int i = 0; i < 5; ++i) {
+    const mtGUInforItem offer = ask<mtPtclGUOpen_resp>().kGuild[i];
+    SCOPED_TRACE(offer.pcGUName);
+    mtPtclGUApply_invoke request{};
+    putText(request.pcGUName, offer.pcGUName);
+    const bool isFull = offer.ucMemCnt == offer.ucMemTotal;
+    EXPECT_EQ(ask<mtPtclGUApply_resp>(request).sResult, isFull ? FAIL_GU_MEM_FULL : OK);
+    if (isFull) continue;
+    server->advance(100);
+    EXPECT_THAT(player->hear<mtPtclGUNotice_bc>().pcMsg, testing::HasSubstr(offer.pcGUName));
+    comeBackAfter(0);
+    EXPECT_EQ(ask<mtPtclGUInfoRefresh_resp>().kGuild.ucMemCnt, offer.ucMemCnt + 1);
+    const auto members = ask<mtPtclGURefreshMem_resp>();
+    EXPECT_EQ(members.ucToTal, offer.ucMemCnt + 1);
+    EXPECT_THAT(std::span(members.kMember, members.ucMemNum),
+                testing::Contains(testing::Field(&mtGUMemItem::iUserId, offer.iUserId)));
+    EXPECT_EQ(ask<mtPtclGUGroupOut_resp>().sResult, OK);
+  }
+}
+
 TEST_F(PlayServer, WhoEntersAFriendsCodeIsPaidOnceInHisLifeAndSoIsTheFriendWhenHeComesBack) {
   const auto codeOfPlayer = [this] { return std::string(ask<mtPtclInviteInfo_resp>().pcInviteCode); };
   const auto enter = [this](const std::string& code) {

@@ -16,6 +16,7 @@
 #include "net/protocol/guild.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/of_each.h"
+#include "tests/peer/other_guilds.h"
 #include "tests/peer/others.h"
 
 namespace peer {
@@ -23,8 +24,6 @@ namespace {
 
 constexpr int kPrice = 100, kUnion = 77;  // diamonds; the id of the player's guild
 constexpr int kHighestLevel = 3, kPlacesOfLevel = 5;
-constexpr std::uint8_t kPlaces = 30, kMembers = 11;  // of each guild; of the welcoming one
-constexpr int kFullGuild = 2, kWelcomingGuild = 0;
 
 // What a level costs, in activity and in diamonds.
 int activityFor(int level) {
@@ -64,31 +63,7 @@ struct Day {
 
 class Guilds : public std::enable_shared_from_this<Guilds> {
  public:
-  Guilds(GameServer& server, World& world) : server_(server), world_(world), day_(world, {}) {
-    const struct {
-      const char* name;
-      std::size_t leader;
-      std::uint8_t members;
-      const char* summary;
-    } kGuilds[] = {{kOldAnchors.name, kOldAnchors.leader, kMembers, "We fish every evening."},
-                   {written("Long Liners", "海阔天空渔团"), 31, 23,
-                    written("Friends are welcome.", "来者都是朋友\n%s%n [255|0|0]")},
-                   {"Night Nets", 20, kPlaces, ""},
-                   {"Coral Crew", 13, 8, "Bring your own bait."},
-                   {"Tide Turners", 27, 17, "First come, first served."}};
-    for (const auto& [name, leader, members, summary] : kGuilds) {
-      const auto number = static_cast<std::uint8_t>(others_.size());
-      mtGUInforItem guild{.iUserId = others()[leader].userId,
-                          .ucMemTotal = kPlaces,
-                          .ucMemCnt = members,
-                          .ucGuFlagA = static_cast<std::uint8_t>(number * 6),
-                          .ucGuFlagB = number};
-      putText(guild.pcGUName, name);
-      putText(guild.pcNickName, others()[leader].name);
-      putText(guild.pcSummary, summary);
-      others_.push_back(guild);
-    }
-  }
+  Guilds(GameServer& server, World& world) : server_(server), world_(world), day_(world, {}) {}
 
   void answer() {
     answerWithoutGuild();
@@ -112,7 +87,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   // The player's; null when he has none. Who has just logged in finds it as he left it.
   OwnGuild* own() {
     if (std::exchange(knownLogins_, world_.logins) != world_.logins) {
-      applied_ = -1;
+      applied_.clear();
       if (world_.guild) goOn();
     }
     return world_.guild ? &*world_.guild : nullptr;
@@ -127,15 +102,15 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   void answerWithoutGuild() {
     on<mtPtclGUOpen_invoke>([this](Client& client, const auto&) {
       mtPtclGUOpen_resp reply{.sResult = OK, .uiDiamondNum = kPrice};
-      for (const mtGUInforItem& guild : others_) reply.kGuild[reply.ucCnt++] = guild;
+      for (const OtherGuild& guild : others_) reply.kGuild[reply.ucCnt++] = guild.record;
       client.send(reply);
     });
     on<mtPtclGUSearch_invoke>([this](Client& client, const auto& request) {
-      const int index = find(request.pcGUName);
-      mtPtclGUSearch_resp reply{.sResult = index < 0 ? FAIL_GU_NAME_NOEXIST : OK};
-      if (index >= 0) {
-        reply.kGuild = others_[static_cast<std::size_t>(index)];
-        reply.ucApplied = index == applied_;
+      const OtherGuild* const guild = find(request.pcGUName);
+      mtPtclGUSearch_resp reply{.sResult = guild ? OK : FAIL_GU_NAME_NOEXIST};
+      if (guild) {
+        reply.kGuild = guild->record;
+        reply.ucApplied = applied_.contains(guild);
       }
       client.send(reply);
     });
@@ -151,43 +126,44 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     });
   }
 
-  int find(const std::string& name) const {
+  const OtherGuild* find(const std::string& name) const {
     const auto found =
-        std::ranges::find_if(others_, [&](const mtGUInforItem& guild) { return name == guild.pcGUName; });
-    return found == others_.end() ? -1 : static_cast<int>(found - others_.begin());
+        std::ranges::find_if(others_, [&](const OtherGuild& guild) { return name == guild.record.pcGUName; });
+    return found == others_.end() ? nullptr : &*found;
   }
 
-  Result apply(int guild) {
+  Result apply(const OtherGuild* guild) {
     if (own()) return FAIL_GU_ALREADY_JOIN;
-    if (guild < 0) return FAIL_GU_NAME_NOEXIST;
-    if (guild == kFullGuild) return FAIL_GU_MEM_FULL;
-    if (guild == applied_) return FAIL_GU_ALREADY_APPLY;
-    applied_ = guild;
-    if (guild == kWelcomingGuild) later(3, [this] { admit(); });
+    if (!guild) return FAIL_GU_NAME_NOEXIST;
+    if (guild->isFull()) return FAIL_GU_MEM_FULL;
+    if (world_.gunLevel < guild->record.ucGuFlagA) return FAIL_GUN_LEVEL_NOT_ENOUGH;
+    if (World::kVipLevel < guild->record.ucGuFlagB) return FAIL_VIP_LEVEL_NOT_ENOUGH;
+    if (!applied_.insert(guild).second) return FAIL_GU_ALREADY_APPLY;
+    later(3, [this, guild] { admit(*guild); });
     return OK;
   }
 
-  void admit() {
+  void admit(const OtherGuild& guild) {
     constexpr int kActivity = 1'250;
     if (own()) return;
-    const mtGUInforItem& guild = others_[kWelcomingGuild];
-    world_.guild = {.name = guild.pcGUName,
-                    .message = guild.pcSummary,
-                    .leader = guild.iUserId,
+    const mtGUInforItem& record = guild.record;
+    world_.guild = {.name = record.pcGUName,
+                    .message = record.pcSummary,
+                    .leader = record.iUserId,
                     .level = kHighestLevel,
-                    .places = guild.ucMemTotal,
+                    .places = record.ucMemTotal,
                     .activity = kActivity};
     begin();
-    for (const Other& player : others() | std::views::take(kMembers))
+    for (const int id : guild.members)
       world_.guild->members.push_back(
-          {player.userId, static_cast<int>(std::sqrt(reached(player, List::guild, today())) / 2)});
-    tell(1, std::string(kOldAnchors.name) + " have let you in.");
+          {id, static_cast<int>(std::sqrt(reached(*otherOf(id), List::guild, today())) / 2)});
+    tell(1, world_.guild->name + " have let you in.");
   }
 
   Result create(const std::string& name) {
     constexpr int kActivity = 400;  // that he brings along
     if (own()) return FAIL_GU_ALREADY_JOIN;
-    if (find(name) >= 0) return FAIL_GU_ALREADY_EXIST;
+    if (find(name)) return FAIL_GU_ALREADY_EXIST;
     if (diamonds() < kPrice) return FAIL_DIAMOND_NOT_ENOUGH;
     diamonds() -= kPrice;
     world_.guild = {.name = name, .leader = world_.userId, .activity = kActivity};
@@ -205,7 +181,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   void begin() {
     ++membership_;
-    applied_ = -1;
+    applied_.clear();
     *day_ = {.packetsLeft = day_->packetsLeft};
     goOn();
   }
@@ -382,8 +358,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     on<mtPtclGURename_invoke>([this](Client& client, const auto& request) {
       const auto& [goods, count] = World::kGuildNamePrice;
       OwnGuild* const guild = led();
-      if (find(request.pcGUName) >= 0)
-        return client.send(mtPtclGURename_resp{.sResult = FAIL_GU_ALREADY_EXIST});
+      if (find(request.pcGUName)) return client.send(mtPtclGURename_resp{.sResult = FAIL_GU_ALREADY_EXIST});
       if (!guild || world_.goods[goods] < count)
         return client.send(mtPtclGURename_resp{.sResult = FAIL_DIAMOND_NOT_ENOUGH});
       world_.goods[goods] -= count;
@@ -470,8 +445,8 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
 
   GameServer& server_;
   World& world_;
-  std::vector<mtGUInforItem> others_;
-  int applied_ = -1;  // of these
+  const std::vector<OtherGuild> others_ = otherGuilds();
+  std::set<const OtherGuild*> applied_;  // of these
   const OfEach<Day> day_;
   int membership_ = 0, knownLogins_ = 0;
   std::size_t turn_ = 0;

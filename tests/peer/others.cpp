@@ -55,6 +55,18 @@ constexpr struct {
                {"Lil and Bob", 5, 2, 39, 24'340'615},
                {"Little Fry", 0, 6, 14, 32'380}};
 
+// No player has a blank in his name, so none is called like one of them.
+constexpr const char* kGuildFolk[] = {
+    "Barnacle Bo",  "Kipper Kate", "Salt and Tar", "Second Cast",  "Grandad Joe",  "Snapped Line",
+    "Ebb and Flo",  "Rock Pool",   "Deckhand Di",  "Half a Crab",  "Tin Boat",     "Sandy Toes",
+    "Nan and Pip",  "Wee Minnow",  "Buoyant Bob",  "Cold Hands",   "Marlin Spike", "Dab Hand",
+    "Ferry Fran",   "Gurnard Gus", "Slack Water",  "Pollack Pete", "Tern Again",   "Skipper Viv",
+    "Net Curtains", "Otter Jim",   "High Hopes",   "Bosun Beth",   "Mackerel Sky", "Small Change",
+    "Fog Bank",     "Old Jumper",  "Wet Dog",      "Two Sugars",   "Lucky Boots",  "Reel Nice",
+    "Cabin Boy",    "Chip Supper", "Tea and Bait", "Loose Knot",   "Not My Net",   "Lobster Pot",
+    "Uncle Fin",    "Mild Swell",  "Ten to Four",  "The Nephew",   "Bank Holiday", "Porthole Pat",
+    "Up and Down"};
+
 constexpr struct {
   std::size_t place;
   const char* name;
@@ -69,6 +81,19 @@ std::vector<Other> makeOthers() {
   if (triesLayouts)
     for (const auto& [place, name] : kTrying) players[place].name = name;
   return players;
+}
+
+// Each is as strong as one of the others.
+std::vector<Other> makeGuildFolk() {
+  int userId = others().back().userId;
+  std::vector<Other> folk;
+  for (const char* const name : kGuildFolk) {
+    Other player = others()[folk.size() % others().size()];
+    player.userId = ++userId;
+    player.name = name;
+    folk.push_back(player);
+  }
+  return folk;
 }
 
 }  // namespace
@@ -86,9 +111,16 @@ const std::vector<Other>& others() {
   return all;
 }
 
+const std::vector<Other>& guildFolk() {
+  static const std::vector<Other> all = makeGuildFolk();
+  return all;
+}
+
 const Other* otherOf(int userId) {
-  const auto found = std::ranges::find(others(), userId, &Other::userId);
-  return found == others().end() ? nullptr : &*found;
+  for (const auto* const all : {&others(), &guildFolk()})
+    if (const auto found = std::ranges::find(*all, userId, &Other::userId); found != all->end())
+      return &*found;
+  return nullptr;
 }
 
 const Other& otherThan(const std::vector<std::string>& names, Random& chance, int leastVip) {

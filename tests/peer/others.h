@@ -20,12 +20,13 @@ struct Other {
   std::int32_t gunLevel, gold;  // at a desk or a table he has what fits there
 };
 
-const std::vector<Other>& others();  // 40
-const Other* otherOf(int userId);    // null: nobody of them
+const std::vector<Other>& others();     // 40
+const std::vector<Other>& guildFolk();  // some more, who are met in guilds alone
+const Other* otherOf(int userId);       // null: nobody of them
 // Somebody by chance of this VIP level or above who has none of these names: contests tell their players apart by them.
 const Other& otherThan(const std::vector<std::string>& names, Random& chance, int leastVip = 0);
 
-// Their guild that lets the player in, and the place of its leader among them.
+// Their guild that invites the player by a letter, and the place of its leader among them.
 inline constexpr struct {
   const char* name;
   std::size_t leader;
