@@ -42,6 +42,7 @@ TEST_F(KeptAccounts, ASecondRunGoesOnWhereTheFirstEnded) {
   own.givePassword = CMD5("gift").digest();
   own.guild = {"Seagulls", "Fish\nwith us",         1002,      2, 25, 310, 30, 1,
                true,       {{1002, 700}, {503, 0}}, {504, 506}};
+  own.guild->refused = {{507, peer::today()}};
   own.nest = {{6, 4, 3, 10}, {70, 30, 0, 99}, 3, {52, 0, 51}, {5'000'000'000, 0, 1}};
   own.prix = {{{peer::today(), {4200, false}}, {peer::dateOf(20'000), {900, true}}}, 59, 1230};
   own.greatestDragon = 2;

@@ -357,6 +357,50 @@ TEST_F(PlayServer, EachGuildWithRoomLetsHimInAndHasAsManyMembersAsItsListSays) {
   }
 }
 
+TEST_F(PlayServer, AGuildGrowsNowAndThenByThoseWhomItsLeaderWants) {
+  const auto playHours = [this](int hours) {
+    for (int i = 0; i < 450 * hours; ++i) server->advance(8);
+  };
+  const auto applicants = [this] {
+    const auto list = ask<mtPtclGUApplyMgrList_resp>();
+    return std::vector(list.kApply, list.kApply + list.ucCnt);
+  };
+  const auto answer = [this](const mtGUApplyItem& applicant, std::uint8_t agrees) {
+    return ask<mtPtclGUMgrAgree_resp>(mtPtclGUMgrAgree_invoke{applicant.iUserId, agrees}).sResult;
+  };
+  const auto openTo = [this](std::uint8_t gunLevel, std::uint8_t vipLevel) {
+    EXPECT_EQ(ask<mtPtclGuApplySeting_resp>(mtPtclGuApplySeting_invoke{1, gunLevel, vipLevel}).sResult, OK);
+    return ask<mtPtclGUInfoRefresh_resp>().kGuild.ucMemCnt;
+  };
+  mtPtclGUCreate_invoke guild{};
+  putText(guild.pcGUName, "Seagulls");
+  EXPECT_EQ(ask<mtPtclGUCreate_resp>(guild).sResult, OK);
+  comeBackAfter(0);
+  playHours(1);
+  const auto first = applicants();
+  ASSERT_THAT(first.size(), testing::AllOf(testing::Gt(6u), testing::Lt(15u)));
+  EXPECT_EQ(answer(first[0], 0), OK);
+  EXPECT_EQ(answer(first[1], 1), OK);
+  player->send(mtPtclGUMgrRemove_invoke{first[1].iUserId});
+  EXPECT_EQ(player->hear<mtPtclGUMgrRemove_resp>().sResult, OK);
+
+  EXPECT_GT(openTo(27, 1), 1) << "who has waited comes in";
+  const auto weak = applicants();
+  ASSERT_FALSE(weak.empty());
+  for (const mtGUApplyItem& one : weak) EXPECT_TRUE(one.ucVIP < 1 || one.iGunLevel < 300) << one.pcNickName;
+  EXPECT_LT(openTo(1, 0), 20);
+  playHours(3);
+  EXPECT_EQ(openTo(1, 0), 20);
+  comeBackAfter(0);
+  server->whileWaiting([&] {
+    std::set<int> inGuild;
+    for (const auto& [id, activity] : world->guild->members) EXPECT_TRUE(inGuild.insert(id).second) << id;
+    EXPECT_FALSE(inGuild.contains(first[0].iUserId) || inGuild.contains(first[1].iUserId)) << "sent away";
+    world->guild->applicants = {first[0].iUserId};
+  });
+  EXPECT_EQ(answer(first[0], 1), FAIL_GU_MEM_FULL);
+}
+
 TEST_F(PlayServer, WhoEntersAFriendsCodeIsPaidOnceInHisLifeAndSoIsTheFriendWhenHeComesBack) {
   const auto codeOfPlayer = [this] { return std::string(ask<mtPtclInviteInfo_resp>().pcInviteCode); };
   const auto enter = [this](const std::string& code) {

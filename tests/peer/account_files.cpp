@@ -98,6 +98,10 @@ void write(Writer& json, const OwnGuild& guild) {
       json.number(std::to_string(member.userId).c_str(), member.activity);
   });
   json.numbers("applicants", guild.applicants);
+  json.object("refused", [&] {
+    for (const auto& [userId, date] : guild.refused)
+      json.number(std::to_string(userId).c_str(), numberOf(date));
+  });
 }
 
 void write(Writer& json, const OwnNest& nest) {
@@ -269,6 +273,15 @@ bool take(const Json& json, Date& date) {
   return isGood;
 }
 
+bool take(const Json& json, std::map<int, Date>& dates) {
+  bool isGood = json.isObject();
+  json.members([&](std::string_view name, const Json& date) {
+    int userId = 0;
+    isGood = isGood && take(name, userId) && take(date, dates[userId]);
+  });
+  return isGood;
+}
+
 bool take(const Json& json, OwnPrix& prix) {
   bool isGood = json["days"].isObject();
   json["days"].members([&](std::string_view name, const Json& results) {
@@ -317,6 +330,7 @@ bool read(const std::string& text, Account& account) {
   if (json["gifts"] && !take(json["gifts"], account.gifts)) return false;
   if (json["guild"] && !take(json["guild"], own.guild.emplace())) return false;
   if (json["nest"] && !take(json["nest"], own.nest.emplace())) return false;
+  if (own.guild) takeIfGood(json["guild"]["refused"], own.guild->refused);
   takeIfGood(json["awaited"], account.isAwaited);
   takeIfGood(json["stakes"], account.stakes);
   takeIfGood(json["new friends"], account.newFriends);

@@ -70,6 +70,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     answerMembers();
     answerLeader();
     answerRoomsAndPackets();
+    lookOut();
   }
 
  private:
@@ -95,6 +96,12 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   OwnGuild* led() {
     OwnGuild* const guild = own();
     return guild && guild->leader == world_.userId ? guild : nullptr;
+  }
+
+  // His guild lives while he is there, whether he looks at it or not.
+  void lookOut() {
+    own();
+    server_.after(world_.guildPause, [self = shared_from_this()] { self->lookOut(); });
   }
 
   // The guilds of others.
@@ -170,10 +177,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     begin();
     world_.guild->members.front().activity = day_->earned = kActivity;
     for (const std::size_t applicant : {std::size_t{32}, std::size_t{36}})  // who are in no guild
-      later(1, [this, applicant] {
-        world_.guild->applicants.push_back(others()[applicant].userId);
-        tell(kChanged);
-      });
+      later(1, [this, applicant] { comes(others()[applicant]); });
     return OK;
   }
 
@@ -191,6 +195,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     if (guild.members.empty()) guild.members.push_back({world_.userId, 0});
     std::erase_if(guild.applicants, [](int id) { return !otherOf(id); });
     live();
+    grow(8);  // about a minute
   }
 
   // Who sits at no table comes and goes, and all earn activity until the next level can be paid.
@@ -209,6 +214,32 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       tell(kChanged);
       live();
     });
+  }
+
+  // Now and then the next one wants to be in the player's guild.
+  void grow(int pauses) {
+    later(pauses, [this] {
+      constexpr int kPauses = 45;
+      if (const Other* const next = led() ? nextApplicant() : nullptr) comes(*next);
+      grow(kPauses);
+    });
+  }
+
+  // The next one who is in no guild.
+  const Other* nextApplicant() const {
+    const auto isFree = [this](const Other& player) {
+      return std::ranges::none_of(others_, [&](const OtherGuild& guild) { return guild.has(player.userId); });
+    };
+    for (const auto* const all : {&others(), &guildFolk()})
+      for (const Other& player : *all)
+        if (world_.guild->canApply(player) && isFree(player)) return &player;
+    return nullptr;
+  }
+
+  void comes(const Other& player) {
+    world_.guild->applicants.push_back(player.userId);
+    world_.guild->letIn();
+    tell(kChanged);
   }
 
   // Never after the end of the membership in which it was begun.
@@ -231,15 +262,18 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   }
 
   mtGUMemItem itemOf(const OwnGuild::Member& member) const {
+    constexpr int kNew = 200;  // as much may all be of this week
     const Other* const player = otherOf(member.userId);
     const bool isAway = day_->away.contains(member.userId);
     const double part = luck(List::guild, weekOf(today()), member.userId);
-    mtGUMemItem item{.iUserId = member.userId,
-                     .ucState = !isAway,
-                     .ucVipLevel = player ? player->vipLevel : World::kVipLevel,
-                     .iScoreTotal = member.activity,
-                     .iScoreThisWeek = player ? static_cast<int>(member.activity * part) : member.activity,
-                     .tLastOnLine = secondsNow() - (isAway ? 600 + static_cast<int>(45'000 * part) : 0)};
+    mtGUMemItem item{
+        .iUserId = member.userId,
+        .ucState = !isAway,
+        .ucVipLevel = player ? player->vipLevel : World::kVipLevel,
+        .iScoreTotal = member.activity,
+        .iScoreThisWeek = player ? std::min(member.activity, kNew + static_cast<int>(member.activity * part))
+                                 : member.activity,
+        .tLastOnLine = secondsNow() - (isAway ? 600 + static_cast<int>(45'000 * part) : 0)};
     putText(item.pcNickName, player ? player->name : world_.accounts.nameOf(member.userId));
     return item;
   }
@@ -319,9 +353,14 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     });
     on<mtPtclGUMgrAgree_invoke>([this](Client& client, const auto& request) {
       OwnGuild* const guild = led();
+      if (guild && request.ucAgree && guild->isFull())
+        return client.send(mtPtclGUMgrAgree_resp{.sResult = FAIL_GU_MEM_FULL});
       if (!guild || std::erase(guild->applicants, request.iUserId) == 0)
         return client.send(mtPtclGUMgrAgree_resp{.sResult = FAIL_GU_MEM_NOEXIST});
-      if (request.ucAgree) guild->members.push_back({request.iUserId, 0});
+      if (request.ucAgree)
+        guild->members.push_back({request.iUserId, 0});
+      else
+        guild->refused[request.iUserId] = today();
       client.send(mtPtclGUMgrAgree_resp{OK, request.ucAgree, request.iUserId});
     });
     on<mtPtclGUMgrRemove_invoke>([this](Client& client, const auto& request) {
@@ -331,6 +370,11 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
           may ? std::erase_if(guild->members,
                               [&](const auto& member) { return member.userId == request.iUserId; })
               : 0;
+      if (gone) {
+        guild->refused[request.iUserId] = today();
+        for (const OwnGuild::Member& member : guild->members | std::views::take(OwnGuild::kPlayers + 1))
+          day_->away.erase(member.userId);  // who moves up to a table is there
+      }
       client.send(mtPtclGUMgrRemove_resp{gone ? OK : FAIL_GU_MEM_NOEXIST, request.iUserId});
     });
     on<mtPtclGUMgrTransfer_invoke>([this](Client& client, const auto& request) {
@@ -353,6 +397,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       guild->isOpenToAll = request.ucFreeJoin;
       guild->leastGun = request.ucMinGunLevel;
       guild->leastVip = request.ucMinVip;
+      if (guild->letIn()) tell(kChanged);
       return OK;
     });
     on<mtPtclGURename_invoke>([this](Client& client, const auto& request) {

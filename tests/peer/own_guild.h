@@ -2,8 +2,12 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
+
+#include "tests/peer/dates.h"
+#include "tests/peer/others.h"
 
 namespace peer {
 
@@ -29,6 +33,15 @@ struct OwnGuild {
   bool isOpenToAll = false;
   std::vector<Member> members;  // the player first
   std::vector<int> applicants;
+  std::map<int, Date> refused;  // whom the leader has turned away or removed, and when
+
+  bool isFull() const { return std::ssize(members) >= places; }
+  bool accepts(const Other& player) const {  // he meets the conditions
+    return player.gunLevel >= leastGun && player.vipLevel >= leastVip;
+  }
+  bool canApply(const Other& player) const;  // by him: he may apply, and hasn't done so lately
+  // At an open door those who have applied come in, as long as there is room. False: nobody has.
+  bool letIn();
 
   bool operator==(const OwnGuild&) const = default;
 };
