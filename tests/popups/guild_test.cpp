@@ -191,6 +191,25 @@ TEST_F(GuildWalk, TheRulesForApplicantsStayAsTheLeaderHasSetThem) {
   game.server->release();
 }
 
+TEST_F(GuildWalk, WhoeverComesWhileTheLeaderLooksAtHisListsIsSoonOnThem) {
+  found();
+  open(windows::kPopGuildNHall);
+  play("tap Image_BtnMgrGuild\n tap Panel_MgrCheck");
+  const auto grows = [this](const char* page) {
+    const auto rows = [page] {
+      const auto* const list =
+          SceneMgr::getInstance().getCurScene()->find<engine::List>(std::string(page) + "/ListView_Mem");
+      return list ? list->count() : 0;
+    };
+    EXPECT_TRUE(until([&] { return rows() > 0; }));
+    return until([&, first = rows()] { return rows() > first; });
+  };
+  EXPECT_TRUE(grows("GuildMgrCheck.csb"));
+  game.server->whileWaiting([this] { game.world.guild->isOpenToAll = true; });
+  play("tap Panel_MgrMem");
+  EXPECT_TRUE(grows("GuildMgrMem.csb"));
+}
+
 TEST_F(GuildWalk, WhoSitsDownWithAFriendFindsHimThere) {
   constexpr int kFriend = 503;
   found();

@@ -1,10 +1,12 @@
 #include "popups/social/guild/guild_management.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
 #include "core/format.h"
 #include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/layout.h"
 #include "popups/social/reading.h"
@@ -35,6 +37,25 @@ void removeRow(const ListFiller& rows, int userId) {
   engine::List* const list = rows.list();
   for (int i = 0; list && i < list->count(); ++i)
     if (userOf(*list->item(i)) == userId) return list->removeItem(i);
+}
+
+// Who is new gets a row behind the others. They stay as they are: the player may be pressing one.
+template <class Item, class F>
+void renew(ListFiller& rows, const std::vector<Item>& items, F show) {
+  rows.whenFull([&rows, items, show] {
+    engine::List* const list = rows.list();
+    std::vector<Item> added = items;
+    for (int i = list ? list->count() - 1 : -1; i >= 0; --i) {
+      const auto same = std::ranges::find(added, userOf(*list->item(i)), &Item::iUserId);
+      if (same == added.end())
+        list->removeItem(i);
+      else
+        added.erase(same);
+    }
+    rows.append(static_cast<int>(added.size()), [added, show](engine::Node& row, int index) {
+      show(row, added[static_cast<size_t>(index)]);
+    });
+  });
 }
 
 }  // namespace
@@ -144,6 +165,9 @@ void GuildManagement::update() {
   engine::setVisible(panel_.node(), "Panel_MgrCheck/Sprite_TipsDot", guild.info().ucApplyNum > 0);
   engine::setVisible(panel_.node(), "Panel_MgrUpGrade/Sprite_TipsDot", guild.canUpgrade());
   if (page(kLevel)) updateGuUpGrade();
+  // Somebody has applied while he looks at the list.
+  if (page(kApplications) && guild.info().ucApplyNum != guild.applicants().size())
+    SceneMgr::getInstance().ask(mtPtclGUApplyMgrList_invoke{});
 }
 
 void GuildManagement::closeGuMgr() {
@@ -162,9 +186,12 @@ void GuildManagement::changed() {
 // Members.
 
 void GuildManagement::loadGuMgrMemList() {
-  const Guild guild = parts_.guild;
-  members_.fill(static_cast<int>(guild.members().size()), [guild](engine::Node& row, int index) {
-    const mtGUMemItem& member = guild.members()[static_cast<size_t>(index)];
+  members_.clear();
+  updateMembers();
+}
+
+void GuildManagement::updateMembers() {
+  renew(members_, parts_.guild.members(), [this](engine::Node& row, const mtGUMemItem& member) {
     row.user = int{member.iUserId};
     widgets::setLine(&row, "Text_MemName", member.pcNickName);
     widgets::setNumber(&row, "AtlasLabel_Vip", member.ucVipLevel);
@@ -172,7 +199,7 @@ void GuildManagement::loadGuMgrMemList() {
     engine::setVisible(&row, "Text_MemOnLine", member.ucState == 1);
     engine::setVisible(&row, "Text_MemOffLine", member.ucState == 0);
     engine::setText(&row, "Text_MemOffLine",
-                    convertTimeValToStrTip(guild.secondsOffline(member), member.tLastOnLine == 0));
+                    convertTimeValToStrTip(parts_.guild.secondsOffline(member), member.tLastOnLine == 0));
     const bool isOther = member.iUserId != UserData::getInstance().userId;
     for (const auto& [name, x] : {std::pair("Image_BtnRemove", 715.0f), std::pair("Image_BtnPro", 835.0f)})
       if (engine::Node* const button = row.find(name)) {
@@ -180,13 +207,6 @@ void GuildManagement::loadGuMgrMemList() {
         button->setVisible(isOther);
       }
   });
-}
-
-// The other rows stay as they are: the player may be pressing one.
-void GuildManagement::dropFormerMembers() {
-  engine::List* const list = members_.list();
-  for (int i = list ? list->count() - 1 : -1; i >= 0; --i)
-    if (parts_.guild.memberOf(userOf(*list->item(i))).iUserId == 0) list->removeItem(i);
 }
 
 void GuildManagement::askAbout(engine::Node& button, const char* question, const char* confirmButton,
@@ -206,15 +226,13 @@ void GuildManagement::refreshApplicants() {
 }
 
 void GuildManagement::loadGuCheckMemList() {
-  const std::vector<mtGUApplyItem> applicants = parts_.guild.applicants();
-  applicants_.refresh(static_cast<int>(applicants.size()), [applicants](engine::Node& row, int index) {
-    const mtGUApplyItem& applicant = applicants[static_cast<size_t>(index)];
+  renew(applicants_, parts_.guild.applicants(), [](engine::Node& row, const mtGUApplyItem& applicant) {
     row.user = int{applicant.iUserId};
     widgets::setLine(&row, "Text_MemName", applicant.pcNickName);
     widgets::setNumber(&row, "AtlasLabel_Vip", applicant.ucVIP);
     engine::setText(&row, "Text_MemPaoLv", texts::get("GUILD_UNIT_PAOMUL", applicant.iGunLevel));
   });
-  engine::setVisible(page(kApplications), "Text_none", applicants.empty());
+  engine::setVisible(page(kApplications), "Text_none", parts_.guild.applicants().empty());
 }
 
 void GuildManagement::answer(engine::Node& button, bool agrees) {

@@ -12,8 +12,8 @@ class GuildManagement {
  public:
   explicit GuildManagement(GuildParts& parts);
 
-  void update();             // the guild has changed
-  void dropFormerMembers();  // the list of members has come
+  void update();         // the guild has changed
+  void updateMembers();  // their list has come
   void refreshApplicants();
 
  private:

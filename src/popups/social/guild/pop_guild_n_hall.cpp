@@ -53,7 +53,7 @@ bool PopGuildNHall::init() {
   overhear<mtPtclGURefreshMem_resp>([this](const auto& page) {
     if (!parts_.guild.addMembers(page)) return;
     page_.loadGuHallMemList();
-    management_.dropFormerMembers();
+    management_.updateMembers();
   });
   onPush<mtPtclGUNotice_bc>([this](const auto& notice) { dealGUNoticeBc(notice); });
   return true;
