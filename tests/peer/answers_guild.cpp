@@ -200,19 +200,17 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     grow(8);  // about a minute
   }
 
-  // Who sits at no table comes and goes, and all earn activity until the next level can be paid.
+  // Who sits at no table comes and goes, and all earn activity, less of it as soon as the next level can be paid.
   void live() {
     later(4, [this] {
-      constexpr int kEarned = 60;
       OwnGuild& guild = *world_.guild;
+      const int earned = guild.activity < activityFor(guild.level) ? 60 : 10;
       const std::size_t turn = turn_++ % guild.members.size();
       const int id = guild.members[turn].userId;
       if (turn > OwnGuild::kPlayers && day_->away.erase(id) == 0) day_->away.insert(id);
-      if (guild.activity < activityFor(guild.level)) {
-        guild.activity += kEarned;
-        guild.members[turn].activity += kEarned;
-        if (turn == 0) day_->earned += kEarned;
-      }
+      guild.activity += earned;
+      guild.members[turn].activity += earned;
+      if (turn == 0) day_->earned += earned;
       tell(kChanged);
       live();
     });
