@@ -67,6 +67,20 @@ TEST_F(DeskNestTest, WhoOnlyLooksOnWinsNothing) {
   EXPECT_EQ(result.sGoodsNum, 0);
 }
 
+TEST_F(DeskNestTest, AloneOneHoldsOutWithTheSkillsAndOnlySo) {
+  for (const bool usesThem : {false, true}) {
+    peer::DeskPlan plan = kQuiet;
+    plan.roomId = 27;
+    open(plan);
+    desk->nest().startFight(false);
+    for (int second = 0; second < 150; ++second) {
+      desk->advance(1);
+      if (usesThem) send(mtDeskCIUserUseSkill{.sSkillId = E_SKILL_SHIELD, .iDestObjId = own()});
+    }
+    EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult.ucResultType, usesThem);
+  }
+}
+
 TEST_F(DeskNestTest, TheGreatOnesAppearWhereEverybodySeesIt) {
   std::set<int> greatOnes;
   for (int second = 0; second < 100; ++second) {

@@ -256,6 +256,13 @@ void DragonNest::attack(std::uint16_t id, int seat) {
   after(kBetween, [this, id, seat] { attack(id, seat); });
 }
 
+// The fewer sit there, the less a blow hurts: alone one can hold out, but not without the skills.
+int DragonNest::softened(int points) const {
+  int players = 0;
+  for (int seat = 0; seat < kAllSeats; ++seat) players += desk_.isTaken(seat);
+  return (points * players + kAllSeats - 1) / kAllSeats;
+}
+
 void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, int seat) {
   constexpr int kCharge = 2;
   underWay_.erase(attackId);
@@ -263,6 +270,7 @@ void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, 
   if (!fish || !isAlive(seat)) return;
   Move move = moveOf(fish->fishId, false);
   if (move.skill != skillId) move = moveOf(fish->fishId, true);
+  move.points = softened(move.points);
   if (skillId == kCharge) desk_.sea.kill(uid);  // it is gone with the blow
   mtDeskSIFishAttackResult result{.usAttackId = attackId};
   const auto add = [&result](Harm kind, int value) {

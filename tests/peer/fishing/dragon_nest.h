@@ -47,6 +47,7 @@ class DragonNest {
   void send(int fishId, int members, int shield);
   void turn(std::uint16_t group, int seat);
   void attack(std::uint16_t group, int seat);
+  int softened(int points) const;
   void strike(std::uint16_t attackId, std::uint32_t fish, int skillId, int seat);
   void give(int seat, int buff, std::uint32_t caster);
   void poison(int seat);
