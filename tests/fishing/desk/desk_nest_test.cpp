@@ -81,6 +81,18 @@ TEST_F(DeskNestTest, AloneOneHoldsOutWithTheSkillsAndOnlySo) {
   }
 }
 
+TEST_F(DeskNestTest, DragonsWhoComeByThemselvesWaitForAPlayersCall) {
+  peer::DeskPlan plan = kQuiet;
+  plan.roomId = 25;
+  plan.events = true;
+  open(plan);
+  world.goods[tables->rows().getSkillInfo(E_SKILL_NAVIGATION).item_need] = 1;
+  desk->advance(28);
+  send(mtDeskCIFishSkill{.ucSeatId = own(), .usSkillId = E_SKILL_NAVIGATION});
+  ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_START));
+  EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_START).kSIDragonStart.ucActionType, 0) << "he has seen it";
+}
+
 TEST_F(DeskNestTest, TheGreatOnesAppearWhereEverybodySeesIt) {
   std::set<int> greatOnes;
   for (int second = 0; second < 100; ++second) {

@@ -31,7 +31,7 @@ Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const De
   if (nest_) {
     nest_->seatChanged = [this](int seat) { core_.push(userAt(seat)); };
     nest_->disarm = [this] { shots_.giveBackSpecials(); };
-    skills_.summoned = [this] { nest_->startFight(); };
+    skills_.summoned = [this] { nest_->startFight(false); };  // he has seen the call
   }
   sit();
   core_.isListening = false;  // until he is in

@@ -84,6 +84,7 @@ struct DeskPlayer {
   int lockSkill = 0, rageSkill = 0;
   double lockEnd = 0, rageEnd = 0, rapidEnd = 0;
   double doubleEnd = 0, silentEnd = 0;  // in a duel
+  double callEnd = 0;                   // of his conch
   std::uint32_t lockedFish = 0;
   int torpedo = 0;         // armed …
   bool hasTarget = false;  // … and aimed

@@ -67,7 +67,16 @@ bool isBig(int fishId) {
 // From the beginning to the end.
 
 void DragonNest::start() {
-  after(kFirstFight, [this] { startFight(); });
+  comeAfter(kFirstFight);
+}
+
+// By themselves, but not into a call: that brings them, too.
+void DragonNest::comeAfter(double seconds) {
+  constexpr double kSoon = 1;
+  after(seconds, [this] {
+    const double called = desk_.player(desk_.own).callEnd;
+    desk_.time.now() < called ? comeAfter(kSoon) : startFight();
+  });
 }
 
 void DragonNest::enter(Phase phase) {
@@ -156,7 +165,7 @@ void DragonNest::end(bool isWon) {
     groups_.clear();
     for (int seat = 0; seat < kAllSeats; ++seat) fighter(seat) = {.blood = lifeOf(seat)};
     desk_.push(mtDeskSIDragonEnd{.usRefreshNorId = static_cast<std::uint16_t>(desk_.sea.endFight())});
-    after(kBetweenFights, [this] { startFight(); });
+    comeAfter(kBetweenFights);
   });
 }
 

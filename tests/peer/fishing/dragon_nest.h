@@ -41,6 +41,7 @@ class DragonNest {
     mtSelectTrack way{};  // on its tracks from a frame on, or towards a seat
   };
 
+  void comeAfter(double seconds);
   void enter(Phase phase);
   void after(double seconds, std::function<void()> f);  // unless another phase has begun by then
   void begin(int wave);

@@ -77,6 +77,7 @@ void Skills::grant(int seat, int skill, int diamondsPaid, int target) {
   if (skill == E_SKILL_NAVIGATION) desk_.sea.freeze(0);
   if (skills::isAiming(skill)) player.lockSkill = skill, player.lockEnd = end;
   if (isRage(skill)) player.rageSkill = skill, player.rageEnd = end;
+  if (skill == E_SKILL_NAVIGATION) player.callEnd = end;
   if (skill == E_SKILL_NBOMB) player.hasBomb = true;
   if (skills::isAnyTorpedo(skill)) player.torpedo = skill, player.hasTarget = false;
   if (skill == skills::kDuelTarget && desk_.isTaken(target)) desk_.player(target).silentEnd = end;
@@ -102,8 +103,8 @@ void Skills::bringFish(int seat, int skill) {
     for (int i = 0; i < 3; ++i) desk_.push(desk_.sea.addShoal(1 + desk_.chance.below(kShoals)));
   } else if (skill == E_SKILL_NAVIGATION) {
     desk_.time.after(lengthOf(E_SKILL_NAVIGATION), [this] {
-      if (!desk_.sea.mayShoot()) return;
       if (summoned) return summoned();
+      if (!desk_.sea.mayShoot()) return;
       desk_.push(E_CMD_FL_DESK_BOSS_COMING, mtDeskSIBossComing{.usBossId = kGoldenWhale});
       desk_.push(desk_.sea.add(kGoldenWhale, kThroughTheMiddle));
     });
