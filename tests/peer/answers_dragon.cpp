@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -196,30 +198,49 @@ class Boxes {
   std::uint8_t quickOpensLeft_ = kQuickOpens;
 };
 
-// Nobody's dragon has risen higher than the player's can.
-mtPtclGetDragonRank_resp ranking(const World& world) {
-  constexpr std::uint8_t kPlaces = 20;
+mtDragonRankItem heroOf(const std::string& name, std::uint8_t vipLevel, const std::array<int, 4>& levels,
+                        int greatestDragon) {
+  const auto levelOf = [&](std::size_t line) { return static_cast<std::uint8_t>(levels[line]); };
+  mtDragonRankItem hero{.ucRankArg = levelOf(0),
+                        .ucShileLevel = levelOf(1),
+                        .ucCleanLevel = levelOf(2),
+                        .ucHealLevel = levelOf(3),
+                        .ucVipLevel = vipLevel,
+                        .usProgressName = static_cast<std::int16_t>(greatestDragon)};
+  putText(hero.pcNickName, name);
+  return hero;
+}
+
+// Nobody's dragon has risen higher than the player's can. `part`: of what the first of them has reached.
+mtDragonRankItem heroOf(const Other& player, double part) {
   constexpr double kDragons = 2;
-  const std::vector<Ranked> heroes = ranked(world.accounts.nameOf(world.userId), [](const Other& player) {
-    return std::sqrt(reached(player, List::nest));
-  });
-  mtPtclGetDragonRank_resp reply{.sResult = OK, .ucNumItem = kPlaces};
-  for (std::uint8_t i = 0; i < kPlaces; ++i) {
-    const auto& [player, value] = heroes[i];
-    const double part = static_cast<double>(value) / static_cast<double>(heroes.front().value);
-    const auto levelOf = [&, id = player->userId](int line) {
-      const int first = OwnNest::kFirstLevels[static_cast<std::size_t>(line)];
-      const double own = line == 0 ? part : part * luck(List::nest, dateOf(line), id);
-      return static_cast<std::uint8_t>(std::lround(first + (OwnNest::kHighest - first) * own));
-    };
-    reply.kRankItem[i] = {.ucRank = static_cast<std::uint8_t>(i + 1),
-                          .ucRankArg = levelOf(0),
-                          .ucShileLevel = levelOf(1),
-                          .ucCleanLevel = levelOf(2),
-                          .ucHealLevel = levelOf(3),
-                          .ucVipLevel = player->vipLevel,
-                          .usProgressName = static_cast<std::int16_t>(std::ceil(kDragons * part))};
-    putText(reply.kRankItem[i].pcNickName, player->name);
+  std::array<int, 4> levels = OwnNest::kFirstLevels;
+  for (int line = 0; line < std::ssize(levels); ++line) {
+    int& level = levels[static_cast<std::size_t>(line)];
+    const double own = line == 0 ? part : part * luck(List::nest, dateOf(line), player.userId);
+    level = static_cast<int>(std::lround(level + (OwnNest::kHighest - level) * own));
+  }
+  return heroOf(player.name, player.vipLevel, levels, static_cast<int>(std::ceil(kDragons * part)));
+}
+
+// The player comes before those whose dragon is no higher.
+mtPtclGetDragonRank_resp ranking(const World& world) {
+  constexpr std::size_t kPlaces = 20;
+  const std::string name = world.accounts.nameOf(world.userId);
+  const std::vector<Ranked> others =
+      ranked(name, [](const Other& player) { return std::sqrt(reached(player, List::nest)); });
+  std::vector<mtDragonRankItem> heroes;
+  for (const auto& [player, value] : others)
+    heroes.push_back(heroOf(*player, static_cast<double>(value) / static_cast<double>(others.front().value)));
+  const mtDragonRankItem own =
+      heroOf(name, World::kVipLevel, world.nest.value_or(OwnNest()).levels, world.greatestDragon);
+  heroes.insert(std::ranges::find_if(
+                    heroes, [&](const mtDragonRankItem& hero) { return hero.ucRankArg <= own.ucRankArg; }),
+                own);
+  mtPtclGetDragonRank_resp reply{.sResult = OK};
+  for (mtDragonRankItem& hero : std::span(heroes).first(kPlaces)) {
+    hero.ucRank = ++reply.ucNumItem;
+    reply.kRankItem[hero.ucRank - 1] = hero;
   }
   return reply;
 }
