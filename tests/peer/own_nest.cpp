@@ -12,13 +12,14 @@ levelUpInfo OwnNest::line(std::size_t i) const {
   constexpr int kShorter = 5;
   const Worth& worth = kWorth[i];
   const int risen = levels[i] - kFirstLevels[i];
-  return {.usCurExp = static_cast<std::uint16_t>(points[i]),
+  const bool isFull = levels[i] >= kHighest;
+  return {.usCurExp = static_cast<std::uint16_t>(isFull ? kPoints : points[i]),
           .usMaxExp = kPoints,
           .uiCostPropNum = kBooks,
           .usResultValue = static_cast<std::uint16_t>(worth.first + worth.more * risen),
           .usCDTime = static_cast<std::uint16_t>(worth.rests == 0 ? 0 : worth.rests - kShorter * risen),
           .ucCurLevel = static_cast<std::uint8_t>(levels[i]),
-          .ucLvlMax = levels[i] >= kHighest};
+          .ucLvlMax = isFull};
 }
 
 }  // namespace peer
