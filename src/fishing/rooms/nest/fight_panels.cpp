@@ -118,6 +118,7 @@ void FightPanels::sendDragonSupply(Supply kind) {
 void FightPanels::announceResult(const mtDeskSIDragonResult& result) {
   constexpr double kDelay = 2;
   if (result_.isOpen()) return;
+  frame_.tell(&RoomPart::resultOpens);
   unread_ = result;
   engine::once(view(), kResult, kDelay, [this] { showResult(); });
 }
@@ -125,6 +126,7 @@ void FightPanels::announceResult(const mtDeskSIDragonResult& result) {
 void FightPanels::showResult() {
   constexpr double kReads = 3.4, kStays = 1.6;
   if (result_.isOpen() || !unread_) return;
+  frame_.tell(&RoomPart::resultOpens);
   const mtDeskSIDragonResult& result = *unread_;
   engine::Node* const panel = result_.open("DragonNestRslt.csb", look(true));
   if (!panel) return;

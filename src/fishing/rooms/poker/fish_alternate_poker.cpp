@@ -116,6 +116,7 @@ void FishAlternatePoker::dealPtclCompResultBc(const mtPtclCompResult_broadcast& 
   constexpr double kPause = 2;
   match_end::closeDesk(frame_);
   clock_.stop();
+  frame_.tell(&RoomPart::resultOpens);
   engine::once(*this, kResult, kPause, [this, result] {
     engine::cancel(*this, kFinishing);
     end_.closePokerEndToWait();

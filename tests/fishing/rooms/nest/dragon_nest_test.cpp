@@ -103,8 +103,13 @@ TEST_F(DragonNestTest, OneFightFromLookToLookAndBack) {
   EXPECT_TRUE(canShoot());
 
   push(mtDeskSIDragonOver{.usOverTime = 20});
+  room().showLeaveRoom();
   push(mtDeskSIDragonResult{.ucResultType = 1, .sGoodsNum = 1, .kGoods = {{kGold, 5}}});
-  stage.seconds(3);
+  stage.seconds(0.5);
+  EXPECT_EQ(dialog(), "") << "nobody leaves with the result unread";
+  room().showLeaveRoom();
+  stage.seconds(2.5);
+  EXPECT_EQ(dialog(), "");
   EXPECT_TRUE(room().find("Panel_DragonRslt"));
   push(mtDeskSIDragonEnd{.usRefreshNorId = 999});
   stage.seconds(6);

@@ -133,7 +133,10 @@ TEST_F(PokerRoomTest, TheTableOfHandsMarksOneRow) {
     result.kResultItem[i].usIndex = i;
   }
   result.kResultItem[0].kReward = {29, 3600};
+  room().showLeaveRoom();
   receive(result);
+  stage.seconds(0.5);
+  EXPECT_EQ(dialog(), "") << "nobody leaves with the result unread";
   EXPECT_FALSE(isShown("Item_0"));
   loseTouch();
   stage.seconds(2.2);
