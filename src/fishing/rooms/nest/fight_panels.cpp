@@ -134,6 +134,7 @@ void FightPanels::showResult() {
   engine::setVisible(panel, "rays", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltSucc", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltFail", !isWon);
+  engine::setVisible(panel, "no_chests", isWon && result.sGoodsNum == 0);
   showScores(*panel, result);
   showGoods(*panel, result);
   panel->run(act::sequence({act::wait(kReads), act::call([this] { unread_.reset(); }), act::wait(kStays),
