@@ -7,6 +7,7 @@
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/named_nodes.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/comb_fish_object.h"
 #include "fishing/world/desk_command.h"
@@ -98,6 +99,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
 void DragonFight::reset() {
   clear();
   attacks_.clear();
+  isWave_ = false;
 }
 
 void DragonFight::clear() {
@@ -109,6 +111,21 @@ void DragonFight::clear() {
 void DragonFight::removePanels() {
   skills_.removeGuide();
   panels_.removeAll();
+}
+
+// The buttons of a destroyed cannon are dead: words above it tell why.
+void DragonFight::refresh() {
+  engine::Node* const words = engine::find(layout(), "destroyed");
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (!words || !cannon) return;
+  words->setVisible(isWave_ && cannon->health.isDead());
+  words->setPosition(cannon->position().x, words->position().y);
+  if (words->isVisible()) skills_.removeGuide();
+}
+
+void DragonFight::setWave(bool isWave) {
+  isWave_ = isWave;
+  refresh();
 }
 
 // From the beginning to the end.
@@ -134,12 +151,14 @@ void DragonFight::dealDeskSIDragonNext(const mtDeskSIDragonNext& next) {
   fishMgr().changeState(FishState::dragonNextWave, 0, 0);
   fishMgr().delayChangeState(FishState::dragonFight, next.usFightFrame);
   look_.endSkills();
+  setWave(false);
   panels_.announceWave(next);
 }
 
 void DragonFight::dealDeskSIDragonOver(const mtDeskSIDragonOver& over) {
   constexpr float kFramesASecond = 20;
   removePanels();  // no other wave comes
+  setWave(false);
   fishMgr().clearBullets();
   room().playDragonEndAction(static_cast<float>(over.usOverTime) / kFramesASecond);
 }
@@ -166,6 +185,7 @@ void DragonFight::dealDeskSIDragonEnd(const mtDeskSIDragonEnd& end) {
 
 void DragonFight::dealDeskSIDragonFishAdd(const mtDeskSIDragonFishAdd& added) {
   room().setTouchEnableLayer(true);
+  setWave(true);
   playArrival(added.kFish);
   addGroup(added.kFish, added.usBornFrame, [&](std::uint32_t) { return added.sParam; });
 }
@@ -173,6 +193,7 @@ void DragonFight::dealDeskSIDragonFishAdd(const mtDeskSIDragonFishAdd& added) {
 // All of them after a restore, in one message or several.
 void DragonFight::dealkSIGroupCur(const mtDeskSIGroupCur& groups) {
   room().setTouchEnableLayer(true);
+  setWave(true);
   for (int i = 0; i < groups.ucGroupNum; ++i) {
     addGroup(groups.kGroup[i], groups.kTrack[i].usFrame,
              [&](std::uint32_t uid) { return sea_.takeShield(uid); });
@@ -269,6 +290,7 @@ void DragonFight::seated(const mtDeskSIUserInfo& user) {
     }
     if (skill.ucSkillType == kShield) shields_[user.ucSeatId] = skill.usCurrent;
   }
+  refresh();
   restoreShield(user.ucSeatId);
   auto& buffs = buffs_[user.ucSeatId];
   buffs.clear();

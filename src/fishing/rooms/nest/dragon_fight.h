@@ -25,6 +25,7 @@ class DragonFight : public RoomPart {
   void clear() override;
   void seated(const mtDeskSIUserInfo& user) override;
   void seaCame() override;
+  void refresh() override;
 
  private:
   struct Buff {
@@ -33,6 +34,7 @@ class DragonFight : public RoomPart {
   };
 
   void removePanels();
+  void setWave(bool isWave);
   void dealDeskSIDragonStart(const mtDeskSIDragonStart& start);
   void dealDeskSIDragonNext(const mtDeskSIDragonNext& next);
   void dealDeskSIDragonOver(const mtDeskSIDragonOver& over);
@@ -64,4 +66,5 @@ class DragonFight : public RoomPart {
   std::array<std::vector<Buff>, kSeats> buffs_;     // that the server has told of, until the attacks come
   std::array<int, kSeats> shields_{};               // points, likewise, until there is a fight
   bool hasAllGroups_ = false;
+  bool isWave_ = false;  // dragons are there, and another wave may follow
 };
