@@ -148,7 +148,7 @@ def banner(pen, color, text, note, colors):
 page.still("dragon_will_start_tip", 730, 160)(lambda pen: banner(
     pen, "8a2418", "The dragons are coming!", "The cannons rest until they are here", words.GOLD))
 page.still("dragon_will_end_tip", 730, 160)(lambda pen: banner(
-    pen, "2a4a78", "The fight is over", "The scores are counted", words.SILVER))
+    pen, "2a4a78", "The fight is ending", "Then the scores are counted", words.SILVER))
 
 
 @page.still("dragon_desc", 640, 214)

@@ -139,7 +139,7 @@ void DragonNest::endWave() {
 
 // The last seconds, the result with its chests, and the ordinary fish again.
 void DragonNest::end(bool isWon) {
-  constexpr int kOver = 6;
+  constexpr int kOver = 5;
   constexpr double kReads = 9;
   constexpr int kWoodenBox = 51, kIronBox = 52;
   if (phase_ == Phase::ending) return;
