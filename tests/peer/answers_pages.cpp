@@ -60,7 +60,7 @@ constexpr char kHead[] = R"(<!doctype html>
 
 // The links are commands to the game: popups/items/pages/numbered_windows.h. Number 0 only closes the page.
 constexpr char kDragons[] = R"(<section><h2>Dragons, all day</h2>
-<p>They come to your table again and again. Hold out for two waves, and you win chests and diamonds.</p>
+<p>Catch dragons and hold out for two waves: that wins chests and diamonds.</p>
 <a href="fishjscall://go?btntype=1&switchpop=0&">Tables</a></section>
 )";
 constexpr char kChallenges[] = R"(<section><h2>Challenges</h2>
