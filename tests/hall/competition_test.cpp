@@ -609,4 +609,8 @@ TEST_F(Competition, WhoIsInACustomRoomAlreadyIsToldItsNumber) {
   EXPECT_EQ(told(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234));
   EXPECT_EQ(user.competitionRoomId, 43);
   EXPECT_EQ(user.roomNumber, 1234);
+
+  press("GDH_ModeX");
+  press("Panel_PK");
+  EXPECT_EQ(told(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234)) << "there is nothing to go on with here";
 }

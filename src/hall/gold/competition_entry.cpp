@@ -63,10 +63,8 @@ void CompetitionEntry::whenJoinLost(std::function<void()> f) {
 
 // Nothing but its number leads back to a room that a player has opened, and its contest goes on without him.
 void CompetitionEntry::windowOpened() {
-  if (!custom_) return;
-  for (int space = rooms::kFirstCustomSpace; space <= rooms::kLastSpace; ++space)
-    if (const auto record = competitions_.getCompInfo(space); hasBegun(record))
-      return tellCustomRoom({record.ucRoomId, record.uiMatchId});
+  const Competitions::Entry running = competitions_.runningCustomRoom();
+  if (custom_ && running.roomId != 0) tellCustomRoom(running);
 }
 
 void CompetitionEntry::choose(int roomId, const mtCompInfo& room) {
@@ -184,7 +182,7 @@ void CompetitionEntry::refused(int result) {
 
 // It may have begun while the player was cut off; its record tells.
 void CompetitionEntry::alreadyJoined() {
-  const Competitions::Entry joined = custom_ ? competitions_.customRoom() : Competitions::Entry{};
+  const Competitions::Entry joined = custom_ ? competitions_.customRoom() : competitions_.runningCustomRoom();
   joined.roomId == 0 ? window_.showFailure(FAIL_COMP_JOIN_REPEAT) : tellCustomRoom(joined);
   competitions_.sendPtclGetCompInfo(rooms::getSpaceId(joined.roomId == 0 ? roomId_ : joined.roomId));
 }

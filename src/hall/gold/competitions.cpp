@@ -135,6 +135,12 @@ Competitions::Entry Competitions::customRoom() const {
   return lastCustomRoom_;
 }
 
+Competitions::Entry Competitions::runningCustomRoom() const {
+  for (const auto& [space, record] : records_)
+    if (space >= rooms::kFirstCustomSpace && hasBegun(record)) return {record.ucRoomId, record.uiMatchId};
+  return {};
+}
+
 mtCompInfo roomOf(const mtPtclGetCompInfo_resp& space, int roomId) {
   const std::span rooms(space.kCompInfo, std::min<size_t>(space.ucNumRoom, std::size(space.kCompInfo)));
   const auto found = std::ranges::find(rooms, roomId, &mtCompInfo::ucRoomId);

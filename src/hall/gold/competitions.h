@@ -33,6 +33,7 @@ class Competitions {
   static void missed();  // that one has begun, and he has looked away
   // Where the player is, or waits for others, among the rooms that players open; zeros when nobody knows.
   Entry customRoom() const;
+  Entry runningCustomRoom() const;  // where it has begun, as the server says
 
  private:
   static void ask(int space);
