@@ -41,7 +41,8 @@ void RoomExit::showLeaveRoom() {
   const bool reminds = frame_.kind.remindsOnLeaving;
   if (reminds && cannon && cannon->levels.isBankRupt()) return view().showQuestion(bankruptText(), leave);
   if (reminds && windows::open(windows::kPopAwardExit, AwardPool::awardFishIsClicked() ? 2 : 1)) return;
-  const auto question = view().showTips(texts::get("LEAVE_NORMAL_REMAIN_ONLINE"), PopTips::kConfirmCancle);
+  const auto question =
+      view().showTips(texts::get("LEAVE_NORMAL_REMAIN_ONLINE") + poolText(), PopTips::kConfirmCancle);
   question->confirmCallback = BaseView::closing(leave);
   question->cancelCallback = BaseView::closing({});
   question_ = question;
@@ -60,8 +61,13 @@ std::string RoomExit::bankruptText() const {
   std::string text = texts::get("LEAVE_THE_FISH_ROOM_3");
   if (UserData::getInstance().reliefClaimsLeft > 0)
     text += texts::get(relief_.isOnItsWay() ? "LEAVE_THE_FISH_ROOM_1" : "LEAVE_THE_FISH_ROOM_2");
-  if (AwardPool::awardFishIsClicked()) text += texts::get("LEAVE_THE_FISH_ROOM_5");
-  return text;
+  return text + poolText();
+}
+
+// What he could draw now is lost with the room.
+std::string RoomExit::poolText() const {
+  const bool canDraw = frame_.kind.hasAwardPool && AwardPool::awardFishIsClicked();
+  return canDraw ? texts::get("LEAVE_THE_FISH_ROOM_5") : "";
 }
 
 // The server's answer is not waited for.

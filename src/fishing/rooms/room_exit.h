@@ -27,6 +27,7 @@ class RoomExit : public RoomPart {
   bool hasReward() const;
   void closeOffer();  // of the third room
   std::string bankruptText() const;
+  std::string poolText() const;
   void dealDeskSIAutoLeave(const mtDeskSIAutoLeave& leave);
 
   Seats& seats_;
