@@ -254,6 +254,9 @@ TEST_F(DeskTest, EachOfTheFourShotsPaysItsShareOfTheClownsSet) {
   open();
   desk->sendClown();
   desk->advance(0.1);
+  send(mtDeskCIFishSkill{.ucSeatId = own(), .usSkillId = E_SKILL_AIMING});
+  send(mtDeskCIFishLock{.ucSeatId = own(), .usSkillId = E_SKILL_AIMING, .uiFishID = peer::Clown::kUid});
+  EXPECT_EQ(last(E_CMD_FL_DESK_FISH_LOCK).kSIFishLock.uiFishID, peer::Clown::kUid);
   int stakes = 0, presents = 0;
   for (std::uint8_t id = 1; presents < 4; ++id) {
     send(mtDeskCIGunSwitch{.ucSeatId = own(), .ucDestGunLevel = id, .ucDestGunId = 1});

@@ -14,15 +14,15 @@ constexpr std::uint16_t kHisTrack = 330;
 }  // namespace
 
 void Clown::announce(int seconds) {
-  if (isThere_) return;
+  if (isThere()) return;
   desk_.push(E_CMD_FL_DESK_CLOWN_COMING,
              mtDeskSIBossComing{.usBossId = kClownKing, .iLeftTime = seconds, .ucComing = 1});
   desk_.time.after(seconds, [this] { start(60); });
 }
 
 void Clown::start(int seconds) {
-  if (isThere_) return;
-  isThere_ = true;
+  if (isThere()) return;
+  desk_.clown = kUid;
   start_ = desk_.time.now();
   end_ = start_ + seconds;
   sets_ = {};
@@ -44,12 +44,12 @@ mtDeskSIClownBossCur Clown::current() const {
 }
 
 void Clown::tellAgain() const {
-  if (isThere_) desk_.push(E_CMD_FL_DESK_CLOWN_CUR, current());
+  if (isThere()) desk_.push(E_CMD_FL_DESK_CLOWN_CUR, current());
 }
 
 bool Clown::takesHit(int seat, std::uint32_t uid, std::int64_t stake) {
   if (uid != kUid) return false;
-  if (isThere_ && desk_.happens(0.15)) win(seat, stake);
+  if (isThere() && desk_.happens(0.15)) win(seat, stake);
   return true;
 }
 
@@ -86,7 +86,7 @@ void Clown::settle(int seat) {
 }
 
 void Clown::finish() {
-  isThere_ = false;
+  desk_.clown = 0;
   desk_.push(mtDeskSIClownBossEnd{.uiId = kUid});
 }
 

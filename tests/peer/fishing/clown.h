@@ -16,7 +16,6 @@ class Clown {
   bool takesHit(int seat, std::uint32_t uid, std::int64_t stake);  // whether it was he who was hit
   void tellAgain() const;
   void forget(int seat) { sets_[static_cast<std::size_t>(seat)] = {}; }
-  bool isThere() const { return isThere_; }
 
   static constexpr std::uint32_t kUid = 65'000u << 16;
 
@@ -26,6 +25,7 @@ class Clown {
     std::int64_t stakes = 0;  // of the shots that have won them
   };
 
+  bool isThere() const { return desk_.clown != 0; }
   void start(int seconds);
   mtDeskSIClownBossCur current() const;
   void win(int seat, std::int64_t stake);
@@ -33,7 +33,6 @@ class Clown {
   void finish();
 
   DeskCore& desk_;
-  bool isThere_ = false;
   double start_ = 0, end_ = 0;
   std::array<Set, kAllSeats> sets_{};
 };

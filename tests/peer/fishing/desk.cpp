@@ -129,7 +129,7 @@ mtDeskSIUserInfo Desk::userAt(int seat) const {
   user.usLastTimeLocked = framesLeft(player.lockEnd);
   user.usSkillIdEx = static_cast<std::uint16_t>(player.rageSkill);
   user.usLastTimeEx = framesLeft(player.rageEnd);
-  user.uiFishIDLocked = core_.sea.find(player.lockedFish) ? player.lockedFish : 0;
+  user.uiFishIDLocked = core_.canBeAimedAt(player.lockedFish) ? player.lockedFish : 0;
   if (nest_) nest_->describe(seat, user);
   user.usEquipTorpedoId = static_cast<std::uint16_t>(player.torpedo);
   const auto tenths = [&](double end) { return static_cast<std::int16_t>(framesLeft(end) / 2); };

@@ -108,12 +108,14 @@ class DeskCore {
   bool isListening = true;  // else the player's client is gone or in the background
   bool isClosed = false;    // a contest has ended: nobody shoots or catches any more
   std::int64_t jackpot;     // that the Lucky Puffer shares out
+  std::uint32_t clown = 0;  // uid of the Clown King, whom the sea doesn't know; 0: he is away
 
   DeskPlayer& player(int seat) { return players[static_cast<std::size_t>(seat)]; }
   const DeskPlayer& player(int seat) const { return players[static_cast<std::size_t>(seat)]; }
   bool isTaken(int seat) const { return 0 <= seat && seat < kAllSeats && player(seat).userId != 0; }
   bool isRaging(int seat) const { return player(seat).rageEnd > time.now(); }
   bool isLocking(int seat) const { return isRaging(seat) || player(seat).lockEnd > time.now(); }
+  bool canBeAimedAt(std::uint32_t uid) const { return uid != 0 && (uid == clown || sea.find(uid)); }
 
   RoomType kind() const { return roomTypeOf(plan.roomId); }
   const RoomRules& rules() const { return rulesOf(kind()); }

@@ -121,9 +121,9 @@ void Skills::lock(const mtDeskCIFishLock& request) {
   const bool mayAim = isTorpedo ? player.torpedo == skill && !player.hasTarget : desk_.isLocking(desk_.own);
   std::int16_t result = OK;
   if (request.ucSeatId != desk_.own || !mayAim) result = FAIL_LOCK_DISABLE;
-  if (result == OK && !fish) result = FAIL_NO_FISH;
-  if (result == OK && isTorpedo && desk_.tables.species(fish->fishId).death != DeadTrigger::torpedoTarget)
-    result = FAIL_LOCK_DISABLE;
+  if (result == OK && !desk_.canBeAimedAt(request.uiFishID)) result = FAIL_NO_FISH;
+  const bool isTarget = fish && desk_.tables.species(fish->fishId).death == DeadTrigger::torpedoTarget;
+  if (result == OK && isTorpedo && !isTarget) result = FAIL_LOCK_DISABLE;
   if (result != OK)
     return desk_.reply(
         mtDeskCRFishLock{.usSkillId = request.usSkillId, .sResult = result, .uiFishID = request.uiFishID});
