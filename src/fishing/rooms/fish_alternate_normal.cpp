@@ -94,6 +94,12 @@ void FishAlternateNormal::onTouch(engine::Widget& sender, engine::TouchEvent eve
   BaseView::onTouch(sender, event);
 }
 
+// The player's own panel and the torpedoes lie there.
+void FishAlternateNormal::ownRowOpens() {
+  seats_.showUserPop(kBottomLeft, false);
+  torpedoes_->setTorpedoBulletBtnVisible(false);
+}
+
 void FishAlternateNormal::onHandle(const FishMsg& message) {
   if (!isHeard(message)) return;
   notices_.handleNoticeWithGoods();

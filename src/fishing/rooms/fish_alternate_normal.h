@@ -84,6 +84,7 @@ class FishAlternateNormal : public BaseView, public Room {
   }
   void showUserPop(UserSeat seat, bool show) override { seats_.showUserPop(seat, show); }
   bool isUserPop(UserSeat seat) const override { return seats_.isUserPop(seat); }
+  void ownRowOpens() override;
   void setPropNumInRm(int propId, unsigned count) override { seats_.setPropNumInRm(propId, count); }
   void showPopChat() override { chat_.showPopChat(); }
   void setPopChatOneTime() override { chat_.setPopChatOneTime(); }
@@ -129,7 +130,7 @@ class FishAlternateNormal : public BaseView, public Room {
   void playFishBossLeaveTips() override { bosses_->playFishBossLeaveTips(); }
   void sendFishLock(std::uint32_t fish, int skillId) override { locking_->sendFishLock(fish, skillId); }
   void onCancleLocking() override { locking_->onCancleLocking(); }
-  void ownRowOpens() override { torpedoes_->setTorpedoBulletBtnVisible(false); }  // they lie there
+  bool isTorpedoBarOpen() const override { return torpedoes_->isBarOpen(); }
   bool isActiveLockedSkill() const override { return locking_->isActiveLockedSkill(); }
   int getSkillIdForLockShot() const override { return locking_->getSkillIdForLockShot(); }
 

@@ -39,7 +39,8 @@ class Room : public FishingRoom {
   virtual bool hasClownBoss() const { return false; }  // or announced
   virtual bool isActiveLockedSkill() const { return false; }
   virtual int getSkillIdForLockShot() const { return 0; }
-  virtual bool isUserPop(UserSeat) const { return false; }     // the panel of that player is open
+  virtual bool isUserPop(UserSeat) const { return false; }  // the panel of that player is open
+  virtual bool isTorpedoBarOpen() const { return false; }
   virtual bool waitsForCannonTarget() const { return false; }  // the next tap on a cannon aims a skill at it
 
   // Shots.

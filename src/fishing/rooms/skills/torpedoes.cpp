@@ -62,12 +62,7 @@ void Torpedoes::setTorpedoBulletBtnVisible(bool visible) {
 }
 
 void Torpedoes::popTorpedoBulletBtn() {
-  if (!skillBar_.isLoaded()) return;
-  setTorpedoBulletBtnVisible(!isBarShown_);
-  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-  if (!isBarShown_ || !effects) return;
-  for (const char* const tip : {SkillTips::kMyPosition, SkillTips::kUnlock})  // they lie there
-    effects->tips.removeNewGuideTips(tip);
+  if (skillBar_.isLoaded()) setTorpedoBulletBtnVisible(!isBarShown_);
 }
 
 void Torpedoes::setTorpedoBulletBtnCancelTip(bool show) {

@@ -17,6 +17,7 @@ class Torpedoes : public RoomPart {
   // The bar. While something is armed, a finger on its button cancels that; a mark says so.
   void setTorpedoBulletBtnVisible(bool visible);
   void popTorpedoBulletBtn();
+  bool isBarOpen() const { return isBarShown_; }
   void setTorpedoBulletBtnCancelTip(bool show);
 
   // The bomb is asked for when it drops.

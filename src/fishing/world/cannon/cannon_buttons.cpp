@@ -76,8 +76,8 @@ void CannonButtons::onTouchPao() {
 
 void CannonButtons::touched() {
   if (!cannon_.isOwn()) return;
-  showTipsMyPosition();
   popAbovePaoTips(false);
+  showTipsMyPosition();
 }
 
 // Never with a touch that opens a window or a panel: it would lie over that.
@@ -187,9 +187,7 @@ void CannonButtons::Row::close() {
 }
 
 void CannonButtons::popAbovePaoTips(bool show) {
-  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   Room* const room = FishMgr::getInstance().room();
-  if (show && effects) effects->tips.removeNewGuideTips(SkillTips::kUnlock);  // lies there
   if (show && room) room->ownRowOpens();
   if (show) return (cannon_.isDragonNest() ? dragonNestRow_ : row_).open();
   row_.close();

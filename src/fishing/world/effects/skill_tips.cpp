@@ -81,11 +81,12 @@ std::shared_ptr<Node> addTip(Node& parent, const std::string& name, const SeatPl
   return words;
 }
 
-// The buttons above his cannon, or the panel that tells who he is.
+// The buttons above his cannon, the panel that tells who he is, or the torpedoes.
 bool hasOpenedOwn() {
   const auto own = seatPlace(kOwnSeat);
   const Room* const room = FishMgr::getInstance().room();
-  return own && (own->cannon->buttons.isRowOpen() || room->isUserPop(own->cannon->getUserSeat()));
+  return own && (own->cannon->buttons.isRowOpen() || room->isUserPop(own->cannon->getUserSeat()) ||
+                 room->isTorpedoBarOpen());
 }
 
 void addArrow(Node& tip, const char* picture, Vec2 place, float rotation, Vec2 bob) {
@@ -232,6 +233,9 @@ void SkillTips::showAlone(Node& tip, bool stays) {
 }
 
 void SkillTips::showLatest() {
+  const bool makeWay = hasOpenedOwn();
+  if (makeWay)
+    for (const char* const guide : {kMyPosition, kUnlock}) removeNewGuideTips(guide);
   std::erase_if(overOwn_, [](const OverOwn& each) {
     const auto tip = each.tip.lock();
     return !tip || !tip->parent();
@@ -239,15 +243,16 @@ void SkillTips::showLatest() {
   if (overOwn_.empty()) return engine::cancel(layer_, kOverOwn);
   for (const OverOwn& each : overOwn_) each.tip.lock()->setVisible(false);
   const auto latest = overOwn_.back().tip.lock();
-  const bool makesWay = latest->parent() == &layer_.skillTips() && hasOpenedOwn();
-  latest->setVisible(!makesWay && !windows::isOpen(windows::kPopNewGuide));
+  const bool isOfSkill = latest->parent() == &layer_.skillTips();
+  latest->setVisible(!(makeWay && isOfSkill) && !windows::isOpen(windows::kPopNewGuide));
 }
 
 bool SkillTips::isOwnCannonFree() const {
-  return !windows::isOpen(windows::kPopNewGuide) && std::ranges::none_of(overOwn_, [](const OverOwn& each) {
-    const auto tip = each.tip.lock();
-    return tip && tip->parent();
-  });
+  return !hasOpenedOwn() && !windows::isOpen(windows::kPopNewGuide) &&
+         std::ranges::none_of(overOwn_, [](const OverOwn& each) {
+           const auto tip = each.tip.lock();
+           return tip && tip->parent();
+         });
 }
 
 // What points at a place.

@@ -29,11 +29,12 @@ class SkillTips {
   void addNewGuideTips(const std::string& name, engine::Vec2 place, float seconds);
   void removeNewGuideTips(const std::string& name);
 
-  // Over the own cannon there is room for one tip, the latest. One that stays comes back after it. Those of skills
-  // make way for what the player opens there.
+  // Over the own cannon there is room for one tip, the latest. One that stays comes back after it. While the player
+  // has opened something there, those of skills are hidden, and guides end.
   void showWords(const std::string& name, const std::string& text);
   void showAlone(engine::Node& tip, bool stays = false);
-  bool isOwnCannonFree() const;  // no tip is there, nor the captain who shows new players around
+  // No tip is there, nothing that he has opened, nor the captain who shows new players around.
+  bool isOwnCannonFree() const;
 
  private:
   struct OverOwn {

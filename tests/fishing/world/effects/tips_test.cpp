@@ -78,6 +78,14 @@ TEST_F(TipsTest, OverTheOwnCannonIsRoomForOne) {
   EXPECT_FALSE(isShown(skills, "tips_skill_name2"));
   stage.seconds(3.2);
   EXPECT_TRUE(isShown(skills, "tips_skill_name14")) << "until the shot";
+  CannonButtons& buttons = seatPlace(0)->cannon->buttons;
+  buttons.popAbovePaoTips(true);
+  effects().tips.addNewGuideTips(SkillTips::kUnlock, {318, 100}, 5);
+  EXPECT_FALSE(has(SkillTips::kUnlock)) << "it would lie on the buttons";
+  EXPECT_FALSE(isShown(skills, "tips_skill_name14"));
+  buttons.popAbovePaoTips(false);
+  stage.seconds(0.2);
+  EXPECT_TRUE(isShown(skills, "tips_skill_name14"));
   const windows::OpenMark captain(windows::kPopNewGuide);
   stage.seconds(0.2);
   EXPECT_FALSE(isShown(skills, "tips_skill_name14"));
