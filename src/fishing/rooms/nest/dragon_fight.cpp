@@ -7,7 +7,6 @@
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
-#include "engine/named_nodes.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/comb_fish_object.h"
 #include "fishing/world/desk_command.h"
@@ -17,7 +16,9 @@
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
+#include "fishing/world/seat_place.h"
 #include "net/protocol/hall_goods.h"
+#include "ui/kit/effects.h"
 
 namespace {
 
@@ -99,10 +100,10 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
 void DragonFight::reset() {
   clear();
   attacks_.clear();
-  isWave_ = false;
 }
 
 void DragonFight::clear() {
+  setWave(false);
   buffs_ = {};
   shields_ = {};
   hasAllGroups_ = false;
@@ -115,12 +116,18 @@ void DragonFight::removePanels() {
 
 // The buttons of a destroyed cannon are dead: words above it tell why.
 void DragonFight::refresh() {
-  engine::Node* const words = engine::find(layout(), "destroyed");
-  const PaoTai* const cannon = seats_.ownCannon();
-  if (!words || !cannon) return;
-  words->setVisible(isWave_ && cannon->health.isDead());
-  words->setPosition(cannon->position().x, words->position().y);
-  if (words->isVisible()) skills_.removeGuide();
+  constexpr float kOverButtons = 208;
+  const auto own = seatPlace(kOwnSeat);
+  const bool isDestroyed = isWave_ && own && own->cannon->health.isDead();
+  if (isDestroyed == !destroyed_.expired()) return;
+  if (const auto words = std::exchange(destroyed_, {}).lock()) words->removeSelf();
+  EffectLayer* const layer = fishMgr().effectLayer();
+  if (!isDestroyed || !layer || !layout()) return;
+  const auto words = effects::addLayout(*layout(), own->above(kOverButtons), "DragonNestDestroyed.csb");
+  if (!words) return;
+  destroyed_ = words;
+  layer->tips.showAlone(*words, true);
+  skills_.removeGuide();
 }
 
 void DragonFight::setWave(bool isWave) {

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <map>
+#include <memory>
 
 #include "fishing/rooms/nest/fight_panels.h"
 #include "fishing/rooms/nest/fight_rules.h"
@@ -65,6 +66,7 @@ class DragonFight : public RoomPart {
   std::map<std::uint16_t, fight::Attack> attacks_;  // announced, by their id
   std::array<std::vector<Buff>, kSeats> buffs_;     // that the server has told of, until the attacks come
   std::array<int, kSeats> shields_{};               // points, likewise, until there is a fight
+  std::weak_ptr<engine::Node> destroyed_;           // words over the own cannon
   bool hasAllGroups_ = false;
   bool isWave_ = false;  // dragons are there, and another wave may follow
 };

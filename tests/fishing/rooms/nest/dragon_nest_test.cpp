@@ -320,7 +320,7 @@ TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
   fight();
   push(fighter(0, 0));
   EXPECT_TRUE(cannon().health.isDead());
-  EXPECT_TRUE(room().find("destroyed")->isVisible());
+  EXPECT_TRUE(room().find("destroyed"));
   EXPECT_FALSE(canShoot());
   push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
   stage.seconds(4);
@@ -334,7 +334,15 @@ TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
   EXPECT_EQ(cannon().health.current(), kBlood);
   EXPECT_EQ(user().getPropNum(kDiamond), 80u);
   push(mtDeskSIDragonFishAdd{.kFish = group(2, 2)});
-  EXPECT_FALSE(room().find("destroyed")->isVisible());
+  EXPECT_FALSE(room().find("destroyed"));
+
+  push(fighter(0, 0));
+  EXPECT_TRUE(room().find("destroyed"));
+  room().restoreBehindLoading();
+  reply(mtDeskCRRestore{.sResult = OK});
+  push(seaIn(kFight));
+  push(fighter(0, 0));
+  EXPECT_FALSE(room().find("destroyed")) << "the dragons have gone meanwhile, and no other wave may follow";
 }
 
 }  // namespace
