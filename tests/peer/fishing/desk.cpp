@@ -183,6 +183,7 @@ void Desk::login(std::int16_t result) {
 
 // Locks need their fish, bullets their cannons.
 void Desk::sendFullState() {
+  if (nest_) nest_->tellPause();
   core_.push(core_.sea.fullState());
   pushUsers();
   core_.push(shots_.flying());

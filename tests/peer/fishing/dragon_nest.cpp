@@ -123,17 +123,17 @@ void DragonNest::begin(int wave) {
 }
 
 void DragonNest::endWave() {
-  constexpr int kPause = 10 * kFrames, kLate = 5;  // what is bought may be on its way
+  constexpr int kPause = 10 * kFrames;
   if (wave_ + 1 == std::ssize(kWaves)) return end(true);
   enter(Phase::pause);
-  supplyEnds_ = desk_.time.now() + kPause / kFrames + kLate;
+  nextWave_ = desk_.time.now() + kPause / kFrames;
   for (int seat = 0; seat < kAllSeats; ++seat) {
     fighter(seat).skillEnds = {};
     fighter(seat).shield = fighter(seat).poison = 0;
     fighter(seat).silenceEnds = fighter(seat).stoneEnds = 0;
   }
   desk_.sea.awaitFight(FishState::dragonNextWave, kPause);
-  desk_.push(mtDeskSIDragonNext{.usFightFrame = kPause, .sWaveArg1 = kFullPrice, .sWaveArg2 = kRevivePrice});
+  tellPause();
   after(static_cast<double>(kPause) / kFrames + 0.5, [this] { begin(wave_ + 1); });
 }
 
@@ -402,13 +402,15 @@ void DragonNest::cast(int seat, int skill, int target) {
 
 // Between the waves.
 void DragonNest::buy(const mtDeskCIDragonSupply& supply) {
+  constexpr double kLate = 5;  // what is bought may be on its way
   const bool revives = supply.ucSupplyId == 1;
   const int price = revives ? kRevivePrice : kFullPrice;
   Fighter& own = fighter(desk_.own);
   const auto refuse = [&](std::int16_t result) {
     desk_.reply(mtDeskCRDragonSupply{.ucSupplyId = supply.ucSupplyId, .sResult = result});
   };
-  const bool isOffered = (phase_ == Phase::pause || phase_ == Phase::wave) && desk_.time.now() < supplyEnds_;
+  const bool isOffered =
+      (phase_ == Phase::pause || phase_ == Phase::wave) && desk_.time.now() < nextWave_ + kLate;
   const bool isNeeded = revives == (own.blood == 0) && own.blood < lifeOf(desk_.own);
   if (!isOffered || !isNeeded) return refuse(FAIL_LIFE_MAX);
   if (desk_.owned(desk_.own, kDiamond) < price) return refuse(FAIL_DIAMOND_NOT_ENOUGH);
@@ -468,6 +470,14 @@ void DragonNest::describe(int seat, mtDeskSIUserInfo& user) const {
   add(kPoison, 2 * player.poison);
   add(kStone, player.stoneEnds - desk_.time.now());
   if (desk_.sea.find(player.silencer)) add(kSilence, player.silenceEnds - desk_.time.now(), player.silencer);
+}
+
+void DragonNest::tellPause() const {
+  if (phase_ != Phase::pause) return;
+  const double left = std::max(0.0, nextWave_ - desk_.time.now());
+  desk_.push(mtDeskSIDragonNext{.usFightFrame = static_cast<std::uint16_t>(std::lround(left * kFrames)),
+                                .sWaveArg1 = kFullPrice,
+                                .sWaveArg2 = kRevivePrice});
 }
 
 void DragonNest::tellAgain() {

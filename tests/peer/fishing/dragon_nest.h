@@ -30,7 +30,10 @@ class DragonNest {
   bool takesHit(int seat, std::uint32_t uid, std::int64_t stake);  // on its shield
   void count(int seat, const std::vector<Catch>& fish);
   void describe(int seat, mtDeskSIUserInfo& user) const;
-  void tellAgain();  // the dragons that are there, to who has just come, or the result that he has missed
+  // To who has just come: before the sea that the next wave is awaited, and he can revive his cannon; after it the
+  // dragons that are there, or the result that he has missed.
+  void tellPause() const;
+  void tellAgain();
   std::function<void(int seat)> seatChanged;
   std::function<void()> disarm;  // bombs and torpedoes don't go along into the fight
 
@@ -67,7 +70,7 @@ class DragonNest {
   DeskCore& desk_;
   Phase phase_ = Phase::peace;
   int phases_ = 0, wave_ = 0, nextSeat_ = 0, coming_ = 0;
-  double supplyEnds_ = 0;  // of what is sold between two waves
+  double nextWave_ = 0;  // begins then
   std::uint16_t lastGroup_ = 0, lastAttack_ = 0;
   std::map<std::uint16_t, Group> groups_;
   std::map<std::uint16_t, mtDeskFishAttack> underWay_;  // attacks, by their id

@@ -51,6 +51,7 @@ void FightPanels::clear() {
 // The players may come after it.
 void FightPanels::seaCame() {
   constexpr double kSoon = 0.5, kBeforeCount = 2;
+  engine::cancel(view(), kNextWave);
   pause_.tick();
   const int seconds = std::min(kCountsFrom, static_cast<int>(pause_.left() - kBeforeCount));
   if (seconds > 0 && FishMgr::getInstance().getState() == FishState::dragonNextWave)

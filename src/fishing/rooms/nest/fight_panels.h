@@ -14,7 +14,7 @@ class FightPanels : public RoomPart {
  public:
   FightPanels(RoomFrame& frame, Seats& seats);
 
-  // Each comes a moment later. A gap takes it away, and then it comes again: the server tells neither twice.
+  // Each comes a moment later. A gap takes it away, and then it comes again, also if the server doesn't tell it twice.
   void announceWave(const mtDeskSIDragonNext& next);
   void announceResult(const mtDeskSIDragonResult& result);
   void removeAll();  // for good

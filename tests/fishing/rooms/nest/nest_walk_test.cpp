@@ -53,4 +53,16 @@ TEST_F(NestWalk, ComesBackIntoTheMiddleOfAFight) {
   for (const int seat : {0, 1, 2, 3}) EXPECT_NEAR(cannon(seat).health.current(), blood(seat), 20) << seat;
 }
 
+TEST_F(NestWalk, CanBeRevivedAlsoWhenTheWaveHasEndedWithoutHim) {
+  begin();
+  seconds(14);
+  hurt(0, 1000);
+  game.server->closeAll();
+  play("wait 1\nexpect tips_confirm");
+  while (desk->with([](peer::Desk& desk) { return desk.sea().state(); }) != FishState::dragonNextWave)
+    advance(0.5);
+  play("tap tips_confirm\ntap Image_ResetRevive");
+  EXPECT_TRUE(until([this] { return blood(0) == peer::Fighter::kBlood && !cannon(0).health.isDead(); }));
+}
+
 }  // namespace
