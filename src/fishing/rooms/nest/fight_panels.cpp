@@ -61,8 +61,8 @@ void FightPanels::seaCame() {
 
 // Behind the window that the player reads or writes in.
 windows::Look FightPanels::look(bool dim) const {
-  if (!view().getNowHasPops()) return {.popIn = false, .dim = dim};
-  return {.popIn = false, .dim = false, .level = windows::Level::underLoading};
+  using enum windows::Level;
+  return {.popIn = false, .dim = dim, .level = view().getNowHasPops() ? underLoading : pop};
 }
 
 // The next wave.
