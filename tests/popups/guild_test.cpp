@@ -208,6 +208,7 @@ TEST_F(GuildWalk, WhoeverComesWhileTheLeaderLooksAtHisListsIsSoonOnThem) {
   game.server->whileWaiting([this] { game.world.guild->isOpenToAll = true; });
   play("tap Panel_MgrMem");
   EXPECT_TRUE(grows("GuildMgrMem.csb"));
+  play("note GuildMgrMem.csb/Text_MemGx\n expect GuildMgrMem.csb/Text_MemGx > noted");
 }
 
 TEST_F(GuildWalk, WhoSitsDownWithAFriendFindsHimThere) {

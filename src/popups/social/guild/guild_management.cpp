@@ -39,18 +39,21 @@ void removeRow(const ListFiller& rows, int userId) {
     if (userOf(*list->item(i)) == userId) return list->removeItem(i);
 }
 
-// Who is new gets a row behind the others. They stay as they are: the player may be pressing one.
+// As they are when the rows before them have come. Who is new gets a row behind the others, which stay where they are:
+// the player may be pressing one.
 template <class Item, class F>
 void renew(ListFiller& rows, const std::vector<Item>& items, F show) {
-  rows.whenFull([&rows, items, show] {
+  rows.whenFull([&rows, &items, show] {
     engine::List* const list = rows.list();
     std::vector<Item> added = items;
     for (int i = list ? list->count() - 1 : -1; i >= 0; --i) {
-      const auto same = std::ranges::find(added, userOf(*list->item(i)), &Item::iUserId);
-      if (same == added.end())
+      const auto item = std::ranges::find(added, userOf(*list->item(i)), &Item::iUserId);
+      if (item == added.end()) {
         list->removeItem(i);
-      else
-        added.erase(same);
+      } else {
+        show(*list->item(i), *item);
+        added.erase(item);
+      }
     }
     rows.append(static_cast<int>(added.size()), [added, show](engine::Node& row, int index) {
       show(row, added[static_cast<size_t>(index)]);
