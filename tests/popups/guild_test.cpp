@@ -211,6 +211,15 @@ TEST_F(GuildWalk, WhoeverComesWhileTheLeaderLooksAtHisListsIsSoonOnThem) {
   play("note GuildMgrMem.csb/Text_MemGx\n expect GuildMgrMem.csb/Text_MemGx > noted");
 }
 
+TEST_F(GuildWalk, WhomTheLeaderLetsInIsAtOnceAmongTheMembers) {
+  found();
+  open(windows::kPopGuildNHall);
+  play("tap Image_BtnMgrGuild\n tap Panel_MgrCheck\n expect Image_BtnAgree");
+  game.server->whileWaiting([this] { game.world.guildPause = std::chrono::hours(1); });
+  seconds(1);
+  play("tap Image_BtnAgree\n tap Panel_MgrMem\n expect Image_BtnRemove");
+}
+
 TEST_F(GuildWalk, WhoSitsDownWithAFriendFindsHimThere) {
   constexpr int kFriend = 503;
   found();
