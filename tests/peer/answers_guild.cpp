@@ -178,8 +178,8 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     world_.guild = {.name = name, .leader = world_.userId, .activity = kActivity};
     begin();
     world_.guild->members.front().activity = day_->earned = kActivity;
-    for (const std::size_t applicant : {std::size_t{32}, std::size_t{36}})  // who are in no guild
-      later(1, [this, applicant] { comes(others()[applicant]); });
+    constexpr int kFirst = 2;
+    for (int i = 0; i < kFirst; ++i) later(1, [this] { nextApplies(); });
     return OK;
   }
 
@@ -216,16 +216,22 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     });
   }
 
-  // Now and then the next one wants to be in the player's guild.
   void grow(int pauses) {
     later(pauses, [this] {
       constexpr int kPauses = 45;
-      if (const Other* const next = led() ? nextApplicant() : nullptr) comes(*next);
+      nextApplies();
       grow(kPauses);
     });
   }
 
-  // The next one who is in no guild.
+  // The next one who is in no guild wants to be in the player's.
+  void nextApplies() {
+    const Other* const next = led() ? nextApplicant() : nullptr;
+    if (!next) return;
+    world_.guild->applicants.push_back(next->userId);
+    world_.guild->letIn();
+    tell(kChanged);
+  }
   const Other* nextApplicant() const {
     const auto isFree = [this](const Other& player) {
       return std::ranges::none_of(others_, [&](const OtherGuild& guild) { return guild.has(player.userId); });
@@ -234,12 +240,6 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       for (const Other& player : *all)
         if (world_.guild->canApply(player) && isFree(player)) return &player;
     return nullptr;
-  }
-
-  void comes(const Other& player) {
-    world_.guild->applicants.push_back(player.userId);
-    world_.guild->letIn();
-    tell(kChanged);
   }
 
   // Never after the end of the membership in which it was begun.
