@@ -2,12 +2,10 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <iterator>
 #include <memory>
 #include <optional>
 #include <ranges>
 #include <set>
-#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -20,6 +18,7 @@
 #include "tests/peer/of_each.h"
 #include "tests/peer/other_guilds.h"
 #include "tests/peer/others.h"
+#include "tests/peer/red_packets.h"
 
 namespace peer {
 namespace {
@@ -35,31 +34,16 @@ int diamondsFor(int level) {
   return 25 << level;
 }
 
-// A day's for each member, whatever he has done, as GUILD_REDPACTRULES_3 says, too.
-constexpr std::uint8_t kPackets = 2;
-
-// How active members make the pool of a day larger, in percent, and how a member's own activity brings him packets.
-constexpr mtPtclRedPacketDiliverInfo_resp kPacketRules{
-    .sResult = OK,
-    .ucActiveNum = 5,
-    .ucScoreToPacketNum = 1,
-    .pkActiveNumToRate = {{1, 5, 10, 20, 30}, {5, 10, 15, 20, 30}},
-    .pkScoreToPacket = {{0}, {0}, {kPackets}}};
-
-int percentFor(int activeMembers) {
-  const auto& [members, rates] = kPacketRules.pkActiveNumToRate;
-  int percent = 0;
-  for (int i = 0; i < kPacketRules.ucActiveNum && members[i] <= activeMembers; ++i) percent = rates[i];
-  return percent;
-}
-
 // What the guild has seen of its player since he joined, in this run.
 struct Day {
-  std::vector<mtRedPacketRecord> records;
-  std::uint8_t packetsLeft = kPackets;  // whichever guild he is in
-  int earned = 0;                       // activity
-  std::set<int> away;                   // members
+  RedPackets packets;
+  int earned = 0;      // activity
+  std::set<int> away;  // members
 
+  void changeGuild() {
+    packets.changeGuild();
+    *this = {.packets = packets};
+  }
   void beginDay() { *this = {.away = std::move(away)}; }
 };
 
@@ -188,7 +172,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   void begin() {
     ++membership_;
     applied_.clear();
-    *day_ = {.packetsLeft = day_->packetsLeft};
+    day_->changeGuild();
     goOn();
   }
 
@@ -447,48 +431,15 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     });
     on<mtPtclGUGroupRedPacket_invoke>([this](Client& client, const auto&) {
       const OwnGuild* const guild = own();
-      client.send(guild ? packets(*guild) : mtPtclGUGroupRedPacket_resp{.sResult = FAIL_GU_NAME_NOEXIST});
+      client.send(guild ? day_->packets.of(*guild)
+                        : mtPtclGUGroupRedPacket_resp{.sResult = FAIL_GU_NAME_NOEXIST});
     });
     on<mtPtclGrabRedPacket_invoke>([this](Client& client, const auto&) {
-      if (day_->packetsLeft == 0)
-        return client.send(mtPtclGrabRedPacket_resp{.sResult = FAIL_GU_NO_LEFTPACKET});
-      const int gold = 900 + 400 * day_->packetsLeft--;
-      world_.earn(kGold, gold);
-      if (day_->records.empty()) day_->records.push_back({.iUserId = world_.userId});
-      day_->records.front().iRedPacketGold += gold;
-      ++day_->records.front().ucCnt;
-      client.send(mtPtclGrabRedPacket_resp{OK, gold});
+      const mtPtclGrabRedPacket_resp reply = day_->packets.take(world_.userId);
+      if (reply.sResult == OK) world_.earn(kGold, reply.iGoldNum);
+      client.send(reply);
     });
-    server_.answer(kPacketRules);
-  }
-
-  // Each of the others has taken one, and the player finds his two. Everybody has been there each day, so tomorrow
-  // keeps what today promises.
-  mtPtclGUGroupRedPacket_resp packets(const OwnGuild& guild) const {
-    constexpr int kForPlayer = 3'200, kForOther = 560, kActivityOfEach = 120;  // gold; yesterday's
-    const int all = static_cast<int>(guild.members.size()), percent = percentFor(all);
-    const int pool = (kForPlayer + kForOther * (all - 1)) * (100 + percent) / 100;
-    mtPtclGUGroupRedPacket_resp reply{.sResult = OK,
-                                      .ucActiveUserNum = static_cast<std::uint8_t>(all),
-                                      .ucLeftRedPacketH = day_->packetsLeft,
-                                      .iGULeftRedPacket = pool,
-                                      .iScoreYestoday = kActivityOfEach * all,
-                                      .iScoreToTomorrow = pool,
-                                      .ucCurActiveNum = static_cast<std::uint8_t>(all),
-                                      .ucPacketRateTomorrow = static_cast<std::uint8_t>(percent),
-                                      .ucRedPacketNum = kPackets,
-                                      .iLeftRedPacketGold = pool};
-    for (const mtRedPacketRecord& record : day_->records) reply.kRecord[reply.uiRecordNum++] = record;
-    for (int i = 1; i < all; ++i) {
-      const int id = guild.members[static_cast<std::size_t>(i)].userId;
-      reply.kRecord[reply.uiRecordNum++] = {
-          id, 300 + static_cast<int>(250 * luck(List::packets, today(), id)), 1};
-    }
-    for (const mtRedPacketRecord& record : std::span(reply.kRecord, reply.uiRecordNum)) {
-      reply.iNumToday += record.ucCnt;
-      reply.iLeftRedPacketGold -= record.iRedPacketGold;
-    }
-    return reply;
+    server_.answer(RedPackets::kRules);
   }
 
   static constexpr std::uint8_t kChanged = 4;
