@@ -9,8 +9,7 @@ namespace peer {
 
 struct OtherGuild {
   mtGUInforItem record{};
-  std::vector<int>
-      members;  // user ids, the leader first; nobody else of a full one, for nobody ever sees them
+  std::vector<int> members;  // user ids, the leader first; of a full one he alone, for nobody sees the others
 
   bool isFull() const { return record.ucMemCnt == record.ucMemTotal; }
   bool has(int userId) const;
