@@ -196,7 +196,7 @@ void CannonButtons::popAbovePaoTips(bool show) {
 
 void CannonButtons::clickAbovePaoBtnCall(const std::string& button) {
   Room* const room = FishMgr::getInstance().room();
-  if (!room || !(row_.isOpen || (cannon_.isDragonNest() && dragonNestRow_.isOpen))) return;
+  if (!room || !isRowOpen()) return;
   MusicMgr::getInstance().playSoundEffet("btn1.ogg");
   popAbovePaoTips(false);
   if (button == "infobtn") return room->showUserPop(cannon_.getUserSeat(), true);
