@@ -25,7 +25,7 @@ std::vector<OtherGuild> otherGuilds() {
                  {"Coral Crew", 13, 8, "Bring your own bait."},
                  {"Tide Turners", 27, 17, "First come, first served."}};
   std::vector<OtherGuild> guilds;
-  auto next = others().begin() + 1;
+  auto next = others().begin() + 1;  // those of the first guild are met everywhere
   for (const auto& [name, leader, members, summary] : kGuilds) {
     const auto number = static_cast<std::uint8_t>(guilds.size());
     OtherGuild& guild = guilds.emplace_back();

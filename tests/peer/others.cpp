@@ -55,7 +55,7 @@ constexpr struct {
                {"Lil and Bob", 5, 2, 39, 24'340'615},
                {"Little Fry", 0, 6, 14, 32'380}};
 
-// No player has a blank in his name, so none is called like one of them.
+// Records know them by their places, too. No player has a blank in his name, so none is called like one of them.
 constexpr const char* kGuildFolk[] = {
     "Barnacle Bo",  "Kipper Kate", "Salt and Tar", "Second Cast",  "Grandad Joe",  "Snapped Line",
     "Ebb and Flo",  "Rock Pool",   "Deckhand Di",  "Half a Crab",  "Tin Boat",     "Sandy Toes",
@@ -85,11 +85,11 @@ std::vector<Other> makeOthers() {
 
 // Each is as strong as one of the others.
 std::vector<Other> makeGuildFolk() {
-  int userId = others().back().userId;
+  int userId = 601;  // the others may become more
   std::vector<Other> folk;
   for (const char* const name : kGuildFolk) {
     Other player = others()[folk.size() % others().size()];
-    player.userId = ++userId;
+    player.userId = userId++;
     player.name = name;
     folk.push_back(player);
   }
