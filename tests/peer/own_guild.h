@@ -39,7 +39,7 @@ struct OwnGuild {
   bool accepts(const Other& player) const {  // he meets the conditions
     return player.gunLevel >= leastGun && player.vipLevel >= leastVip;
   }
-  bool canApply(const Other& player) const;  // by him: he may apply, and hasn't done so lately
+  bool canApply(const Other& player) const;  // anew: he is neither in it, nor waits, nor was sent away lately
   // At an open door those who have applied come in, as long as there is room. False: nobody has.
   bool letIn();
 

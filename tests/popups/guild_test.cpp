@@ -215,7 +215,7 @@ TEST_F(GuildWalk, WhomTheLeaderLetsInIsAtOnceAmongTheMembers) {
   found();
   open(windows::kPopGuildNHall);
   play("tap Image_BtnMgrGuild\n tap Panel_MgrCheck\n expect Image_BtnAgree");
-  game.server->whileWaiting([this] { game.world.guildPause = std::chrono::hours(1); });
+  game.server->whileWaiting([this] { game.world.guildPause = std::chrono::hours(1); });  // no other news come
   seconds(1);
   play("tap Image_BtnAgree\n tap Panel_MgrMem\n expect Image_BtnRemove");
 }

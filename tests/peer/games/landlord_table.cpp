@@ -194,7 +194,8 @@ void LandlordTable::call(int seat, bool yes) {
   else if (asked_ < kSeats || mayGrabAgain)
     then = kDdzGrabsNext;
   const DdzGrabType said = isGrab ? (yes ? kDdzGrab : kDdzNotGrab) : (yes ? kDdzCall : kDdzNotCall);
-  const bool skipsNext = mayGrabAgain && next != caller_;  // he has declined, and isn't asked again
+  // The game asks whoever sits behind the one who spoke last: who has declined already says so once more.
+  const bool skipsNext = mayGrabAgain && next != caller_;
   tellCall(seat, said, skipsNext ? kDdzCalled : then);
   if (skipsNext) tellCall(next, kDdzNotCall, then);
   if (then == kDdzCalled) return fixLandlord();

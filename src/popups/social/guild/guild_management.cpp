@@ -39,8 +39,8 @@ void removeRow(const ListFiller& rows, int userId) {
     if (userOf(*list->item(i)) == userId) return list->removeItem(i);
 }
 
-// As they are when the rows before them have come. Who is new gets a row behind the others, which stay where they are:
-// the player may be pressing one.
+// Shows them as they are when all rows before have come. Who is new gets a row behind the others, which stay where
+// they are: the player may be pressing one.
 template <class Item, class F>
 void renew(ListFiller& rows, const std::vector<Item>& items, F show) {
   rows.whenFull([&rows, &items, show] {
