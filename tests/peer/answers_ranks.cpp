@@ -1,5 +1,7 @@
 // The rankings of the main hall, and what famous players say there.
+#include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -16,6 +18,19 @@ namespace {
 
 constexpr int kSilverTorpedoes = 7, kGoldTorpedoes = 8, kTypes = 9;
 
+Other playerOf(const World& world) {
+  return {.userId = world.userId, .name = world.accounts.nameOf(world.userId), .vipLevel = World::kVipLevel};
+}
+
+// The others and, behind those who have as much, the player.
+std::vector<Ranked> rankedWith(const Other& player, std::int64_t own,
+                               const std::function<double(const Other&)>& valueOf) {
+  std::vector<Ranked> list = ranked(player.name, valueOf);
+  const auto below = std::ranges::find_if(list, [own](const Ranked& other) { return other.value < own; });
+  list.insert(below, {&player, own});
+  return list;
+}
+
 class Ranks {
  public:
   explicit Ranks(World& world) : world_(world) {}
@@ -23,17 +38,18 @@ class Ranks {
   mtPtclOtherRankList_resp list(int type) const {
     mtPtclOtherRankList_resp reply{.ucRankType = static_cast<std::uint8_t>(type)};
     if (type < 0 || type >= kTypes) return reply;
-    const std::string name = world_.accounts.nameOf(world_.userId);
-    const std::int64_t own = ownValue(type);
-    for (const auto& [player, value] : ranked(name, [&](const Other& each) { return valueOf(each, type); })) {
-      if (reply.ucNum < kShown && reply.iMyRank == 0 && own > value) {
-        add(reply, name, World::kVipLevel, world_.userId, own);
-        reply.iMyRank = reply.ucNum;
-      }
+    const Other self = playerOf(world_);
+    reply.llMyValue = ownValue(type);
+    for (const auto& [player, value] :
+         rankedWith(self, reply.llMyValue, [&](const Other& each) { return valueOf(each, type); })) {
       if (reply.ucNum == kShown) break;
-      add(reply, player->name, player->vipLevel, player->userId, value);
+      mtPtclOtherRankItem& item = reply.kRankItem[reply.ucNum++];
+      putText(item.pcNickName, player->name);
+      item.ucVipLevel = player->vipLevel;
+      item.iUserId = player->userId;
+      item.llValue = value;
+      if (player == &self) reply.iMyRank = reply.ucNum;
     }
-    reply.llMyValue = own;
     return reply;
   }
 
@@ -93,15 +109,6 @@ class Ranks {
     return score;
   }
 
-  static void add(mtPtclOtherRankList_resp& reply, const std::string& name, std::uint8_t vip, int id,
-                  std::int64_t value) {
-    mtPtclOtherRankItem& item = reply.kRankItem[reply.ucNum++];
-    putText(item.pcNickName, name);
-    item.ucVipLevel = vip;
-    item.iUserId = id;
-    item.llValue = value;
-  }
-
   World& world_;
   std::map<int, std::string> words_{
       {others()[7].userId, "The sea gives to those who wait."},
@@ -111,14 +118,9 @@ class Ranks {
 
 mtPtclClownRankList_bc clownHunters(const World& world) {
   mtPtclClownRankList_bc reply{.ucType = 1};
-  const Other self{
-      .userId = world.userId, .name = world.accounts.nameOf(world.userId), .vipLevel = World::kVipLevel};
-  auto hunters =
-      ranked(self.name, [](const Other& player) { return reached(player, List::clown, today()) / 25'000; });
-  const auto below =
-      std::ranges::find_if(hunters, [&](const Ranked& hunter) { return hunter.value < world.clownGold; });
-  hunters.insert(below, {&self, world.clownGold});
-  for (const auto& [player, score] : hunters) {
+  const Other self = playerOf(world);
+  const auto goldOf = [](const Other& player) { return reached(player, List::clown, today()) / 25'000; };
+  for (const auto& [player, score] : rankedWith(self, world.clownGold, goldOf)) {
     if (reply.ucNum == std::size(reply.kRankItem)) break;
     mtPtclClownRankItem& item = reply.kRankItem[reply.ucNum++];
     item.llScore = score;
