@@ -116,14 +116,14 @@ void DragonFight::removePanels() {
 
 // The buttons of a destroyed cannon are dead: words above it tell why.
 void DragonFight::refresh() {
-  constexpr float kOverButtons = 208;
+  constexpr float kOverChat = 240;  // and the buttons
   const auto own = seatPlace(kOwnSeat);
   const bool isDestroyed = isWave_ && own && own->cannon->health.isDead();
   if (isDestroyed == !destroyed_.expired()) return;
   if (const auto words = std::exchange(destroyed_, {}).lock()) words->removeSelf();
   EffectLayer* const layer = fishMgr().effectLayer();
   if (!isDestroyed || !layer || !layout()) return;
-  const auto words = effects::addLayout(*layout(), own->above(kOverButtons), "DragonNestDestroyed.csb");
+  const auto words = effects::addLayout(*layout(), own->above(kOverChat), "DragonNestDestroyed.csb");
   if (!words) return;
   destroyed_ = words;
   layer->tips.showAlone(*words, true);
