@@ -399,6 +399,8 @@ TEST_F(PlayServer, AGuildGrowsNowAndThenByThoseWhomItsLeaderWants) {
     world->guild->applicants = {first[0].iUserId};
   });
   EXPECT_EQ(answer(first[0], 1), FAIL_GU_MEM_FULL);
+  EXPECT_EQ(ask<mtPtclGUGroupUpgrade_resp>().sResult, OK);
+  EXPECT_THAT(applicants(), testing::IsEmpty()) << "there is room for him";
 }
 
 TEST_F(PlayServer, WhoEntersAFriendsCodeIsPaidOnceInHisLifeAndSoIsTheFriendWhenHeComesBack) {

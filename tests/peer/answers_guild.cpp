@@ -216,6 +216,10 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     world_.guild->letIn();
     tell(kChanged);
   }
+  // There is more room, or another rule: nobody waits at an open door.
+  void letIn() {
+    if (world_.guild->letIn()) tell(kChanged);
+  }
   const Other* nextApplicant() const {
     const auto isFree = [this](const Other& player) {
       return std::ranges::none_of(others_, [&](const OtherGuild& guild) { return guild.has(player.userId); });
@@ -365,6 +369,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
           day_->away.erase(member.userId);  // who moves up to a table is there
       }
       client.send(mtPtclGUMgrRemove_resp{gone ? OK : FAIL_GU_MEM_NOEXIST, request.iUserId});
+      if (gone) letIn();
     });
     on<mtPtclGUMgrTransfer_invoke>([this](Client& client, const auto& request) {
       OwnGuild* const guild = led();
@@ -386,7 +391,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       guild->isOpenToAll = request.ucFreeJoin;
       guild->leastGun = request.ucMinGunLevel;
       guild->leastVip = request.ucMinVip;
-      if (guild->letIn()) tell(kChanged);
+      letIn();
       return OK;
     });
     on<mtPtclGURename_invoke>([this](Client& client, const auto& request) {
@@ -412,6 +417,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     guild->activity -= activityFor(guild->level);
     guild->places += kPlacesOfLevel;
     ++guild->level;
+    letIn();
     return OK;
   }
 
