@@ -42,7 +42,7 @@ bool Countdown::tick(double longestGap) {
 }
 
 std::string time2Str(int seconds) {
-  return formatText("%02d/%02d", seconds / 60 % 60, seconds % 60);
+  return formatText("%02d/%02d", seconds / 60, seconds % 60);
 }
 
 std::string time3Str(int seconds) {

@@ -35,5 +35,5 @@ class Countdown {
 };
 
 // For digit strips, in which "/" looks like a colon.
-std::string time2Str(int seconds);  // minutes and seconds of the hour: "02/05"
+std::string time2Str(int seconds);  // minutes, also above 59, and seconds: "83/20"
 std::string time3Str(int seconds);  // hours, too: "01/02/05"

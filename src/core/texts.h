@@ -1,4 +1,5 @@
-// The texts shown to the player, by key, as they stand in pack/config/text.conf.
+// The texts shown to the player, by key, as they stand in pack/config/text.conf. A new key that no operator's text.conf
+// can know yet goes to text_own.conf beside it, which is looked through last.
 #pragma once
 
 #include <string>

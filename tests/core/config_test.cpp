@@ -92,6 +92,14 @@ TEST_F(ConfigFiles, TextsComeFromTheFirstSectionThatHasTheKey) {
   EXPECT_EQ(texts::get("MISSING", 1), "");
 }
 
+TEST_F(ConfigFiles, WhatAnOperatorsTextsLackStandsInTheGamesOwn) {
+  write("text.conf", "[t]\nHELLO=theirs");
+  write("text_own.conf", "[a]\nHELLO=ours\nNEWS=a key that they cannot know");
+  data.loadGameConfig();
+  EXPECT_EQ(texts::get("HELLO"), "theirs");
+  EXPECT_EQ(texts::get("NEWS"), "a key that they cannot know");
+}
+
 TEST_F(ConfigFiles, AddressesFollowTheTestSwitch) {
   write("reset_data.conf",
         "[config]\ntest=1\n[url_test]\nURL=t\n[url_fromal]\nURL=f\n[chatinfo]\nchat_interval=3");

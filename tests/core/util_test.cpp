@@ -243,7 +243,7 @@ TEST_F(Clock, ALongGapMayCostNothing) {
   EXPECT_EQ(time3Str(countdown.seconds()), "01/02/05");
   pass(1);
   EXPECT_FALSE(countdown.tick(1));
-  EXPECT_EQ(time2Str(countdown.seconds()), "02/04");
+  EXPECT_EQ(time2Str(countdown.seconds()), "62/04") << "no hour is lost";
 }
 
 TEST_F(Clock, WholeSecondsKeepTheirFractions) {

@@ -58,10 +58,12 @@ void FishData::loadString(bool alternate) {
   ConfigFile file;
   if (readSet(alternate, alternateStrings_, alternate ? "text_ios.conf" : "text.conf", file))
     strings_ = std::move(file);
+  ownStrings_ = Util::parseConfigFile("text_own.conf");
 }
 
 std::string FishData::getString(const std::string& key) const {
-  return Util::converString(strings_.find(key).text());
+  const std::string text = strings_.find(key).text();
+  return Util::converString(text.empty() ? ownStrings_.find(key).text() : text);
 }
 
 std::string FishData::getLoadingTipsString(const std::string& key) const {

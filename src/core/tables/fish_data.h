@@ -44,7 +44,8 @@ class FishData {
   void loadLevelInfo();
   void loadSkillInfo();
 
-  // Texts; empty when there is none. core/texts.h fills them with values.
+  // Texts; empty when there is none. core/texts.h fills them with values. What "text.conf" lacks is looked up in
+  // "text_own.conf": whoever brings texts of his own may not know all that the game asks for.
   std::string getString(const std::string& key) const;
   std::string getLoadingTipsString(const std::string& key) const;
 
@@ -103,7 +104,7 @@ class FishData {
   const ConfigRow& room(int roomId) const;
   static bool readSet(bool alternate, bool& alternateLoaded, const std::string& name, ConfigFile& file);
 
-  ConfigFile appConfig_, strings_, loadingTips_, rooms_, refreshPaths_;
+  ConfigFile appConfig_, strings_, ownStrings_, loadingTips_, rooms_, refreshPaths_;
   std::map<int, stFishSingleInfo> fish_;
   std::map<int, stFishChildrenInfo> fishChildren_;
   std::vector<stFishDictItem> fishDict_;
