@@ -150,12 +150,20 @@ void SideGameView::leave() {
 }
 
 void SideGameView::turnAway(int result) {
-  SceneMgr::getInstance().sendAway(whyTurnedAway(result));
+  SceneMgr::getInstance().sendAway(whyTurnedAway(result), result);
 }
 
 std::string SideGameView::whyTurnedAway(int result) const {
-  if (result == FAIL_WINLOSE_LIMIT) return texts::get(game_.limitText);
-  return texts::get(result == FAIL_GOLD_NOT_ENOUGH ? "DDZ_GOLD_NOT_ENOUGH" : game_.lostText);
+  switch (result) {
+    case FAIL_WINLOSE_LIMIT:
+      return texts::get(game_.limitText);
+    case FAIL_GOLD_NOT_ENOUGH:
+      return texts::get("DDZ_GOLD_NOT_ENOUGH");
+    case FAIL_SYSTEM:
+      return texts::get(game_.lostText);
+    default:
+      return texts::failure(result);
+  }
 }
 
 void SideGameView::askToLeave(const std::string& textKey, std::function<void()> left) {

@@ -194,7 +194,7 @@ void DeZhouSence::sendAddWagerPtcl(int multiple) {
 bool DeZhouSence::isDone(int result) {
   constexpr Result kLost[] = {FAIL_USER_NOT_RECORD, FAIL_DZ_STATE, FAIL_DZ_CI_LIMIT};
   if (result == OK) return true;
-  std::ranges::count(kLost, result) > 0 ? restore() : popSystemError();
+  std::ranges::count(kLost, result) > 0 ? restore() : popSystemError(result);
   return false;
 }
 
@@ -202,8 +202,10 @@ void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
   resetData();
   isChangingDesk_ = false;
   if (table.sResult == FAIL_WINLOSE_LIMIT) return processUserWinlossOutOfRange();
-  if (table.sResult != OK || !round_.setUserSeatInfo(table.kDezhouSeatInfo, UserData::getInstance().userId))
-    return popSystemError();
+  if (table.sResult != OK || !round_.setUserSeatInfo(table.kDezhouSeatInfo, UserData::getInstance().userId)) {
+    round_.state = GAME_STATE_LEAVE;
+    return popSystemError(table.sResult);
+  }
   std::ranges::copy(table.kBaseCardInfo, round_.baseCards);
   std::ranges::copy(table.kSelfCardInfo, round_.ownCards);
   if (table.ucCurGameStase >= kBetweenRounds) round_.own().wager = 0;  // it is paid already
@@ -238,7 +240,7 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
   const auto decides = [](const DezhouSeat& each) { return each.exists && each.hasToDecide; };
   if (std::ranges::none_of(round_.seats, decides)) return convertGameState(GAME_STATE_WAGER);
   for (int i = 0; i < kSeats; ++i) people_.showReady(i, seat(i).exists && !seat(i).hasToDecide);
-  if (mayDecide) menu_.createStateReadyMenu(round_.hasPlayed);
+  if (mayDecide) menu_.createStateReadyMenu(false);  // the last round is forgotten
 }
 
 void DeZhouSence::showRestoredRound(int openRounds) {
@@ -264,7 +266,7 @@ void DeZhouSence::dealPtclLeaveResp(int result) {
   } else if (result == FAIL_NO_OPERATION_LONG_TIME) {
     if (!std::exchange(hasEveryoneLookedOn_, false)) popUp("DeZhouNoOpreationTips.csb");
   } else if (isChangingDesk_) {
-    popSystemError();
+    popSystemError(result);
   }
 }
 
@@ -639,6 +641,11 @@ engine::Node* DeZhouSence::popUp(const char* layout) {
 void DeZhouSence::popSystemWarning(const std::string& text) {
   engine::Node* const warning = popUp("DeZhouSystemError.csb");
   if (!text.empty()) engine::setText(warning, "Text_info", text);
+}
+
+// The layout has words for what nobody can explain.
+void DeZhouSence::popSystemError(int result) {
+  popSystemWarning(result == OK || result == FAIL_SYSTEM ? "" : texts::failure(result));
 }
 
 void DeZhouSence::popResultDetail() {

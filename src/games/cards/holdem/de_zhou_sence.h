@@ -83,7 +83,7 @@ class DeZhouSence final : public SideGameView {
   void say(int phrase);
   engine::Node* popUp(const char* layout);
   void popSystemWarning(const std::string& text);
-  void popSystemError() { popSystemWarning(""); }
+  void popSystemError(int result);
   void popResultDetail();
   std::int64_t goldBesideTable() const;
   DezhouSeat& seat(int index) { return round_.seats[static_cast<std::size_t>(index)]; }

@@ -124,8 +124,7 @@ void NiuNiuMainScene::retry() {
 
 void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   engine::cancel(*this, kAnswerIsDue);
-  if (table.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
-  if (table.sResult != OK) return refuse(table.sResult);
+  if (table.sResult != OK) return endPlay(table.sResult);
   showOnline(table.iPlayerCnt);
   const bool isRetry = std::exchange(isRetrying_, false);
   const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
@@ -180,7 +179,7 @@ void NiuNiuMainScene::dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet) {
   engine::settings::setBool(kNeverBet, false);
   if (bet.sResult != OK) {
     if (!round_.takesBets()) return;
-    if (bet.sResult == FAIL_WINLOSE_LIMIT) return endPlay();
+    if (bet.sResult == FAIL_WINLOSE_LIMIT) return endPlay(bet.sResult);
     if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) {
       round_.switchAutoBet(false);
       showAutoBet();
@@ -201,25 +200,27 @@ void NiuNiuMainScene::book(int area, std::int32_t amount) {
   setGold(ownGold() - std::max(amount, 0));
 }
 
-// The player has won or lost all that he may today.
-void NiuNiuMainScene::endPlay() {
+// There is no seat for the player, or he has won or lost all that he may today.
+void NiuNiuMainScene::endPlay(int result) {
   round_.enter(PlayStatus::leave);
-  turnAway(FAIL_WINLOSE_LIMIT);
+  if (result == FAIL_WINLOSE_LIMIT) return turnAway(result);
+  SceneMgr::getInstance().sendAway(whyRefused(result).text, result);
 }
 
 void NiuNiuMainScene::refuse(int result) {
-  const struct {
-    Result result;
-    const char* key;
-  } own[] = {{FAIL_NN_NOT_AT_ROOM, "not_in_room"},
-             {FAIL_NN_ADD_MONEY_TOO_MUCH, "yazhu_failed_10"},
-             {FAIL_NN_ADD_MONEY, "yazhu_failed_11"},
-             {FAIL_ROOM_FULL, "get_room_info_error"}};
-  for (const auto& each : own)
-    if (each.result == result) return initTipsUI(each.key, formatText(getTipsString(each.key), tableLimit_));
-  const std::string key =
-      result == FAIL_PROTOCOL ? "E_RESULT_FAIL_3" : "E_RESULT_FAIL_" + std::to_string(std::abs(result));
-  initTipsUI(key, texts::get(key));
+  const Refusal refusal = whyRefused(result);
+  initTipsUI(refusal.key, refusal.text);
+}
+
+NiuNiuMainScene::Refusal NiuNiuMainScene::whyRefused(int result) const {
+  constexpr std::pair<Result, const char*> kOwn[] = {{FAIL_NN_NOT_AT_ROOM, "not_in_room"},
+                                                     {FAIL_NN_ADD_MONEY_TOO_MUCH, "yazhu_failed_10"},
+                                                     {FAIL_NN_ADD_MONEY, "yazhu_failed_11"},
+                                                     {FAIL_ROOM_FULL, "get_room_info_error"}};
+  for (const auto& [own, key] : kOwn)
+    if (own == result) return {key, formatText(getTipsString(key), tableLimit_)};
+  const int known = result == FAIL_PROTOCOL ? FAIL_SYSTEM : result;
+  return {"E_RESULT_FAIL_" + std::to_string(std::abs(known)), texts::failure(known)};
 }
 
 void NiuNiuMainScene::giveUp() {

@@ -45,8 +45,12 @@ class NiuNiuMainScene final : public SideGameView {
   void dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet);
   void dealPtclBroadcast(const mtPtclNNMoney_broadcast& money);
   void dealPtclCardAndResult(const NiuDeal& deal);
-  void endPlay();
+  void endPlay(int result);
   void refuse(int result);
+  struct Refusal {
+    std::string key, text;
+  };
+  Refusal whyRefused(int result) const;
   void showOnline(int players);
   void showCountdown();
 
