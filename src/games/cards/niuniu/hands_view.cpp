@@ -5,7 +5,9 @@
 
 #include "core/format.h"
 #include "core/music_mgr.h"
+#include "core/texts.h"
 #include "engine/named_nodes.h"
+#include "engine/text.h"
 #include "engine/timers.h"
 #include "ui/kit/widget_values.h"
 
@@ -15,7 +17,7 @@ using engine::Vec2;
 namespace {
 
 constexpr int kHands = 5, kCards = 5, kDeck = 54, kDealt = kHands * kCards;
-constexpr char kStep[] = "deal step";
+constexpr char kStep[] = "deal step", kDraw[] = "draw";
 
 void playSound(const std::string& file) {
   MusicMgr::getInstance().playSoundEffet(file, false, kSoundNiuNiu, true);
@@ -27,6 +29,17 @@ void showFace(engine::Node* card) {
 
 float slotX(int card) {
   return static_cast<float>(card - 2) * 30;
+}
+
+// In the place of "No bet": the layout has words only for who has won or lost.
+void showDraw(engine::Node& hand) {
+  constexpr float kFont = 18;
+  const auto word = engine::make<engine::Text>(texts::get("NN_DRAW"), kFont);
+  word->setName(kDraw);
+  word->setAnchor(1, 0.5f);
+  word->setPosition(100, -64);
+  word->setBold();
+  hand.add(word);
 }
 
 }  // namespace
@@ -57,6 +70,7 @@ void HandsView::initNodeAnchorChild() {
       }
     for (const char* const part : {"Image_card_type", "Panel_my_result", "Image_other"})
       engine::setVisible(hand(each), part, false);
+    if (engine::Node* const draw = engine::find(hand(each), kDraw)) draw->removeSelf();
   }
 }
 
@@ -200,8 +214,9 @@ void HandsView::showType(int hand) {
   const auto area = static_cast<std::size_t>(hand - 1);
   const std::int64_t rate = deal_.rates[area], bet = deal_.bets[area];
   engine::setVisible(node, "Image_other", bet <= 0);
-  engine::setVisible(node, "Panel_my_result", bet > 0);
+  engine::setVisible(node, "Panel_my_result", bet > 0 && rate != 0);
   if (bet <= 0) return;
+  if (rate == 0) return showDraw(*node);
   const bool isWon = rate > 0;
   widgets::setPicture(node, "Panel_my_result/Image_win_lost",
                       isWon ? "brnn_word_win.png" : "brnn_word_lose.png");

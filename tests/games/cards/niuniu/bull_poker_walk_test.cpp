@@ -51,15 +51,17 @@ TEST_F(BullPokerWalk, BetsAreTakenOnceAndSettledAsTheServerSays) {
   leave();
 }
 
-TEST_F(BullPokerWalk, EachHandTellsHowManyTimesItPaysOrTakesABet) {
+TEST_F(BullPokerWalk, EachHandTellsHowManyTimesItPaysOrTakesABetOrThatNobodyWins) {
   placeBets();
   game.serverRests = true;
-  game.server->push(mtPtclNNResult_broadcast{.iRates = {5, 1, -3, 1}, .iMyMoneys = {200, 0, 400, 0}});
+  game.server->push(mtPtclNNResult_broadcast{.iRates = {5, 1, -3, 0}, .iMyMoneys = {200, 0, 400, 200}});
   play(R"(
       expect Node_anchor_03/Panel_my_result/AtlasLabel_lost = -3
       expect Node_anchor_03/Panel_my_result/AtlasLabel_lost_num = /-1200
       expect Node_anchor_01/Panel_my_result/AtlasLabel_win = 5
-      expect Node_anchor_01/Panel_my_result/AtlasLabel_win_num = /1000)");
+      expect Node_anchor_01/Panel_my_result/AtlasLabel_win_num = /1000
+      expect Node_anchor_04/draw
+      expect Node_anchor_04/Panel_my_result hidden)");
 }
 
 TEST_F(BullPokerWalk, TheFourFieldsAddUpToAllBetsAlsoWithTheLastOne) {
