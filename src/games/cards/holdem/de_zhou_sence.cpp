@@ -61,7 +61,7 @@ void DeZhouSence::start() {
 }
 
 void DeZhouSence::initData() {
-  constexpr int kTable = 2, kBar = 4, kCards = 5, kAbove = 10;
+  constexpr int kTable = 2, kNotices = 3, kBar = 4, kCards = 5, kAbove = 10;
   engine::Node& table = *layout();
   effects::addPicture(table, {568, 320}, "dz_desk_bg.jpg")->setZ(kTable);
   const auto bar = effects::addPicture(table, {568, 25}, "dz_info_bg.png");
@@ -87,7 +87,7 @@ void DeZhouSence::initData() {
   notice->setNineSlice(true);
   notice->setSize({660, 40});
   notice->setVisible(false);
-  notice->setZ(kAbove);
+  notice->setZ(kNotices);  // they run on and on, and the banker's hand lies there
   corner_.initUiMenu(table, [this](int button) { menuCallback(button); });
   people_.createManSprite(layout()->shared_from_this());
   bubbles_ = std::make_unique<TableBubbles>(table);
