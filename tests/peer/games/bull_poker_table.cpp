@@ -96,17 +96,14 @@ void BullPokerTable::advance(double seconds) {
   if (left_ <= 0) finishRound();
   if (untilMoney_ > 0) return;
   untilMoney_ = 2;
-  if (left_ <= kBetting)
-    for (std::int32_t& area : others_) {
-      const int chips = random_.below(120);
-      if (left_ >= kSeenInTime) area += 200 * chips;
-    }
+  if (kSeenInTime <= left_ && left_ <= kBetting)
+    for (std::int32_t& area : others_) area += 200 * crowd_.below(120);
   tellMoney();
 }
 
 void BullPokerTable::tellMoney() {
   if (!isSeated_) return;
-  mtPtclNNMoney_broadcast money{.iPlayerCnt = kPlayers + random_.below(9),
+  mtPtclNNMoney_broadcast money{.iPlayerCnt = kPlayers + crowd_.below(9),
                                 .sNNRestTime = static_cast<std::int16_t>(std::ceil(left_))};
   for (std::size_t i = 0; i < bets_.size(); ++i) money.iMoneys[i] = others_[i] + bets_[i];
   send(messageOf(money));

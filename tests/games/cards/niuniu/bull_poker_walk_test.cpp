@@ -8,7 +8,7 @@ namespace {
 
 class BullPokerWalk : public InterruptedWalk {
  protected:
-  BullPokerWalk() { enter("EXTEND_NN", 5); }
+  BullPokerWalk() { enter("EXTEND_NN", 4); }
 
   const BettingRound& round() { return scene<NiuNiuMainScene>().round(); }
   void placeBets() {
