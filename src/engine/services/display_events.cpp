@@ -106,20 +106,17 @@ Key withControl(const SDL_Keysym& pressed) {
 
 // The window also types a letter beyond ASCII that belongs to a shortcut. No other text is left out: an input method
 // that was called with the control key may keep the release of that key to itself.
-bool& isLetterOfShortcut() {
-  static bool is = false;
-  return is;
-}
+bool letterOfShortcutComes = false;
 
 void handleText(const SDL_TextInputEvent& event) {
-  if (!std::exchange(isLetterOfShortcut(), false)) textTyped(event.text);
+  if (!std::exchange(letterOfShortcutComes, false)) textTyped(event.text);
 }
 
 void handleKey(const SDL_KeyboardEvent& event) {
   const SDL_Keysym& pressed = event.keysym;
   const bool hasControl = pressed.mod & KMOD_CTRL;
   const Key key = hasControl ? withControl(pressed) : keyOf(pressed.sym);
-  isLetterOfShortcut() =
+  letterOfShortcutComes =
       hasControl && event.state == SDL_PRESSED && pressed.sym > 0x7F && !(pressed.sym & SDLK_SCANCODE_MASK);
   const bool repeats = key != Key::back && key != Key::enter;  // a key held down
   if (event.state == SDL_RELEASED)

@@ -1,5 +1,5 @@
-// One line on the error stream for whoever develops the game: a file that cannot be used, a name that is
-// missing. A whole game says at most that there is no sound card.
+// One line on the error stream for whoever develops the game or its pack: a file that cannot be used, a name that is
+// missing, a request that got no answer.
 #pragma once
 
 #include <string_view>
