@@ -1,5 +1,6 @@
 #include "games/arcade/dograce/bet_layer.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/format.h"
@@ -25,6 +26,13 @@ Vec2 placeOf(int dog) {
 Vec2 buttonOf(int pair) {
   const DogPair dogs = kPairs[static_cast<std::size_t>(pair)];
   return {120 + 260 * static_cast<float>(dogs.second - 2), 465 - 95 * static_cast<float>(dogs.first - 1)};
+}
+
+// Never less than it costs.
+std::string chipText(int value) {
+  constexpr int kThousand = 1000, kMillion = 1'000'000;
+  if (value >= kMillion && value % kMillion == 0) return formatText("%dM", value / kMillion);
+  return value % kThousand == 0 ? formatText("%dK", value / kThousand) : std::to_string(value);
 }
 
 }  // namespace
@@ -120,6 +128,7 @@ void BetLayer::addChips(const Actions& actions) {
     add(chip.button, 1);
     const engine::Size size = chip.button->size();
     chip.label = addText(*chip.button, {size.width / 2, size.height / 2}, kFont, kWhite);
+    chip.label->setWidest(size.width * 0.7f);
     chip.label->setZ(10);
   }
   addButton("bt_repeat.png", {260, 25}, actions.repeat)->setScale(0.8f);
@@ -149,6 +158,7 @@ void BetLayer::addPanels(const Actions& actions) {
   addButton("bt_gold.png", {145, 232}, actions.shop);
   effects::addPicture(*this, {392, 250}, "yazhu.png");
   total_ = addText(*this, {432, 268}, kNumbers, kWhite);
+  total_->setName("all bets");
   own_ = addText(*this, {432, 233}, kNumbers, kWhite);
   own_->setName("own bets");
   effects::addPicture(*this, {657, 190}, "txt_prompt.png");  // where no crown hides it
@@ -163,16 +173,16 @@ void BetLayer::setChooseBet(int chip) {
     chips_[static_cast<std::size_t>(i)].button->setEnabled(i != chip);
 }
 
+// The table may offer fewer than four.
 void BetLayer::refreshChooseBetNum(const std::int32_t (&values)[4]) {
-  constexpr int kThousand = 1000, kTenThousand = 10'000;
   for (std::size_t i = 0; i < chips_.size(); ++i) {
-    if (values[i] <= 0) continue;
-    chips_[i].value = values[i];
-    chips_[i].label->setText(values[i] < kThousand      ? std::to_string(values[i])
-                             : values[i] < kTenThousand ? formatText("%dK", values[i] / kThousand)
-                                                        : formatText("%d0K", values[i] / kTenThousand));
+    if (values[i] > 0) chips_[i].value = values[i];
+    chips_[i].label->setText(chipText(chips_[i].value));
+    chips_[i].button->setVisible(chips_[i].value > 0);
   }
-  setChooseBet(chosen_);
+  const auto offered = std::ranges::find_if(chips_, [](const Chip& chip) { return chip.value > 0; });
+  setChooseBet(chosenChip() > 0 || offered == chips_.end() ? chosen_
+                                                           : static_cast<int>(offered - chips_.begin()));
 }
 
 void BetLayer::showStakes(const RaceBets& bets) {
