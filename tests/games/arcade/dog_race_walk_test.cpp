@@ -1,6 +1,7 @@
 // The dog race by taps: whatever interrupts a race, the player has what the server's book says.
 #include "core/format.h"
 #include "core/random.h"
+#include "core/texts.h"
 #include "engine/scrolling.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
@@ -29,6 +30,29 @@ class DogRaceWalk : public InterruptedWalk {
     play("tap bt_back.png\ntap tips_confirm\nexpect EXTEND_DR");
     seconds(1);
     EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
+  }
+};
+
+// A table whose races go on whoever is there: it takes no bets, and names these times, one after the other.
+class BusyDogRace : public TableWalk {
+ protected:
+  static constexpr std::int32_t kStakes = 1'000'000'000;
+
+  void enterAt(std::vector<std::int16_t> times) {
+    game.server->on(kRequestId<mteCmdDRId>, [this, times](peer::Client&, const Message& request) mutable {
+      if (commandOf(request) == E_CMD_FL_DR_BET)
+        return say(E_CMD_FL_DR_BET, mtCmdDRCRBet{.sResult = FAIL_SYSTEM});
+      say(E_CMD_FL_DR_LOGIN,
+          mtCmdDRCRLogin{
+              .sResult = OK, .iTotalBetNum = kStakes, .sLeftSec = times.front(), .iOptionalNum = {100}});
+      if (times.size() > 1) times.erase(times.begin());
+    });
+    enter("EXTEND_DR", 4);
+    play("expect all bets > 0");
+  }
+  template <class Record>
+  void say(mteCmdDRId command, const Record& record, MessageKey::Direction way = MessageKey::kReply) {
+    game.server->pushBytes(peer::packetOf(requestOf(MessageKey(command).going(way), record)));
   }
 };
 
@@ -170,4 +194,27 @@ TEST_F(DogRaceWalk, NothingIsHeardWhenThePlayerHasSwitchedTheSoundOff) {
   const auto before = engine::sound::played().size();
   play("tap bt_map.png\nexpect btn_close\nwait 0.5\ntap btn_close\nexpect btn_close gone");
   EXPECT_EQ(engine::sound::played().size(), before);
+}
+
+TEST_F(BusyDogRace, WhoComesTooLateIsToldAndHasTheNextRace) {
+  enterAt({0, 0, 12});
+  play("tap pair 1-2\nexpect TIPS_CONTENT = " + texts::get("SAIGOU_LESS_THAN_THREE_SEC"));
+  seconds(2 * 17);
+  EXPECT_GT(std::stoi(drive::shownText("clock")), 11);
+}
+
+TEST_F(BusyDogRace, WhoComesJustBeforeARaceSeesItAtOnce) {
+  enterAt({0});
+  say(E_CMD_FL_DR_OVER, mtCmdDRSIOver{.sResult = OK, .ucDogNum = {1, 2, 3, 4, 5, 6}}, MessageKey::kPush);
+  play("patience 20\nexpect outcome");
+}
+
+TEST_F(BusyDogRace, CountsWhatEverybodyHasStakedOnceAndKnowsAClearedBoard) {
+  constexpr std::int32_t kMadeUp = 400'000;
+  enterAt({0, 20});
+  say(E_CMD_FL_DR_BET_DETAIL, mtCmdDRSIBetDetail{.iBetGoldNum = {kStakes}}, MessageKey::kPush);
+  seconds(0.5);
+  EXPECT_LE(std::stoll(drive::shownText("all bets")), kStakes + kMadeUp);
+  say(E_CMD_FL_DR_BET_DETAIL, mtCmdDRSIBetDetail{.iBetGoldNum = {100}}, MessageKey::kPush);
+  play("patience 2\nexpect clock > 19");
 }

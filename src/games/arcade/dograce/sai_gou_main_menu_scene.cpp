@@ -82,6 +82,7 @@ void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
 
 void SaiGouMainMenuScene::sendLoginPtcl() {
   if (raceSeconds_ < 0) startClock(kUnknownTime);
+  namesNoTime_ = false;
   SceneMgr::getInstance().send(E_CMD_FL_DR_LOGIN);
   netNotice().watch();
 }
@@ -116,16 +117,20 @@ void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
   if (table.sResult != OK) {
     isRefused_ = true;
     betLayer_->showTime(-1);
-    return turnAway(table.sResult);
+    if (table.sResult != FAIL_GOLD_NOT_ENOUGH) return turnAway(table.sResult);
+    return SceneMgr::getInstance().sendAway(texts::get("SAIGOU_GOLD_NOT_ENOUGH"));
   }
   if (idleSeconds_ > kIdle) showOutRoomPop();
   if (raceSeconds_ < 0 && !results_.empty()) convertToStartRunLayer();  // the table has gone on without him
   betLayer_->refreshChooseBetNum(table.iOptionalNum);
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
-  shownTotal_ = table.iTotalBetNum;
+  shownTotal_ = pushedTotal_ = table.iTotalBetNum;
+  const std::int64_t staked = bets_.ownTotal();
   bookGold(ownGold() - bets_.settle(table));
+  if (bets_.ownTotal() < staked) goodsOutdated();  // his race has been run, and nobody has told him
   if (raceSeconds_ < 0) {
-    startClock(table.sLeftSec > 0 ? table.sLeftSec + kReserve : kUnknownTime);
+    namesNoTime_ = table.sLeftSec <= 0;
+    startClock(namesNoTime_ ? kUnknownTime : table.sLeftSec + kReserve);
     betLayer_->showTime(secondsLeft());
   }
   showBets();
@@ -135,8 +140,7 @@ void SaiGouMainMenuScene::dealBetPtcl(const mtCmdDRCRBet& bet) {
   if (bet.ucBetNum >= kDogPairs) return;
   if (bet.sResult != OK) {
     bets_.refused(bet.ucBetNum);
-    if (bet.sResult == FAIL_GOLD_NOT_ENOUGH) offerGold();
-    return;
+    return tellRefusal(bet.sResult);
   }
   idleSeconds_ = 0;
   const int cost = bets_.confirmed(bet.ucBetNum);
@@ -156,6 +160,7 @@ void SaiGouMainMenuScene::dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stake
     extra[static_cast<std::size_t>(random_.below(kDogPairs))] += (random_.below(kAmounts) + 1) * kUnit;
   const std::int64_t pushed =
       std::accumulate(std::begin(stakes.iBetGoldNum), std::end(stakes.iBetGoldNum), std::int64_t{0});
+  if (namesNoTime_ && pushed < pushedTotal_) sendLoginPtcl();  // the board has been cleared for the next race
   shownTotal_ += RaceBets::sumOf(extra) + pushed - std::exchange(pushedTotal_, pushed);
   for (int pair = 0; pair < kDogPairs; ++pair)
     if (extra[static_cast<std::size_t>(pair)] > 0)
@@ -175,7 +180,10 @@ void SaiGouMainMenuScene::dealGameEndPtcl(const mtCmdDRSIOver& result) {
     results_.pop_back();
   }
   results_.push_back(result);
-  if (raceSeconds_ < 0) bets_.raceIsDecided();
+  if (raceSeconds_ < 0) {
+    bets_.raceIsDecided();
+    if (namesNoTime_) startClock(0);  // the dogs are at the start
+  }
   bookGold(ownGold() + bonusOf(result));
   holdBack(bonusOf(result));
   updateUserInfo();
@@ -187,16 +195,23 @@ void SaiGouMainMenuScene::tabCallback(int pair) {
   playVoice("sound_mortgage_02.mp3");
   const int chip = betLayer_->chosenChip();
   if (chip <= 0) return;  // the server has not named them yet
-  if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
+  if (!mayBet()) return tip(texts::get("SAIGOU_LESS_THAN_THREE_SEC"));
   if (seenGold() < chip) return offerGold();
   sendBetPtcl(pair, chip);
 }
 
+// What was sent in the last second may have arrived too late.
+void SaiGouMainMenuScene::tellRefusal(int result) {
+  if (result == FAIL_GOLD_NOT_ENOUGH) return offerGold();
+  const bool isLate = namesNoTime_ || secondsLeft() <= kLastSeconds + 1;
+  tip(isLate ? texts::get("SAIGOU_LESS_THAN_THREE_SEC") : texts::failure(result));
+}
+
 void SaiGouMainMenuScene::reBet() {
   playVoice("sound_bt_01.mp3");
-  if (!mayBet()) return tip("SAIGOU_LESS_THAN_THREE_SEC");
-  if (bets_.repeat() == RaceBets::Repeat::nothing) return tip("SAIGOU_NO_RECORD");
-  if (bets_.repeat() == RaceBets::Repeat::hasBet) return tip("SAIGOU_ALREADY_BET");
+  if (!mayBet()) return tip(texts::get("SAIGOU_LESS_THAN_THREE_SEC"));
+  if (bets_.repeat() == RaceBets::Repeat::nothing) return tip(texts::get("SAIGOU_NO_RECORD"));
+  if (bets_.repeat() == RaceBets::Repeat::hasBet) return tip(texts::get("SAIGOU_ALREADY_BET"));
   if (seenGold() < RaceBets::sumOf(bets_.last())) return offerGold();
   const RaceBets::Stakes again = bets_.takeRepeat();
   for (int pair = 0; pair < kDogPairs; ++pair)
@@ -215,6 +230,7 @@ void SaiGouMainMenuScene::updateBetLayerClockTime() {
   const bool isTooLate = clock_.tick();
   if (isTooLate || (clock_.left() <= kPatience && !results_.empty())) return convertToStartRunLayer();
   const int left = secondsLeft();
+  if (left <= 0 && namesNoTime_) return sendLoginPtcl();  // by now bets are taken on the next one
   betLayer_->showTime(std::max(left, 0));
   if (left < 0 || left > kLastSeconds) return;
   playVoice("sound_time_01.mp3");
@@ -264,7 +280,7 @@ void SaiGouMainMenuScene::convertToBetLayer() {
   betLayer_->setVisible(true);
   removeAllFirstPop(true);
   bets_.nextRound();
-  shownTotal_ = 0;
+  shownTotal_ = pushedTotal_ = 0;
   showBets();
   if (isVoiceOn_ && (hasStarted() || isSoundOn())) MusicMgr::getInstance().playBackMusic(kMusic);
   sendLoginPtcl();
@@ -319,7 +335,7 @@ void SaiGouMainMenuScene::playVoice(const std::string& sound) const {
   if (isVoiceOn_) MusicMgr::getInstance().playSoundEffet(sound);
 }
 
-void SaiGouMainMenuScene::tip(const char* textKey) {
+void SaiGouMainMenuScene::tip(const std::string& text) {
   constexpr double kStays = 3.5;
-  showSmallTips(textKey, texts::get(textKey), {568, 320}, kStays);
+  showSmallTips(text, text, {568, 320}, kStays);
 }

@@ -48,6 +48,7 @@ class SaiGouMainMenuScene final : public SideGameView {
   int secondsLeft() const { return clock_.seconds() - kPatience; }  // below 0: the result is late
   bool mayBet() const { return secondsLeft() > kLastSeconds; }
   void tabCallback(int pair);
+  void tellRefusal(int result);
   void reBet();
   void updateBetLayerClockTime();
 
@@ -60,11 +61,11 @@ class SaiGouMainMenuScene final : public SideGameView {
   void showOutRoomPop();
   void setVoice();
   void playVoice(const std::string& sound) const;
-  void tip(const char* textKey);
+  void tip(const std::string& text);
   void showBets();
 
   static constexpr int kLastSeconds = 3;   // of the clock: too late for bets
-  static constexpr int kUnknownTime = 17;  // until the table has named it
+  static constexpr int kUnknownTime = 17;  // until the table has named it, or is asked once more
   static constexpr int kPatience = 6;      // for a result that a slow line brings late
 
   std::shared_ptr<BetLayer> betLayer_;
@@ -77,5 +78,6 @@ class SaiGouMainMenuScene final : public SideGameView {
   int raceSeconds_ = -1;  // −1: there is none
   int idleSeconds_ = 0;
   bool isVoiceOn_ = true;
-  bool isRefused_ = false;  // the player is on his way out
+  bool isRefused_ = false;    // the player is on his way out
+  bool namesNoTime_ = false;  // the table: a race is on for which he has come too late
 };
