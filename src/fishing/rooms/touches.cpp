@@ -67,10 +67,10 @@ void Touches::touchToAddBullet(Vec2 point) {
   if (cannon->modes.isLockFiring() || picksNext) return locking_.sendFishObjForTouchPos(point, aimingSkill());
   const bool isWaiting = locking_.isWaitingForFish();
   if (fish) locking_.pickFish(fish);
-  if (!isWaiting)
-    shots_.startTouchFire();
-  else if (!fish)
-    shots_.onShotNullBullet(point, false);
+  if (!isWaiting) return shots_.startTouchFire();
+  if (fish) return;
+  locking_.askForFish();
+  shots_.onShotNullBullet(point, false);
 }
 
 // The one that works now.

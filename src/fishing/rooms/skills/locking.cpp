@@ -78,8 +78,7 @@ void Locking::calculateLockSkillState(int skillId, int cancel, int buy) {
   } else {
     forgetLastFish();
     showMarks(true);
-    EffectLayer* const effects = FishMgr::getInstance().effectLayer();
-    if (effects && skills::isAiming(skillId)) effects->tips.addSkillTips(skillId);
+    askForFish();
   }
   if (!skills::isAiming(skillId)) MusicMgr::getInstance().playSoundEffet("skill_rage.ogg");
 }
@@ -107,6 +106,11 @@ void Locking::activeSkillForLock(int id) {
     skillBar_.skillInActive(aiming);
   }
   skillBar_.skillInActive(id);
+}
+
+void Locking::askForFish() const {
+  EffectLayer* const effects = FishMgr::getInstance().effectLayer();
+  if (effects && isWaitingForFish()) effects->tips.addSkillTips(wait_.skillId);
 }
 
 void Locking::pickFish(const FishPtr& fish) {

@@ -23,6 +23,7 @@ class Locking : public RoomPart {
   // else when he has picked one.
   void calculateLockSkillState(int skillId, int cancel, int buy);
   bool isWaitingForFish() const { return wait_.skillId != 0; }
+  void askForFish() const;             // until then no shot is fired: he is told why
   void pickFish(const FishPtr& fish);  // for a skill that the server has not granted yet
   void cancelLockWait(int skillId);    // a skill that works already goes on
 

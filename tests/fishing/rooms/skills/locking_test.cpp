@@ -53,6 +53,22 @@ TEST_F(LockingTest, ThePlayerPicksAFishAndTheCannonFiresAtItUntilItIsCaught) {
   EXPECT_EQ(cannon().modes.getLockedFish(), next) << "the skill still works";
 }
 
+TEST_F(LockingTest, WhoMustPickAFishFirstIsToldSoAtEachTapThatFindsNone) {
+  login();
+  const auto isTold = [this](int skill) {
+    return sea.effectLayer()->skillTips().child("tips_skill_name" + std::to_string(skill)) != nullptr;
+  };
+  for (const int skill : {E_SKILL_AIMING, E_SKILL_RAGE}) {
+    touch(skill);
+    EXPECT_TRUE(isTold(skill));
+    stage.seconds(4);
+    EXPECT_FALSE(isTold(skill));
+    stage.tap(kEmpty);
+    EXPECT_TRUE(isTold(skill));
+    touch(skill);  // not now
+  }
+}
+
 TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {
   login();
   fish(7, kPlace);
