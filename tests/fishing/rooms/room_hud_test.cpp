@@ -149,14 +149,17 @@ TEST_F(RoomHud, PoolRollsUpToItsValue) {
 TEST_F(RoomHud, OthersDrawAndWinUntilTheyLeave) {
   login();
   push(player(1, 100));
+  push(player(2, 200));
   push(mtDeskSILotteryPre{0, 1});
   push(E_CMD_FL_DESK_TURNTABLE, mtDeskSITurntable{0, 1, 0, 0});
   stage.seconds(1);
   EXPECT_TRUE(room().find("LOTTERY_PRE_SEAT1"));
   push(E_CMD_FL_DESK_TURNTABLE_AWARD, mtDeskSITurntable{0, 1, 50, 150});
+  push(E_CMD_FL_DESK_TURNTABLE_AWARD, mtDeskSITurntable{0, 2, 50, 250});
   stage.seconds(3);
   EXPECT_FALSE(room().find("TURNTABLE_SEAT1"));
   EXPECT_EQ(text("UserInfo_1/user_gold_num"), "150");
+  EXPECT_EQ(text("UserInfo_2/user_gold_num"), "250");
   push(mtDeskSILottery{0, 1, {2, 5}});
   stage.seconds(4);
   push(mtDeskSILotteryPre{0, 1});

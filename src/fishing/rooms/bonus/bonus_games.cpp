@@ -1,5 +1,6 @@
 #include "fishing/rooms/bonus/bonus_games.h"
 
+#include <string>
 #include <utility>
 
 #include "engine/timers.h"
@@ -9,8 +10,12 @@
 
 namespace {
 
-constexpr char kCards[] = "FishNormalPopOpenCard", kAward[] = "Tmp_TurntableAwardGoldNotice";
+constexpr char kCards[] = "FishNormalPopOpenCard";
 constexpr int kSmallNotice = 1;
+
+std::string awardOf(int seat) {
+  return "Tmp_TurntableAwardGoldNotice" + std::to_string(seat);
+}
 
 }  // namespace
 
@@ -33,7 +38,7 @@ BonusGames::BonusGames(RoomFrame& frame, Seats& seats, Catches& catches, Purse& 
 
 void BonusGames::reset() {
   engine::cancel(view(), kCards);
-  engine::cancel(view(), kAward);
+  for (int seat = 0; seat < kSeats; ++seat) engine::cancel(view(), awardOf(seat));
   cardsAreComing_.reset();
   awaitsAward_ = false;
 }
@@ -43,6 +48,12 @@ void BonusGames::clear() {
   windows::hand(windows::kPopCardLayer, RoomRestored{});
   windows::hand(windows::kPopOpenCard, RoomRestored{});
   windows::hand(windows::kPopTurntable, RoomRestored{});
+}
+
+// Whoever sits there next has gold of his own.
+void BonusGames::playerLeft(int seat) {
+  tips_.remove(seat);
+  engine::cancel(view(), awardOf(seat));
 }
 
 // That of the shot which has won the game.
@@ -93,7 +104,7 @@ void BonusGames::dealDeskSITurntableAward(const mtDeskSITurntable& award) {
   const int seat = award.ucSeatId;
   if (seats_.isOwn(seat)) return holdBack(award.iAwardGold);
   if (seat >= kSeats) return;
-  engine::once(view(), kAward, kAfter, [this, award, seat] {
+  engine::once(view(), awardOf(seat), kAfter, [this, award, seat] {
     tips_.remove(seat);
     if (award.iAwardGold <= 0 || !seats_.cannon(seat)) return;
     seats_.earnGold(seat, award.iParam - seats_.gold(seat));

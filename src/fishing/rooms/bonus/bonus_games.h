@@ -18,7 +18,7 @@ class BonusGames : public RoomPart {
 
   void reset() override;
   void clear() override;
-  void playerLeft(int seat) override { tips_.remove(seat); }
+  void playerLeft(int seat) override;
 
  private:
   void dealDeskSIOpenCardInfo(const mtDeskSIOpenCardInfo& offer);
