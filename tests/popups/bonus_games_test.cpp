@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/named_nodes.h"
 #include "engine/sound.h"
 #include "popups/items/item_windows.h"
 #include "popups/items/room/card_order.h"
@@ -192,6 +193,7 @@ TEST_F(BonusGameTest, ADrawIsMadeOnceAndBooked) {
   stage.seconds(8);  // in the last seconds
   stage.tap({331, 325});
   EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1);
+  reply(mtDeskCRLottery{.sResult = FAIL_LOTTERY_PREPARE});
 
   const auto before = user().getPropNum(5);
   mtDeskCRLottery draw{.ucIdxReward = 2, .sResult = OK};
@@ -280,6 +282,11 @@ TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
     stage.tap("Image_awardexit_continue");
     stage.seconds(0.6);
   }
+
+  user().newJoyDot = true;  // a newcomer's present waits, too
+  engine::setVisible(&layout(), "Image_RegAward", true);
+  room().showLeaveRoom();
+  EXPECT_EQ(dialog(), "Leave without your present?\nDraw from your pool before you go!");
 }
 
 // At each step the counters show what the server has booked.

@@ -30,7 +30,7 @@ void RoomExit::showLeaveRoom() {
   if (UserData::getInstance().iosReview) return leave();
   if (!view().canKeyback() || windows::isOpen(windows::kPopNewGuide)) return;
   if (hasReward()) {
-    ask(view(), {.text = texts::get("LEAVE_THE_FISH_ROOM_4"),
+    ask(view(), {.text = texts::get("LEAVE_THE_FISH_ROOM_4") + poolText(),
                  .confirmed = [] { windows::open(windows::kPopNew7Joy); },
                  .cancelled = leave,
                  .confirmWord = "word_signin_get.png",

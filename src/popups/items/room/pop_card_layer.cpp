@@ -156,10 +156,13 @@ void PopCardLayer::restored() {
   if (!isDrawn_) desk::send(E_CMD_FL_DESK_LOTTERY_PRE);
 }
 
+// As long as the server prepares the draw the player may pick again; the answer may come before he does.
 void PopCardLayer::drawn(const mtDeskCRLottery& draw) {
-  if (choice_ != Choice::sent) return;
+  const bool isPrepared = draw.sResult != FAIL_LOTTERY_PREPARE, wasSent = choice_ == Choice::sent;
+  const bool picksAgain = choice_ == Choice::refused && mayPick_;
+  if (!wasSent && !(picksAgain && isPrepared)) return;
   choice_ = Choice::refused;
-  if (draw.sResult == FAIL_LOTTERY_PREPARE) return startClickCard();
+  if (!isPrepared) return startClickCard();
   stopTimer();
   mayPick_ = false;
   if (draw.sResult != OK) return giveUp(draw.sResult);
