@@ -121,8 +121,10 @@ def upwards(pen):
     pen.new_path()
 
 
-@hud.still("ftop_newtask_ico2", 40, 56)
+@hud.still("ftop_newtask_ico2", 30, 40)
 def barrel(pen):
+    """Between the upper rim of its plate and the line of the reward."""
+    pen.scale(.68, .68)
     pen.box(-12, -24, 24, 40, 4)
     pen.paint_in(down(-24, 16, (0, "dfe9f2"), (1, "7a90a4")))
     pen.outline("1a2a3a", 2.4)
