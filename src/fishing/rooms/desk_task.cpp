@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "core/format.h"
 #include "core/goods.h"
@@ -49,6 +50,12 @@ void DeskTask::reset() {
 void DeskTask::load() {
   resetTaskRank();
   sidePanels_.prepare(SidePanel::deskTask);
+  const engine::Node* const panel = sidePanels_.widget(SidePanel::deskTask);
+  const engine::Node *const first = engine::find(panel, "Node_1"), *const second =
+                                                                       engine::find(panel, "Node_2");
+  if (!first || !second) return;
+  middle_ = second->position();
+  apart_ = middle_ - first->position();
 }
 
 void DeskTask::clear() {
@@ -85,15 +92,22 @@ void DeskTask::updateFishingReward(const mtDeskSITaskInfo& task) const {
       widgets::setPicture(panel, "Sprite_reward", FishData::getInstance().getPropPngName(reward.usType));
     engine::setNumber(panel, "NumRw", reward.uiNum, "/");
   }
+  std::vector<engine::Node*> kinds;
   int number = 0;
   for (const mtTaskItem& wanted : task.kTask) {
-    engine::Node* const row = engine::find(panel, formatText("Node_%d", ++number));
-    if (wanted.FishId)
-      widgets::setPicture(
-          row, "fishico",
-          ResourceMgr::getInstance().getTexSprName(formatText("fish%02d_icon.png", int{wanted.FishId})));
-    engine::setText(row, "numcnt", formatText("%d/%d", int{wanted.Cur}, int{wanted.Total}));
+    engine::Node* const kind = engine::find(panel, formatText("Node_%d", ++number));
+    if (!kind) continue;
+    kind->setVisible(wanted.FishId && wanted.Total);
+    if (!kind->isVisible()) continue;
+    kinds.push_back(kind);
+    widgets::setPicture(
+        kind, "fishico",
+        ResourceMgr::getInstance().getTexSprName(formatText("fish%02d_icon.png", int{wanted.FishId})));
+    engine::setText(kind, "numcnt", formatText("%d/%d", int{wanted.Cur}, int{wanted.Total}));
   }
+  const float left = (static_cast<float>(kinds.size()) - 1) / 2;
+  for (std::size_t i = 0; i < kinds.size(); ++i)
+    kinds[i]->setPosition(middle_ + apart_ * (static_cast<float>(i) - left));
 }
 
 void DeskTask::updateTaskTimer() {

@@ -47,5 +47,6 @@ class DeskTask : public RoomPart {
   SkillBar& skillBar_;
   Countdown left_;
   std::array<mtGoodsVal, 3> rewards_{};
+  engine::Vec2 middle_, apart_;  // of the kinds of fish on the panel: often three, in the middle at any rate
   bool isAnnounced_ = false;
 };

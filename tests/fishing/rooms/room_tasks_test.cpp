@@ -80,6 +80,11 @@ TEST_F(RoomTasksTest, RaceIsWonOnce) {
   EXPECT_TRUE(room().hasDeskTask());
   EXPECT_TRUE(isSeen("Image_BtnTaskRw"));
   EXPECT_EQ(text("Image_BtnTaskRw/Node_1/numcnt"), "1/5");
+  const auto kind = [this](int number) {
+    return room().find("Image_BtnTaskRw/Node_" + std::to_string(number));
+  };
+  EXPECT_FALSE(kind(2)->isVisible() || kind(3)->isVisible()) << "one kind of fish is wanted";
+  EXPECT_EQ(kind(1)->position(), kind(2)->position()) << "it is in the middle";
   push(mtDeskSITaskRank{0, {1, 2, 0, 4}});
   EXPECT_TRUE(room().find("TASK_REWARD_RANK_0")->isVisible());
   EXPECT_FALSE(room().find("TASK_REWARD_RANK_1")->isVisible());  // nobody sits there
