@@ -97,6 +97,17 @@ void showIcons(engine::Node* row, const IconRow& icons) {
   }
 }
 
+// In the server's words, as large as there is room over the line of the reward.
+void describe(engine::Text* text, const std::string& words) {
+  constexpr float kUsualSize = 16, kSmallest = 8, kHighest = 42;
+  if (!text) return;
+  text->setPosition(128, 75);
+  text->setText(words);
+  float size = kUsualSize;
+  do text->setFontSize(size);
+  while (text->size().height > kHighest && --size >= kSmallest);
+}
+
 }  // namespace
 
 NewTask::NewTask(RoomFrame& frame, Seats& seats, SidePanels& sidePanels)
@@ -188,8 +199,7 @@ void NewTask::updateNewTaskReward() const {
   if (icons.verb) {
     showIcons(row, icons);
   } else {
-    engine::setText(row, "textdesc", task.pcDesc);
-    if (engine::Node* const text = engine::find(row, "textdesc")) text->setPosition({128, 75});
+    describe(engine::find<engine::Text>(row, "textdesc"), task.pcDesc);
     if (engine::Node* const count = engine::find(row, "countnum")) count->setPosition({122, 75});
   }
   engine::setText(row, "countnum", progressOf(task));
