@@ -35,10 +35,10 @@ void SeaSkills::useBaitSkill(int seat, int id, float coolDown) {
   showCoolDown(seat, id, coolDown);
 }
 
-// Everybody watches: nobody shoots until the show is over.
-// In the dragon nest that is when the dragon has come.
+// Everybody watches: nobody shoots until the show is over. In the dragon nest that is when the dragons have come;
+// but the shell may have called in vain.
 void SeaSkills::useNavigationSkill(int seat, int id, float coolDown) {
-  constexpr double kShow = 6;
+  constexpr double kShow = 6, kUntilFight = 12;
   if (PaoTai* const cannon = seats_.cannon(seat)) cannon->buffs.playSkillFirstEffct({});
   endFreeze();
   room().setTouchEnableLayer(false);
@@ -47,7 +47,9 @@ void SeaSkills::useNavigationSkill(int seat, int id, float coolDown) {
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer())
     effects->tips.addNavigationMove(seat);
   showCoolDown(seat, id, coolDown);
-  if (!room().isDragonNestRoom()) engine::once(view(), kSummon, kShow, [this] { endSummon(); });
+  engine::once(view(), kSummon, room().isDragonNestRoom() ? kUntilFight : kShow, [this] {
+    if (!FishMgr::isDragonNestState()) endSummon();
+  });
 }
 
 void SeaSkills::endFreeze() {
