@@ -17,6 +17,8 @@ std::string writablePath();
 void setWritablePath(std::string folder);
 // The folder that holds the packaged resources; relative search paths and names start there.
 void setPackagedRoot(std::string folder);
+// The full path of a packaged file by its path below that root, whatever lies before it on the search paths.
+std::string packaged(const std::string& path);
 
 // Folders are asked in order; "" is the packaged root itself.
 void setSearchPaths(std::vector<std::string> folders);

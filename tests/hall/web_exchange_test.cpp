@@ -40,6 +40,30 @@ TEST_F(WebTest, TheHostIsChosenByTheTestFlagThenByThePagesOwnToggle) {
   }
 }
 
+// Else no later update could come either.
+TEST_F(WebTest, AHostThatAnUpdateDoesNotNameIsThePackagedOne) {
+  engine::files::setPackagedRoot(inGame("pack"));
+  const auto write = [](const std::string& name, const std::string& text) {
+    ASSERT_TRUE(engine::files::write(inGame(name), text));
+  };
+  write("pack/config/web_hosts.conf", "web_host = packaged\nweb_host_backup = spare\n");
+  write("downresoure/web_hosts.conf",
+        "web_host = brought\nweb_host_backup = brought\nweb_host_test = brought\n");
+  write("downresoure/config/web_hosts.conf", "");
+  struct Case {
+    std::string settings;
+    bool backup;
+    std::string host;
+  };
+  for (const Case& c : {Case{"", false, "packaged"}, Case{"test = 0", true, "spare"},
+                        Case{"test = 1", true, "packaged"}, Case{"web_host = moved", false, "moved"}}) {
+    write("downresoure/reset_data.conf", "[config]\n" + c.settings);
+    FishData::getInstance().loadAppConfig();
+    engine::settings::setBool("UPDATE_BACKUP", c.backup);
+    EXPECT_EQ(web::addressOf(web::kUpdateCheck), "http://" + c.host + ":9080/activity/fish/chk.jsp?");
+  }
+}
+
 TEST_F(ServerAddressTest, AKnownPlayerIsSentToHisGameServerAndTheFirstRequestFollowsTheConnect) {
   peer::World world;
   peer::GameServer server;

@@ -125,6 +125,12 @@ void setPackagedRoot(std::string folder) {
   forgetAll(all);
 }
 
+std::string packaged(const std::string& path) {
+  LookUps& all = lookUps();
+  const std::lock_guard lock(all.mutex);
+  return join(all.packaged, path);
+}
+
 void setSearchPaths(std::vector<std::string> folders) {
   LookUps& all = lookUps();
   const std::lock_guard lock(all.mutex);

@@ -1,6 +1,7 @@
 // Where the web service is. "reset_data.conf" names its hosts: a test host, which takes everything when
 // "test" is 1, else the usual one and a backup. After a failure the next request for that page goes to the
-// other of the two.
+// other of the two. A host that is missing there, as an update may bring it, comes from the packaged
+// "web_hosts.conf".
 #pragma once
 
 #include <string>
