@@ -4,6 +4,7 @@
 #include "core/host/host_bridge.h"
 #include "core/texts.h"
 #include "engine/scrolling.h"
+#include "net/protocol/tasks.h"
 #include "net/transport/net_state.h"
 #include "popups/social/mail/letter_list.h"
 #include "tests/peer/of_each.h"
@@ -115,6 +116,16 @@ TEST_F(LettersWalk, ALetterWhoseGoodsAreRefusedCanBeClosed) {
       tap tips_confirm
       tap Image_mailcon_confirm
       expect Image_mailconextd_get gone)");
+}
+
+TEST_F(LettersWalk, WhoeverIsToldThatThereAreNoInvitationsIsInTheHallAgain) {
+  game.server->answer(static_cast<int>(Request::inviteInfo),
+                      mtPtclInviteInfo_resp{.sResult = FAIL_ERRORCODE_STRING,
+                                            .pcCannotBeInvitedStr = "They begin on Monday."});
+  open(windows::kInviteMain);
+  play(
+      "expect Text_ScrollView = They begin on Monday.\n tap tips_confirm\n tap Image_btn_mail\n expect "
+      "Text_title_con");
 }
 
 TEST_F(LettersWalk, AFriendGetsTheCodeThroughTheHost) {

@@ -8,6 +8,7 @@
 #include "popups/social/guild/guild_rooms.h"
 #include "popups/social/guild/guild_settings.h"
 #include "popups/social/guild/red_packets.h"
+#include "popups/social/reading.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -109,7 +110,7 @@ void PopGuildNHall::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
   if (notice.ucType != kExpelled && notice.ucType != kDismissed) return;
   memberGone();
   endMembership();
-  showNotice(notice.pcMsg, [this] { close(); });
+  showNotice(reasonOr(notice.pcMsg, FAIL_GU_NAME_NOEXIST), [this] { close(); });
 }
 
 // No failure matters any more.
