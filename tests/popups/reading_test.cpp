@@ -13,10 +13,8 @@ TEST_F(Reading, WritesNumbersAndTimesShort) {
     const char *unit, *english;
   };
   for (const Number& c : {Number{9'999, "9999", "9,999"},
-                          {10'000, "1×10,000", "10,000"},
-                          {12'345, "1.23×10,000", "12,345"},
-                          {100'000'000, "1×100M", "100,000,000"},
-                          {150'000'000, "1.50×100M", "150,000,000"},
+                          {10'000, "10,000", "10,000"},
+                          {150'000'000, "150,000,000", "150,000,000"},
                           {-5, "-5", "-5"},
                           {-123, "-123", "-123"},
                           {-1'234, "-1234", "-1,234"}}) {
@@ -34,6 +32,18 @@ TEST_F(Reading, WritesNumbersAndTimesShort) {
                         {604'800, "1 wk ago"}})
     EXPECT_EQ(convertTimeValToStrTip(c.seconds, false), c.text);
   EXPECT_EQ(convertTimeValToStrTip(60, true), "never seen");
+}
+
+TEST_F(Reading, CountsInUnitsThatHaveAWord) {
+  ASSERT_TRUE(engine::files::write(stage.folder() + "/text.conf", "[t]\nBYDSS_UNIT_0=万\nBYDSS_UNIT_1=亿"));
+  engine::files::setSearchPaths({stage.folder()});
+  FishData::getInstance().loadString(false);
+  for (const auto& [value, text] : {std::pair(9'999, "9999"),
+                                    {10'000, "1万"},
+                                    {12'345, "1.23万"},
+                                    {100'000'000, "1亿"},
+                                    {150'000'000, "1.50亿"}})
+    EXPECT_EQ(convertValueToUnit(value), text);
 }
 
 TEST_F(Reading, BreaksLinesAfterTheirWidth) {

@@ -10,10 +10,11 @@ std::string convertValueToUnit(std::int64_t value) {
   constexpr std::int64_t kTenThousand = 10'000, kHundredMillion = 100'000'000;
   if (value < kTenThousand) return std::to_string(value);
   const bool isHuge = value >= kHundredMillion;
+  const std::string word = texts::get(isHuge ? "BYDSS_UNIT_1" : "BYDSS_UNIT_0");
+  if (word.empty() || word.find_first_of("0123456789") != word.npos) return convertValueToEnglish(value);
   const std::int64_t unit = isHuge ? kHundredMillion : kTenThousand;
   return formatText(value % unit ? "%.2f%s" : "%.0f%s",
-                    static_cast<double>(value) / static_cast<double>(unit),
-                    texts::get(isHuge ? "BYDSS_UNIT_1" : "BYDSS_UNIT_0"));
+                    static_cast<double>(value) / static_cast<double>(unit), word);
 }
 
 std::string convertValueToEnglish(std::int64_t value) {

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-std::string convertValueToUnit(std::int64_t value);     // from 10,000 on with a unit: "1.23W"
+// From 10,000 on with the unit's word: "1.23W". Languages that have none count it, as "×10,000": there it is written out.
+std::string convertValueToUnit(std::int64_t value);
 std::string convertValueToEnglish(std::int64_t value);  // "1,234,567"
 // How long ago; `never`: it has not happened yet.
 std::string convertTimeValToStrTip(std::int64_t seconds, bool never);
