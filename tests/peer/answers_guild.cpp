@@ -12,7 +12,6 @@
 
 #include "core/field_text.h"
 #include "core/goods.h"
-#include "core/tables/fish_data.h"
 #include "net/protocol/guild.h"
 #include "tests/peer/answers.h"
 #include "tests/peer/of_each.h"
@@ -266,13 +265,9 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     return item;
   }
 
-  // His cannon is called by what a shot costs, as in the conditions.
-  mtGUApplyItem applicationOf(int userId) {
-    if (!tables_) tables_.emplace().loadCannonMuliInfo();
+  static mtGUApplyItem applicationOf(int userId) {
     const Other& player = *otherOf(userId);
-    mtGUApplyItem item{.iUserId = userId,
-                       .ucVIP = player.vipLevel,
-                       .iGunLevel = tables_->getCannonMuliInfo(player.gunLevel).GOLD_VALE};
+    mtGUApplyItem item{.iUserId = userId, .ucVIP = player.vipLevel, .iGunLevel = player.gunLevel};
     putText(item.pcNickName, player.name);
     return item;
   }
@@ -455,7 +450,6 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   const std::vector<OtherGuild> others_ = otherGuilds();
   std::set<const OtherGuild*> applied_;  // of these
   const OfEach<Day> day_;
-  std::optional<FishData> tables_;
   int membership_ = 0, knownLogins_ = 0;
   std::size_t turn_ = 0;
 };

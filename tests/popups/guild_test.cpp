@@ -155,6 +155,24 @@ TEST_F(GuildWalk, ALossInTheMiddleOfAListBringsItWhole) {
   EXPECT_TRUE(comes("GuildMgrCheck.csb/ListView_Mem", 3));
 }
 
+TEST_F(GuildWalk, TheCannonOfAnApplicantIsCalledByWhatItsShotsCost) {
+  constexpr int kLevel = 46, kUnknown = 6000;
+  found();
+  game.server->answer(mtPtclGUApplyMgrList_resp{
+      .sResult = OK,
+      .ucCnt = 2,
+      .ucTotal = 2,
+      .kApply = {{.iUserId = 501, .iGunLevel = kLevel}, {.iUserId = 502, .iGunLevel = kUnknown}}});
+  open(windows::kPopGuildNHall);
+  play("tap Image_BtnMgrGuild\n tap Panel_MgrCheck\n expect Text_MemPaoLv\n wait 0.5");
+  const auto* const list =
+      SceneMgr::getInstance().getCurScene()->find<engine::List>("GuildMgrCheck.csb/ListView_Mem");
+  const int multiple = FishData::getInstance().getCannonMuliInfo(kLevel).GOLD_VALE;
+  ASSERT_EQ(list->count(), 2);
+  EXPECT_EQ(list->item(0)->find<engine::Text>("Text_MemPaoLv")->text(), std::to_string(multiple));
+  EXPECT_EQ(list->item(1)->find<engine::Text>("Text_MemPaoLv")->text(), std::to_string(kUnknown));
+}
+
 TEST_F(GuildWalk, NamesLeaveWhatStandsBesideThemInReach) {
   found();
   mtPtclGUInfoRefresh_resp info{.sResult = OK};

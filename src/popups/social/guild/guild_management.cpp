@@ -7,6 +7,7 @@
 #include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/layout.h"
 #include "popups/social/reading.h"
@@ -24,6 +25,12 @@ constexpr struct {
 int userOf(const engine::Node& row) {
   const auto* const id = std::any_cast<int>(&row.user);
   return id ? *id : 0;
+}
+
+// What a shot costs, as players know it. The server tells the level; one that the tables lack stays a number.
+int multipleOf(int gunLevel) {
+  const int multiple = FishData::getInstance().getCannonMuliInfo(gunLevel).GOLD_VALE;
+  return multiple > 0 ? multiple : gunLevel;
 }
 
 // Of the row in which the button lies.
@@ -233,7 +240,7 @@ void GuildManagement::loadGuCheckMemList() {
     row.user = int{applicant.iUserId};
     widgets::setLine(&row, "Text_MemName", applicant.pcNickName);
     widgets::setNumber(&row, "AtlasLabel_Vip", applicant.ucVIP);
-    engine::setText(&row, "Text_MemPaoLv", texts::get("GUILD_UNIT_PAOMUL", applicant.iGunLevel));
+    engine::setText(&row, "Text_MemPaoLv", texts::get("GUILD_UNIT_PAOMUL", multipleOf(applicant.iGunLevel)));
   });
   engine::setVisible(page(kApplications), "Text_none", parts_.guild.applicants().empty());
 }
