@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <map>
 #include <memory>
-#include <optional>
 #include <ranges>
 #include <set>
 #include <string>
@@ -36,8 +36,8 @@ int diamondsFor(int level) {
 // What the guild has seen of its player since he joined, in this run.
 struct Day {
   RedPackets packets;
-  int earned = 0;      // activity
-  std::set<int> away;  // members
+  int earned = 0;                    // activity
+  std::map<int, std::int64_t> away;  // members, and since when
 
   void changeGuild() {
     packets.changeGuild();
@@ -190,7 +190,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       const int earned = guild.activity < activityFor(guild.level) ? 60 : 10;
       const std::size_t turn = turn_++ % guild.members.size();
       const int id = guild.members[turn].userId;
-      if (turn > OwnGuild::kPlayers && day_->away.erase(id) == 0) day_->away.insert(id);
+      if (turn > OwnGuild::kPlayers && day_->away.erase(id) == 0) day_->away[id] = secondsNow();
       guild.activity += earned;
       guild.members[turn].activity += earned;
       if (turn == 0) day_->earned += earned;
@@ -251,7 +251,8 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
   mtGUMemItem itemOf(const OwnGuild::Member& member) const {
     constexpr int kNew = 200;  // as much may all be of this week
     const Other* const player = otherOf(member.userId);
-    const bool isAway = day_->away.contains(member.userId);
+    const auto away = day_->away.find(member.userId);
+    const bool isAway = away != day_->away.end();
     const double part = luck(List::guild, weekOf(today()), member.userId);
     mtGUMemItem item{
         .iUserId = member.userId,
@@ -260,7 +261,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
         .iScoreTotal = member.activity,
         .iScoreThisWeek = player ? std::min(member.activity, kNew + static_cast<int>(member.activity * part))
                                  : member.activity,
-        .tLastOnLine = secondsNow() - (isAway ? 600 + static_cast<int>(45'000 * part) : 0)};
+        .tLastOnLine = isAway ? away->second : secondsNow()};
     putText(item.pcNickName, player ? player->name : world_.accounts.nameOf(member.userId));
     return item;
   }
