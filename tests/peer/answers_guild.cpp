@@ -43,7 +43,7 @@ struct Day {
     packets.changeGuild();
     *this = {.packets = packets};
   }
-  void beginDay() { *this = {.away = std::move(away)}; }
+  void beginDay() { *this = {.packets = RedPackets(earned), .away = std::move(away)}; }
 };
 
 class Guilds : public std::enable_shared_from_this<Guilds> {
@@ -433,7 +433,7 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
     });
     on<mtPtclGUGroupRedPacket_invoke>([this](Client& client, const auto&) {
       const OwnGuild* const guild = own();
-      client.send(guild ? day_->packets.of(*guild)
+      client.send(guild ? day_->packets.of(*guild, day_->earned)
                         : mtPtclGUGroupRedPacket_resp{.sResult = FAIL_GU_NAME_NOEXIST});
     });
     on<mtPtclGrabRedPacket_invoke>([this](Client& client, const auto&) {

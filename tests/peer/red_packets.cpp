@@ -10,9 +10,9 @@ namespace peer {
 constexpr mtPtclRedPacketDiliverInfo_resp RedPackets::kRules{
     .sResult = OK,
     .ucActiveNum = 5,
-    .ucScoreToPacketNum = 1,
+    .ucScoreToPacketNum = 3,
     .pkActiveNumToRate = {{1, 5, 10, 20, 30}, {5, 10, 15, 20, 30}},
-    .pkScoreToPacket = {{0}, {0}, {kOfDay}}};
+    .pkScoreToPacket = {{0, 200, 1'000}, {199, 999, 0}, {2, 3, 4}}};
 
 namespace {
 
@@ -23,23 +23,35 @@ int percentFor(int activeMembers) {
   return percent;
 }
 
+std::uint8_t packetsFor(int activity) {
+  const auto& [least, most, packets] = RedPackets::kRules.pkScoreToPacket;
+  int row = RedPackets::kRules.ucScoreToPacketNum - 1;
+  while (row > 0 && activity < least[row]) --row;
+  return static_cast<std::uint8_t>(packets[row]);
+}
+
 }  // namespace
 
-// Each of the others has taken one, and the player finds his two. Everybody has been there each day, so tomorrow
+RedPackets::RedPackets(int activity) : ofDay_(packetsFor(activity)), left_(ofDay_) {}
+
+// Each of the others has taken one, and the player finds his own. Everybody has been there each day, so tomorrow
 // keeps what today promises.
-mtPtclGUGroupRedPacket_resp RedPackets::of(const OwnGuild& guild) const {
-  constexpr int kForPlayer = 3'200, kForOther = 560, kActivityOfEach = 120;  // gold; yesterday's
+mtPtclGUGroupRedPacket_resp RedPackets::of(const OwnGuild& guild, int activity) const {
+  constexpr int kForPacket = 1'600, kForOther = 560, kActivityOfEach = 120;  // gold; yesterday's
   const int all = static_cast<int>(guild.members.size()), percent = percentFor(all);
-  const int pool = (kForPlayer + kForOther * (all - 1)) * (100 + percent) / 100;
+  const auto poolWith = [&](int packets) {
+    return (kForPacket * packets + kForOther * (all - 1)) * (100 + percent) / 100;
+  };
+  const int pool = poolWith(ofDay_);
   mtPtclGUGroupRedPacket_resp reply{.sResult = OK,
                                     .ucActiveUserNum = static_cast<std::uint8_t>(all),
                                     .ucLeftRedPacketH = left_,
                                     .iGULeftRedPacket = pool,
                                     .iScoreYestoday = kActivityOfEach * all,
-                                    .iScoreToTomorrow = pool,
+                                    .iScoreToTomorrow = poolWith(packetsFor(activity)),
                                     .ucCurActiveNum = static_cast<std::uint8_t>(all),
                                     .ucPacketRateTomorrow = static_cast<std::uint8_t>(percent),
-                                    .ucRedPacketNum = kOfDay,
+                                    .ucRedPacketNum = packetsFor(activity),
                                     .iLeftRedPacketGold = pool};
   if (taken_.ucCnt > 0) reply.kRecord[reply.uiRecordNum++] = taken_;
   for (int i = 1; i < all; ++i) {
@@ -56,7 +68,7 @@ mtPtclGUGroupRedPacket_resp RedPackets::of(const OwnGuild& guild) const {
 
 mtPtclGrabRedPacket_resp RedPackets::take(int userId) {
   if (left_ == 0) return {.sResult = FAIL_GU_NO_LEFTPACKET};
-  const int gold = 900 + 400 * left_--;
+  const int gold = 1'300 + 400 * (--left_ % 2);
   taken_.iUserId = userId;
   taken_.iRedPacketGold += gold;
   ++taken_.ucCnt;

@@ -12,16 +12,16 @@ class RedPackets {
  public:
   static const mtPtclRedPacketDiliverInfo_resp kRules;
 
-  mtPtclGUGroupRedPacket_resp of(const OwnGuild& guild) const;
+  RedPackets() : RedPackets(0) {}
+  explicit RedPackets(int activity);  // the player's of the day before: it brings him his packets
+  // `activity`: that of today.
+  mtPtclGUGroupRedPacket_resp of(const OwnGuild& guild, int activity) const;
   mtPtclGrabRedPacket_resp take(int userId);  // the player's
   void changeGuild() { taken_ = {}; }         // which brings him no new ones
 
  private:
-  // A day's for each member, whatever he has done, as GUILD_REDPACTRULES_3 says, too.
-  static constexpr std::uint8_t kOfDay = 2;
-
   mtRedPacketRecord taken_{};
-  std::uint8_t left_ = kOfDay;
+  std::uint8_t ofDay_, left_;
 };
 
 }  // namespace peer
