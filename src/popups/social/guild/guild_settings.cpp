@@ -21,6 +21,21 @@ void ApplicationRules::stepVip(int by) {
   vipLevel = (vipLevel + by + kMostVip + 1) % (kMostVip + 1);
 }
 
+namespace {
+
+int multipleOf(const ApplicationRules& rules) {
+  return FishData::getInstance().getCannonMuliInfo(rules.gunLevel).GOLD_VALE;
+}
+
+// Past those that the table of cannons lacks.
+void stepGun(ApplicationRules& rules, int by) {
+  int left = ApplicationRules::kMostGun - ApplicationRules::kLeastGun;
+  do rules.stepGun(by);
+  while (multipleOf(rules) == 0 && --left > 0);
+}
+
+}  // namespace
+
 GuildSettings::GuildSettings(GuildParts& parts)
     : parts_(parts),
       rulesDialog_(parts.view),
@@ -36,8 +51,8 @@ GuildSettings::GuildSettings(GuildParts& parts)
   };
   parts.view.buttons({
       {"Image_GuildMgrApplySet", press, [this] { showGuApplySet(); }},
-      {"Image_PaoSub", press, change([](ApplicationRules& rules) { rules.stepGun(-1); })},
-      {"Image_PaoAdd", press, change([](ApplicationRules& rules) { rules.stepGun(1); })},
+      {"Image_PaoSub", press, change([](ApplicationRules& rules) { stepGun(rules, -1); })},
+      {"Image_PaoAdd", press, change([](ApplicationRules& rules) { stepGun(rules, 1); })},
       {"Image_VipSub", press, change([](ApplicationRules& rules) { rules.stepVip(-1); })},
       {"Image_VipAdd", press, change([](ApplicationRules& rules) { rules.stepVip(1); })},
       {"Panel_TouchOpen", press,
@@ -72,8 +87,7 @@ void GuildSettings::showGuApplySet() {
 void GuildSettings::showRules() {
   constexpr engine::Vec2 kOn{730, 330}, kOff{660, 330};
   engine::Node* const dialog = rulesDialog_.node();
-  const int multiple = FishData::getInstance().getCannonMuliInfo(rules_.gunLevel).GOLD_VALE;
-  engine::setText(dialog, "Text_Pao", texts::get("GUILD_APPLY_SET_PAOMUL", multiple));
+  engine::setText(dialog, "Text_Pao", texts::get("GUILD_APPLY_SET_PAOMUL", multipleOf(rules_)));
   engine::setText(dialog, "Text_Vip", texts::get("GUILD_APPLY_SET_VIP", rules_.vipLevel));
   engine::setVisible(dialog, "Sprite_BtnBg3_S", rules_.isOpenToAll);
   if (engine::Node* const knob = engine::find(dialog, "Image_TouchOpen"))

@@ -32,6 +32,13 @@ stGUInforItem offerOf(const mtGUInforItem& guild, int id) {
   return offer;
 }
 
+// What a shot of that level costs. None is stronger than the last one of the table.
+int multipleOf(int gunLevel) {
+  const FishData& tables = FishData::getInstance();
+  while (gunLevel > 1 && tables.getCannonMuliInfo(gunLevel).GOLD_VALE == 0) --gunLevel;
+  return tables.getCannonMuliInfo(std::max(gunLevel, 1)).GOLD_VALE;
+}
+
 void updateGuildItem(engine::Node& row, const stGUInforItem& guild) {
   engine::setVisible(&row, "Image_Join", !guild.applied);
   engine::setVisible(&row, "Image_HasJoin", guild.applied);
@@ -185,10 +192,8 @@ void PopGuildJoin::showApplyGuildInfo(int id) {
   widgets::setLine(dialog, "Text_GuildName", guild.name);
   widgets::setLine(dialog, "Text_GuildUser", guild.leader);
   engine::setText(dialog, "Text_GuildMem", formatText("%d/%d", guild.memberCount, guild.memberTotal));
-  const int gunLevel = guild.gunLevelMin == 0 ? 1 : guild.gunLevelMin;
   engine::setText(dialog, "Text_GuildLimit",
-                  texts::get("GUILD_APPLY_SET", guild.vipLevelMin,
-                             FishData::getInstance().getCannonMuliInfo(gunLevel).GOLD_VALE));
+                  texts::get("GUILD_APPLY_SET", guild.vipLevelMin, multipleOf(guild.gunLevelMin)));
   if (guild.summary[0]) engine::setText(dialog, "Text_GuildDeclaration", guild.summary);
 }
 
