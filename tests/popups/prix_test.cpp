@@ -43,15 +43,6 @@ TEST(PrixRules, AStartedRaceGoesOnBeforeAFreeEntryIsUsed) {
               c.state);
 }
 
-TEST(PrixRules, TheHoursIncludeBothTheirEnds) {
-  const mtRoomInfoComp contest{.ucNumTime = 5, .pusTime = {1200, 1300, 1930, 2100, 2200}};
-  for (const int time : {1200, 1259, 1300, 1930, 2100})
-    EXPECT_TRUE(prix_rules::isOpenAt(contest, time)) << time;
-  for (const int time : {0, 1159, 1301, 1929, 2101, 2200})
-    EXPECT_FALSE(prix_rules::isOpenAt(contest, time)) << time;
-  EXPECT_FALSE(prix_rules::isOpenAt({}, 0)) << "without hours it never opens";
-}
-
 TEST(PrixRules, CountsDaysOverTheEndsOfMonths) {
   const auto firstDay = [](CurDate last) { return shortDate(prix_rules::firstDayOfWeek(last)); };
   EXPECT_EQ(firstDay({2024, 3, 2}), "02.25");
@@ -79,7 +70,7 @@ class PrixTest : public WindowTest {
     UserData::reset();
     session() = {};
     social::addWindows();
-    user.setRoomInfoComp(0, {.ucSpaceId = 1, .ucNumTime = 2, .pusTime = {0, 2359}});
+    user.setRoomInfoComp(0, {.ucSpaceId = 1, .ucNumTime = 2, .pusTime = {0, 1}});  // hours are only shown
     user.setPropNum(kGold, 5000);
     user.gunLevel = 20;
   }
@@ -174,8 +165,6 @@ TEST_F(PrixTest, TellsTheFirstThingThatStandsInTheWay) {
       {[](auto& info) { info.kPrixGoodsA = {kGold, 5001}; }, texts::get("LROOM_ERR_2", 5001)},
       {[](auto& info) { info.ucGunLevelLimit = 30; }, start + gun + end},
       {[](auto& info) { info.uiGoldMin = 6000; }, start + gold + gun + end},
-      {[this](auto&) { user.setRoomInfoComp(0, {.ucSpaceId = 1}); },
-       texts::get("LCOMPROOM_TIME_ERR", "\n", "\n")},
       {[](auto& info) { info.ucIsOpen = 0; }, texts::get("E_RESULT_FAIL_122")},
   };
   mtPtclGetPrixInfo_resp info = openRace();
@@ -191,6 +180,14 @@ TEST_F(PrixTest, TellsTheFirstThingThatStandsInTheWay) {
     window.removeSelf();
     stage.frames();
   }
+}
+
+TEST_F(PrixTest, ThePriceIsShownInItsGoods) {
+  mtPtclGetPrixInfo_resp info = openRace();
+  info.kPrixGoodsA = {kDiamond, 20};
+  Window& window = openWith(info);
+  EXPECT_EQ(window.find<engine::Sprite>("Sprite_cost_icon")->frame()->name,
+            FishData::getInstance().getPropPngName(kDiamond));
 }
 
 TEST_F(PrixTest, AFailedAnswerIsToldAndTheNextOneCounts) {

@@ -2,8 +2,8 @@
 
 #include "core/player/user_data.h"
 #include "core/session.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "engine/clock.h"
 #include "fishing/world/fish_mgr.h"
 #include "popups/social/contest/contest_entry.h"
 #include "ui/kit/room_entry.h"
@@ -12,18 +12,12 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kPrixSpace = 1;
 constexpr const char *kJoin = "Button_freeChallenge", *kGiveUp = "Image_giveup_challenge";
 
 // The room of a race that goes on; null elsewhere.
 Room* raceAround() {
   FishMgr& sea = FishMgr::getInstance();
   return sea.getRoomType() == RoomType::prix ? sea.room() : nullptr;
-}
-
-int timeOfDay() {
-  const std::tm local = engine::localTime();
-  return local.tm_hour * 100 + local.tm_min;
 }
 
 }  // namespace
@@ -60,7 +54,9 @@ void PrixChallenge::updateChallengeBtnState(CBState state) {
   engine::setVisible(button, "Image_subitem", state != CBState::paid);
   engine::setVisible(button, "Image_subitem/word_complete_freechallenge", state == CBState::free);
   engine::setVisible(button, "Image_subitem/word_complete_continue", state == CBState::goOn);
-  engine::setNumber(button, "AtlasLabel_cost", info_.kPrixGoodsA.uiNum);
+  const auto& [goods, count] = info_.kPrixGoodsA;
+  widgets::setPicture(button, "Sprite_cost_icon", FishData::getInstance().getPropPngName(goods));
+  engine::setNumber(button, "AtlasLabel_cost", count);
 }
 
 // Who is in a race can only leave it. Nobody else enters before he knows the price.
@@ -69,21 +65,15 @@ void PrixChallenge::updateChallengeBtnVisible() {
   engine::setVisible(layout_, kGiveUp, raceAround());
 }
 
-// The first thing that stands in the way is told.
+// The first thing that stands in the way is told. The hours are the server's, and only its clock counts: whoever comes
+// too early or too late is refused by the room.
 bool PrixChallenge::isCanChallenge() {
   if (info_.ucIsOpen == 0) {
     window_.showFailure(FAIL_ROOM_NO_OPEN);
     return false;
   }
   const room_entry::Limits limits{.gold = info_.uiGoldMin, .gunLevel = info_.ucGunLevelLimit};
-  return isProcTimeLimit() && !room_entry::refuse(window_, room_entry::check(limits)) && isProcCBStateLimit();
-}
-
-bool PrixChallenge::isProcTimeLimit() {
-  const mtRoomInfoComp contest = UserData::getInstance().getRoomInfoCompBySpaceId(kPrixSpace);
-  if (prix_rules::isOpenAt(contest, timeOfDay())) return true;
-  window_.showNotice(texts::get("LCOMPROOM_TIME_ERR", "\n", room_entry::stringToString(kPrixSpace) + "\n"));
-  return false;
+  return !room_entry::refuse(window_, room_entry::check(limits)) && isProcCBStateLimit();
 }
 
 bool PrixChallenge::isProcCBStateLimit() {

@@ -16,7 +16,6 @@ class PrixChallenge {
   void updateChallengeBtnState(CBState state);
   void updateChallengeBtnVisible();
   bool isCanChallenge();
-  bool isProcTimeLimit();
   bool isProcCBStateLimit();
   void challengeSignUp() const;
   void handleGiveUpChallenge();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <iterator>
 
 namespace prix_rules {
 namespace {
@@ -22,13 +21,6 @@ CBState challengeState(const mtPtclGetPrixInfo_resp& info) {
   if (info.sResult != OK) return CBState::none;
   if (info.usBullet != 0) return CBState::goOn;
   return info.ucJoinFree != 0 || info.kPrixGoodsA.uiNum == 0 ? CBState::free : CBState::paid;
-}
-
-bool isOpenAt(const mtRoomInfoComp& contest, int time) {
-  const size_t count = std::min<size_t>(contest.ucNumTime, std::size(contest.pusTime));
-  for (size_t i = 0; i + 1 < count; i += 2)
-    if (contest.pusTime[i] <= time && time <= contest.pusTime[i + 1]) return true;
-  return false;
 }
 
 std::string monthName(int month) {

@@ -15,9 +15,6 @@ namespace prix_rules {
 
 CBState challengeState(const mtPtclGetPrixInfo_resp& info);
 
-// Whether a contest is open at hour × 100 + minute. Both ends of its hours belong to them.
-bool isOpenAt(const mtRoomInfoComp& contest, int time);
-
 std::string monthName(int month);  // empty when there is none
 // A week ends with the day given. There is no first day when there is no such month.
 std::optional<CurDate> firstDayOfWeek(CurDate last);
