@@ -115,14 +115,13 @@ class Challenges {
 };
 
 mtPtclGetUserLiteInfo_resp names(const World& world, const mtPtclGetUserLiteInfo_invoke& request) {
-  constexpr int kFirstIcon = 3;  // of who has chosen none
   mtPtclGetUserLiteInfo_resp reply{};
   for (const std::uint32_t id : std::span(request.puiUserId, request.ucNum)) {
     const Other* const player = otherOf(static_cast<int>(id));
     if (!player && id != static_cast<std::uint32_t>(world.userId)) continue;
     mtPtclUserInfoLite& info = reply.kUser[reply.ucNumUser++];
     info.iUserId = static_cast<int>(id);
-    info.sLiteValue = player ? player->headIcon : world.headIcon == 0 ? kFirstIcon : world.headIcon;
+    info.sLiteValue = player ? player->headIcon : static_cast<std::int16_t>(world.headIcon);
     putText(info.pcNickName, player ? player->name : world.accounts.nameOf(world.userId));
   }
   return reply;

@@ -58,12 +58,13 @@ void showWords(engine::Node& widget, const Row& row) {
 
 // Names come later than the ranking.
 void showPlayer(engine::Node& widget, const Row& row, const mtPtclUserInfoLite* player) {
+  constexpr int kFirstIcon = 3;  // of a player who has chosen none
   const bool isKnown = player && row.isSingle();
   for (const char* const part : {"Image_HeadBg", "Text_Nick", "AtlasLabel_Score"})
     engine::setVisible(&widget, part, isKnown);
   if (!isKnown) return;
-  widgets::setPicture(&widget, "Image_HeadBg/icon",
-                      formatText("select_head_icon_%d.png", player->sLiteValue));
+  const int icon = player->sLiteValue == 0 ? kFirstIcon : player->sLiteValue;
+  widgets::setPicture(&widget, "Image_HeadBg/icon", formatText("select_head_icon_%d.png", icon));
   widgets::setLine(&widget, "Text_Nick", player->pcNickName);
   if (auto* const name = widget.find<engine::Text>("Text_Nick")) name->setTextColor(row.color());
   widgets::setNumber(&widget, "AtlasLabel_Score", row.item.iScore);
