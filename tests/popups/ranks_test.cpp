@@ -1,4 +1,5 @@
 // The rankings, and the words that famous players leave.
+#include "core/field_text.h"
 #include "core/texts.h"
 #include "engine/scrolling.h"
 #include "popups/social/ranks/rank_boards.h"
@@ -114,4 +115,22 @@ TEST_F(RanksWalk, TheClownsHuntersOfTheDayAreAskedFor) {
       expect ListView_RuleInfo
       tap Image_ClownRankClose)");
   EXPECT_EQ(game.server->received(132), 2);
+}
+
+TEST_F(RanksWalk, TheClownsHuntersComeIntoOneWindowHoweverOftenTheRoomTells) {
+  play("room 1\n expect UserInfo_0\n wait 4");
+  const auto tell = [this](const char* leader) {
+    mtPtclClownRankList_bc ranks{.ucNum = 1};
+    putText(ranks.kRankItem[0].pcNickName, leader);
+    game.server->push(mtPtclClownRankList_bc::kPush, ranks);
+  };
+  tell("First");
+  play("expect Text_Nick = First");
+  tell("Second");
+  play("expect Text_Nick = Second\n tap Image_ClownRankClose\n expect Image_ClownRankClose gone");
+  play("tap Image_ClownRankDay\n expect AtlasLabel_Rank");
+  tell("Third");
+  play(
+      "expect AtlasLabel_Rank\n tap Panel_BtnScoreRankNow\n expect Text_Nick = Third\n tap "
+      "Image_ClownRankClose");
 }

@@ -92,8 +92,10 @@ Bosses::Bosses(RoomFrame& frame, Seats& seats, SidePanels& sidePanels, SkillBar&
   view().onPush<mtDeskSIClownBossRewards>([this](const auto& won) { dealDeskSIClownBossRewards(won); });
   view().onPush<mtDeskSIClownBossTreasures>([this](const auto& won) { dealDeskSIClownBossTreasures(won); });
   view().onPush<mtDeskSIClownBossEnd>([this] { dealDeskSIClownBossEnd(); });
-  view().onPush<mtPtclClownRankList_bc>(
-      mtPtclClownRankList_bc::kPush, [](const auto& ranks) { windows::open(windows::kPopClownRank, ranks); });
+  // The window hears the next ones itself.
+  view().onPush<mtPtclClownRankList_bc>(mtPtclClownRankList_bc::kPush, [](const auto& ranks) {
+    if (!windows::isOpen(windows::kPopClownRank)) windows::open(windows::kPopClownRank, ranks);
+  });
 }
 
 void Bosses::reset() {

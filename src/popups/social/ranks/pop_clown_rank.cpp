@@ -29,12 +29,15 @@ class PopClownRank : public Window {
   void askForData() override { sendClownRankList(); }
   void sendClownRankList();
   void dealClownRankList(const mtPtclClownRankList_bc& ranks);
+  void showNow(const mtPtclClownRankList_bc& ranks);
+  void setDayOnly(bool dayOnly);
   void choose(Tab tab);
   void updatePanelBtnShow();
   void loadRankItemsInfo(const mtPtclClownRankList_bc& ranks);
   void loadRulesInfo();
 
-  bool fetchesDay_ = false;  // the player wants to see that only
+  windows::OpenMark open_{windows::kPopClownRank};
+  bool isDayOnly_ = false;  // the player has asked for that; the room has told nothing yet
   mtPtclClownRankList_bc now_{}, day_{};
   Tab tab_ = kNone;
   ListFiller rows_, rules_{ListFiller::kAtOnce};
@@ -72,17 +75,30 @@ bool PopClownRank::init(const std::optional<mtPtclClownRankList_bc>& now) {
     buttons({{tab.button, kPressSound, [this, chosen = tab.tab] { choose(chosen); }}});
   onReply<mtPtclClownRankList_bc>(mtPtclClownRankList_bc::kReply,
                                   [this](const auto& ranks) { dealClownRankList(ranks); });
-  fetchesDay_ = !now;
-  if (fetchesDay_) {
-    engine::setVisible(layout(), "Panel_BtnScoreRankNow", false);
-    engine::setVisible(layout(), "Panel_BtnRule", false);
-    engine::setTouchable(layout(), "Panel_BtnScoreRankDay", false);
-  } else {
+  onPush<mtPtclClownRankList_bc>(mtPtclClownRankList_bc::kPush,
+                                 [this](const auto& ranks) { showNow(ranks); });
+  setDayOnly(!now);
+  if (now) {
     now_ = *now;
     dataArrived();
     choose(kNow);
   }
   return true;
+}
+
+// The next one that the room tells comes into the same window.
+void PopClownRank::showNow(const mtPtclClownRankList_bc& ranks) {
+  now_ = ranks;
+  setDayOnly(false);
+  if (tab_ == kNow) loadRankItemsInfo(now_);
+}
+
+void PopClownRank::setDayOnly(bool dayOnly) {
+  isDayOnly_ = dayOnly;
+  if (dayOnly) tab_ = kDay;
+  engine::setVisible(layout(), "Panel_BtnScoreRankNow", !dayOnly);
+  engine::setVisible(layout(), "Panel_BtnRule", !dayOnly);
+  engine::setTouchable(layout(), "Panel_BtnScoreRankDay", !dayOnly);
 }
 
 void PopClownRank::sendClownRankList() {
@@ -92,16 +108,15 @@ void PopClownRank::sendClownRankList() {
 
 // Who wants to see the day only sees it anew with every connection.
 void PopClownRank::dealClownRankList(const mtPtclClownRankList_bc& ranks) {
-  if (!fetchesDay_) dataArrived();
+  if (!isDayOnly_) dataArrived();
   if (ranks.ucType == kOfTheDay) day_ = ranks;
-  if (!fetchesDay_ && tab_ != kDay) return;
-  tab_ = kDay;
-  loadRankItemsInfo(day_);
+  if (tab_ == kDay) loadRankItemsInfo(day_);
 }
 
 void PopClownRank::choose(Tab tab) {
   if (tab == tab_) return;
   tab_ = tab;
+  rows_.clear();
   if (tab == kRules) return loadRulesInfo();
   loadRankItemsInfo(tab == kNow ? now_ : day_);
   if (tab != kDay || day_.ucNum > 0) return;
@@ -123,7 +138,7 @@ void PopClownRank::loadRankItemsInfo(const mtPtclClownRankList_bc& ranks) {
   updatePanelBtnShow();
   engine::setVisible(layout(), "Text_none", ranks.ucNum == 0);
   const std::vector<mtPtclClownRankItem> players(ranks.kRankItem, ranks.kRankItem + ranks.ucNum);
-  rows_.fill(ranks.ucNum, [players](engine::Node& row, int index) {
+  rows_.refresh(ranks.ucNum, [players](engine::Node& row, int index) {
     const mtPtclClownRankItem& player = players[static_cast<size_t>(index)];
     showRanked(row, {index + 1, player.ucVipLevel, player.pcNickName});
     engine::setText(&row, "Text_Value", convertValueToUnit(player.llScore));
