@@ -97,6 +97,25 @@ TEST_F(LettersWalk, AListThatBreaksOffComesWholeAfterTheLoss) {
   EXPECT_EQ(list->count(), 23);
 }
 
+// Some servers send a page for each question, or only the first one.
+TEST_F(LettersWalk, WhatDoesNotComeByItselfIsAskedFor) {
+  const auto all = pages(23);
+  for (const auto& [sent, shown, questions] : {std::tuple(3u, 23, 3), {1u, 10, 2}}) {
+    SCOPED_TRACE(sent);
+    const int before = game.server->received(73);
+    game.server->on(Request::mailList, [&, next = 0u](peer::Client& client, const Message&) mutable {
+      client.send(all[next++ % sent]);
+    });
+    open(windows::kMailShow);
+    const auto* const list = SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_mail");
+    ASSERT_TRUE(list);
+    EXPECT_TRUE(until([&] { return list->count() == shown; }));
+    calmDown();
+    EXPECT_EQ(game.server->received(73), before + questions);
+    play("tap Image_mail_close\n expect Image_mail_close gone");
+  }
+}
+
 TEST_F(LettersWalk, ALetterThatIsGoneCanBeClosed) {
   play("tap Image_btn_mail\n expect Text_title_con\n tap 500 376\n expect Image_mailconextd_get");
   game.server->on(Request::mailList,
@@ -112,6 +131,8 @@ TEST_F(LettersWalk, ALetterWhoseGoodsAreRefusedCanBeClosed) {
       tap Image_btn_mail
       expect Text_title_con
       tap 500 376
+      expect Image_mailconextd_get
+      expect Image_mailcon_confirm hidden
       tap Image_mailconextd_get
       tap tips_confirm
       tap Image_mailcon_confirm

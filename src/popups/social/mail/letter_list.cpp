@@ -6,6 +6,11 @@
 #include <tuple>
 #include <utility>
 
+void LetterList::askedAnew() {
+  coming_.clear();
+  cameBefore_ = 0;
+}
+
 // A page that comes twice, as after a lost connection, counts once.
 bool LetterList::add(const mtPtclMailListV2_resp& page) {
   for (const mtMailListItemV2& letter : std::span(page.kMail, page.ucNum)) {
@@ -13,9 +18,20 @@ bool LetterList::add(const mtPtclMailListV2_resp& page) {
     held == coming_.end() ? coming_.push_back(letter) : void(*held = letter);
   }
   if (coming_.size() < page.ucTotal) return false;
-  letters_ = std::exchange(coming_, {});
-  sortMailList();
+  replace();
   return true;
+}
+
+bool LetterList::shallAskForRest() {
+  if (std::exchange(cameBefore_, coming_.size()) < coming_.size()) return true;
+  replace();
+  return false;
+}
+
+void LetterList::replace() {
+  letters_ = std::exchange(coming_, {});
+  cameBefore_ = 0;
+  sortMailList();
 }
 
 void LetterList::remove(std::uint32_t id) {

@@ -1,6 +1,7 @@
 // The player's letters, as they come in pages. Those of a new list wait until it is whole.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -9,9 +10,12 @@
 
 class LetterList {
  public:
-  void askedAnew() { coming_.clear(); }
+  void askedAnew();
   // True when the list is whole now and replaces the one before.
   bool add(const mtPtclMailListV2_resp& page);
+  // No more pages come by themselves. True when the last question has brought some that were new: the next one may bring
+  // the rest. Else what has come is all that there is, and replaces the one before.
+  bool shallAskForRest();
   void remove(std::uint32_t id);
 
   // Unread ones first, the newest on top; then the others, the last one first.
@@ -19,9 +23,11 @@ class LetterList {
   const mtMailListItemV2* find(std::uint32_t id) const;  // null when there is none
 
  private:
+  void replace();
   void sortMailList();
 
   std::vector<mtMailListItemV2> letters_, coming_;
+  std::size_t cameBefore_ = 0;  // the last question
 };
 
 // The text's place is this high: it has room for lines of 60 bytes.

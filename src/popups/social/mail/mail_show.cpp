@@ -7,6 +7,7 @@
 #include "core/tables/fish_data.h"
 #include "engine/picture.h"
 #include "engine/text.h"
+#include "engine/timers.h"
 #include "hall/main/game_main.h"
 #include "popups/social/mail/letter_list.h"
 #include "ui/kit/received_goods.h"
@@ -14,6 +15,9 @@
 #include "ui/kit/window.h"
 
 namespace {
+
+constexpr char kClose[] = "Image_mailcon_confirm", kRest[] = "rest of the list";
+constexpr double kPause = 1.5;  // seconds in which no other page has come
 
 class MailShow : public Window {
  public:
@@ -24,8 +28,11 @@ class MailShow : public Window {
 
  private:
   void askForData() override;
+  void askForRest();
+  void listCame();
   void loadMailList();
   void showMailCon(const mtPtclMailDetailV2_resp& letter);
+  void setCanBeLeft(bool canBeLeft);
   void showText(engine::Node& detail, const std::string& message);
   void showGoods(engine::Node& detail, std::span<const mtGoodsVal> goods);
   void onCloseMailItemNoAttachment();
@@ -66,17 +73,17 @@ bool MailShow::init() {
          if (const auto* id = std::any_cast<std::uint32_t>(&row.user))
            request(mtPtclMailDetailV2_invoke{*id});
        }},
-      {"Image_mailcon_confirm", kCloseSound, [this] { onCloseMailItemNoAttachment(); }},
+      {kClose, kCloseSound, [this] { onCloseMailItemNoAttachment(); }},
       {"Image_mailconextd_get", kPressSound, [this] { onTouchMailGetGoods(); }},
   });
   onReply<mtPtclMailListV2_resp>([this](const auto& page) {
-    if (!letters_.add(page)) return;
-    dataArrived();
-    loadMailList();
+    letters_.add(page) ? listCame() : engine::once(*this, kRest, kPause, [this] { askForRest(); });
   });
-  onSuccess<mtPtclMailDetailV2_resp>([this](const auto& letter) { showMailCon(letter); });
+  // One that is refused may have expired: the new list shows what is left.
+  const auto refused = [this](int result) { showFailure(result, [this] { bringUpToDate(); }); };
+  onSuccess<mtPtclMailDetailV2_resp>([this](const auto& letter) { showMailCon(letter); }, refused);
   take_.onSuccess<mtPtclGetMailDetail_resp>(
-      [this](const auto& reply, const auto&) { dealGetMailDetail(reply); });
+      [this](const auto& reply, const auto&) { dealGetMailDetail(reply); }, refused);
   take_.whenLost([this] {
     detail_.close();  // they may have been taken
     goodsOutdated();
@@ -95,6 +102,17 @@ void MailShow::askForData() {
   request(Request::mailList);
 }
 
+// Some servers send all pages at once, others one for each question.
+void MailShow::askForRest() {
+  letters_.shallAskForRest() ? request(Request::mailList) : listCame();
+}
+
+void MailShow::listCame() {
+  engine::cancel(*this, kRest);
+  dataArrived();
+  loadMailList();
+}
+
 void MailShow::loadMailList() {
   const auto& letters = letters_.letters();
   rows_.refresh(static_cast<int>(letters.size()),
@@ -111,6 +129,13 @@ void MailShow::showMailCon(const mtPtclMailDetailV2_resp& letter) {
   widgets::setLine(detail, "Text_sender_name", letter.pcFrom);
   showText(*detail, letter.pcMsg);
   showGoods(*detail, goods);
+  setCanBeLeft(goods.empty());
+}
+
+// The server may count a letter as read as soon as it has shown it. Then its goods can't be taken any more: whoever looks at
+// them takes them, or at least tries to.
+void MailShow::setCanBeLeft(bool canBeLeft) {
+  engine::setVisible(detail_.node(), kClose, canBeLeft);
 }
 
 void MailShow::showText(engine::Node& detail, const std::string& message) {
@@ -146,6 +171,7 @@ void MailShow::onTouchMailGetGoods() {
   const mtMailListItemV2* const letter = letters_.find(current_);
   if (!letter || letter->ucRead == 1) return detail_.close();
   take_.send({.ucNum = 1, .puiMailId = {current_}});
+  setCanBeLeft(true);
 }
 
 void MailShow::dealGetMailDetail(const mtPtclGetMailDetail_resp& reply) {
