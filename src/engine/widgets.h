@@ -19,7 +19,7 @@ class Image : public Widget {
   Image();
   bool init() override { return true; }
   bool init(const std::string& picture);
-  bool setPicture(const std::string& name);  // false: no such picture, the old one stays
+  bool setPicture(const std::string& name);  // "": none; false: no such picture, the old one stays
   void setFollowsPicture(bool on);
   void setNineSlice(bool on, const Rect& middle = {});  // no middle given: thirds
   void setFlip(bool x, bool y);

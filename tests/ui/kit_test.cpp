@@ -5,6 +5,7 @@
 #include "engine/text_field.h"
 #include "net/protocol/gifts.h"
 #include "tests/ui/window_test.h"
+#include "ui/kit/drawn_words.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/music_hold.h"
 #include "ui/kit/payment.h"
@@ -289,6 +290,22 @@ TEST_F(KitTest, AnItemIsDescribedAsLongAsAFingerRestsOnItsPicture) {
     gold.setName(name);
     view().onTouch(gold, engine::kBegan);
     EXPECT_EQ(view().children().size(), before + cards) << name;
+  }
+}
+
+TEST_F(KitTest, NamesThatNobodyHasDrawnAreWritten) {
+  engine::pictures::addSheet("hud_shows.plist");
+  const auto image = engine::make<engine::Image>("default.png");
+  const auto sprite = engine::make<engine::Sprite>("default.png");
+  for (engine::Node* const shown :
+       {static_cast<engine::Node*>(image.get()), static_cast<engine::Node*>(sprite.get())}) {
+    constexpr int kFreeze = 3, kHat = 41;
+    drawn_words::showGoodsName(shown, kHat);
+    EXPECT_EQ(text(*shown, "written"), "Captain's Hat");
+    EXPECT_EQ(shown->size(), shown->find("written")->size());
+    drawn_words::showGoodsName(shown, kFreeze);
+    EXPECT_EQ(shown->find("written"), nullptr);
+    EXPECT_EQ(shown->size(), engine::pictures::frame("awardfish_goods_003.png")->size);
   }
 }
 

@@ -12,7 +12,7 @@ bool Image::init(const std::string& picture) {
 }
 
 bool Image::setPicture(const std::string& name) {
-  if (!picture_->setPicture(name)) return false;
+  if (!inner_picture::set(*picture_, name)) return false;
   if (followsPicture_) setSize(inner_picture::size(*picture_));
   return true;
 }

@@ -1,9 +1,9 @@
 #include "ui/kit/card_sprite.h"
 
-#include "core/format.h"
 #include "core/resource_mgr.h"
 #include "core/tables/fish_data.h"
 #include "engine/text.h"
+#include "ui/kit/drawn_words.h"
 #include "ui/kit/effects.h"
 
 namespace act = engine::act;
@@ -62,7 +62,10 @@ std::shared_ptr<engine::Node> createCardItem(int goodsId, int count) {
   ResourceMgr& files = ResourceMgr::getInstance();
   auto content = std::make_shared<engine::Node>();
   if (goodsId > 0) {
-    effects::addPicture(*content, kName, formatText("awardfish_goods_%03d.png", goodsId));
+    const auto name = std::make_shared<engine::Sprite>();
+    name->setPosition(kName);
+    drawn_words::showGoodsName(name.get(), goodsId);
+    content->add(name);
     effects::addPicture(*content, {}, FishData::getInstance().getPropPngName(goodsId));
   }
   if (const auto number = engine::make<engine::NumberLabel>(

@@ -5,7 +5,9 @@
 #include <string>
 
 #include "core/format.h"
+#include "core/tables/fish_data.h"
 #include "popups/items/daily/liveness_rules.h"
+#include "ui/kit/drawn_words.h"
 #include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
@@ -35,7 +37,10 @@ void fillPreview(engine::Node* preview, const mtHallActivityInfo& box) {
     const mtGoodsVal& reward = box.kRewards[i];
     const auto picture = pattern->clone();
     picture->setPosition(pattern->position() + engine::Vec2{kDistance * static_cast<float>(i), 0});
-    widgets::setPicture(picture.get(), formatText("goods_%03d.png", reward.usType));
+    const std::string drawn = formatText("goods_%03d.png", reward.usType);
+    widgets::setPicture(picture.get(), drawn_words::isDrawn(drawn)
+                                           ? drawn
+                                           : FishData::getInstance().getPropPngName(reward.usType));
     widgets::setNumber(picture.get(), "reword_num", reward.uiNum);
     preview->add(picture);
   }

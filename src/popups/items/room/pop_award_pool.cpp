@@ -9,6 +9,7 @@
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
 #include "popups/items/room/pool_rules.h"
+#include "ui/kit/drawn_words.h"
 #include "ui/kit/window.h"
 
 namespace act = engine::act;
@@ -123,8 +124,8 @@ void PopAwardPool::brushMiddleUI() {
     }
     const mtGoodsVal& goods = pool_.kItem[shown_].kGoods[i];
     const bool isEmpty = goods.usType == 0;
-    widgets::setPicture(place, "Sprite_goods_title",
-                        isEmpty ? "default.png" : formatText("awardfish_goods_%03d.png", goods.usType));
+    engine::Node* const title = place->find("Sprite_goods_title");
+    isEmpty ? drawn_words::show(title, "default.png", "") : drawn_words::showGoodsName(title, goods.usType);
     widgets::setPicture(place, "Sprite_goods_icon",
                         isEmpty ? "default.png" : FishData::getInstance().getPropPngName(goods.usType));
     engine::setNumber(place, "AtlasLabel_goods_num", goods.uiNum);

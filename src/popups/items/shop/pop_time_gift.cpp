@@ -4,7 +4,10 @@
 
 #include "core/format.h"
 #include "core/goods.h"
+#include "core/tables/fish_data.h"
 #include "net/protocol/gifts.h"
+#include "popups/items/shop/vip_cannon.h"
+#include "ui/kit/drawn_words.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/window.h"
 
@@ -13,6 +16,7 @@ namespace act = engine::act;
 namespace {
 
 constexpr int kMostItems = 2;
+constexpr float kWidestName = 90;
 
 std::int64_t wholeDays(std::int64_t seconds) {
   constexpr std::int64_t kDay = 86400;
@@ -27,7 +31,8 @@ class PopTimeGift : public Window {
 
  private:
   void showPrice();
-  engine::Node* showItem(const std::string& picture, bool isGun);  // null when the layout has no more
+  // `usual`: its picture elsewhere, for what nobody has drawn for this window. Null when the layout has no more.
+  engine::Node* showItem(const std::string& drawn, const std::string& usual, bool isGun);
   void showGoods(const mtGoodsVal& goods);
   void showGun(const mtPtclUserGun& gun);
   void buy();
@@ -59,11 +64,14 @@ void PopTimeGift::showPrice() {
     number->setPositionPart(kOnButton);
 }
 
-engine::Node* PopTimeGift::showItem(const std::string& picture, bool isGun) {
+engine::Node* PopTimeGift::showItem(const std::string& drawn, const std::string& usual, bool isGun) {
+  constexpr float kHeight = 110;
   engine::Node* const item = layout()->find(formatText("Node_1/Item_%d", ++items_));
   if (!item) return nullptr;
   item->setVisible(true);
-  widgets::setPicture(item, "Icon", picture);
+  engine::Node* const icon = item->find("Icon");
+  widgets::setPicture(icon, drawn_words::isDrawn(drawn) ? drawn : usual);
+  if (icon && !drawn_words::isDrawn(drawn)) icon->setScale(kHeight / icon->size().height);
   engine::setVisible(item, "Name", !isGun);
   engine::setVisible(item, "Name_Gun", isGun);
   if (engine::Node* const rays = item->find("Effect")) rays->run(act::forever(act::rotateBy(0.5, 45)));
@@ -72,19 +80,24 @@ engine::Node* PopTimeGift::showItem(const std::string& picture, bool isGun) {
 
 // The count stands before the name; together they are in the middle.
 void PopTimeGift::showGoods(const mtGoodsVal& goods) {
-  engine::Node* const item = showItem(formatText("time_gift_ico_goods_%d.png", goods.usType), false);
+  const FishData& tables = FishData::getInstance();
+  engine::Node* const item = showItem(formatText("time_gift_ico_goods_%d.png", goods.usType),
+                                      tables.getPropPngName(goods.usType), false);
   engine::Node* const name = engine::find(item, "Name");
-  widgets::setPicture(name, formatText("time_gift_name_goods_%d.png", goods.usType));
+  drawn_words::show(name, formatText("time_gift_name_goods_%d.png", goods.usType),
+                    tables.getPropName(goods.usType), kWidestName);
   engine::setNumber(name, "Num", goods.uiNum);
   const engine::Node* const count = engine::find(name, "Num");
   if (!count) return;
-  const float way = (name->size().width - count->size().width) / 2;
+  const float way = (name->size().width - count->box().width) / 2;
   name->setPosition(name->position() - engine::Vec2{way, 0});
 }
 
 void PopTimeGift::showGun(const mtPtclUserGun& gun) {
-  engine::Node* const item = showItem(formatText("time_gift_ico_gun_%d.png", gun.ucGunId), true);
-  widgets::setPicture(item, "Name_Gun", formatText("time_gift_name_gun_%d.png", gun.ucGunId));
+  const std::string usual = vip_cannon::gunPicture(vip_cannon::lookOfSkin(gun.ucGunId));
+  engine::Node* const item = showItem(formatText("time_gift_ico_gun_%d.png", gun.ucGunId), usual, true);
+  drawn_words::show(engine::find(item, "Name_Gun"), formatText("time_gift_name_gun_%d.png", gun.ucGunId),
+                    FishData::getInstance().getCannonEquipInfo(gun.ucGunId).cannon_name);
   engine::setNumber(item, "Name_Gun/Num", wholeDays(gun.lLastTime));
 }
 

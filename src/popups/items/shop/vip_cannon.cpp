@@ -53,11 +53,15 @@ void fire(engine::Node& gun, const stCannonInfo& look) {
 }  // namespace
 
 stCannonInfo look(int vipLevel) {
+  stVipItem vip;
+  FishData::getInstance().getVipInfo(vipLevel, vip);
+  return lookOfSkin(vip.cannon_id);
+}
+
+stCannonInfo lookOfSkin(int skin) {
   for (const char* sheet : {"shot_net.plist", "cannon.plist"}) engine::pictures::addSheet(sheet);
   const FishData& tables = FishData::getInstance();
-  stVipItem vip;
-  tables.getVipInfo(vipLevel, vip);
-  return tables.getCannonInfo(tables.getCannonEquipInfo(vip.cannon_id).canno_show.front());
+  return tables.getCannonInfo(tables.getCannonEquipInfo(skin).canno_show.front());
 }
 
 std::string basePicture(const stCannonInfo& look) {

@@ -1,4 +1,4 @@
-// The cannon that belongs to a VIP level, as windows show it.
+// The cannon that belongs to a VIP level, or another skin, as windows show it.
 #pragma once
 
 #include <string>
@@ -10,6 +10,7 @@ namespace vip_cannon {
 
 // Loads its pictures, too: outside the fishing rooms nobody else needs them.
 stCannonInfo look(int vipLevel);
+stCannonInfo lookOfSkin(int skin);
 std::string basePicture(const stCannonInfo& look);
 std::string gunPicture(const stCannonInfo& look);
 // The gun recoils and shoots once a second, for ever.

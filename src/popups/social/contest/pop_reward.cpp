@@ -1,13 +1,13 @@
 // What the player has won in the grand prix and not taken yet. Each reward waits for some days.
 #include <optional>
 
-#include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "popups/social/contest/prix_rules.h"
 #include "popups/social/contest/prix_windows.h"
+#include "ui/kit/drawn_words.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
@@ -68,7 +68,7 @@ void PopReward::fillRow(engine::Node& row, const mtPrixRewardsItem& reward) cons
   constexpr float kNameAt = 111;
   const auto& [goods, count] = reward.kReward;
   widgets::setPicture(&row, "Image_reward", FishData::getInstance().getPropPngName(goods));
-  widgets::setPicture(&row, "Image_reward_info", formatText("awardfish_goods_%03d.png", goods));
+  drawn_words::showGoodsName(row.find("Image_reward_info"), goods);
   engine::setNumber(&row, "AtlasLabel_num", count, "/");
   const engine::Node* const name = row.find("Image_reward_info");
   if (engine::Node* const number = row.find("AtlasLabel_num"))
