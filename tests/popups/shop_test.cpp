@@ -124,6 +124,26 @@ TEST_F(LotteryTest, APrizeThatIsNotOnTheWheelIsNone) {
   play("tap Image_LotteryDiskX\n expect Image_LotteryDiskX gone");
 }
 
+// In ten thousands, as its texts count, that would be 20000.
+TEST_F(PopupsTest, AWheelAsksForTheWholePriceAndBringsItsPrizeAtLeastOnce) {
+  constexpr int kFreeze = 3;
+  game.server->on<mtPtclLottery_invoke>([](peer::Client& client, const mtPtclLottery_invoke& request) {
+    mtPtclLottery_resp reply{
+        .sResult = OK, .ucType = request.ucType, .ucCMDID = request.ucCMDID, .ucLastTimes = 1};
+    reply.kRewards[0] = {kFreeze, 2};
+    reply.kRewards[8] = reply.kRewards[9] = {kGold, 25000};
+    client.send(reply);
+  });
+  user.setPropNum(kGold, 30000);
+  const std::uint32_t before = user.getPropNum(kFreeze);
+  open(windows::kPopLotteryDisk);
+  play("tap start_btn\n expect tips_confirm");
+  EXPECT_EQ(dialog(), "Spin the wheel for 25000 gold?");
+  play("tap tips_confirm\n tap get_btn");
+  EXPECT_EQ(user.getPropNum(kGold), 5000u);
+  EXPECT_EQ(user.getPropNum(kFreeze), before + 2);
+}
+
 TEST_F(SmeltTest, PaysWhatEachSmeltCostsWithLuckAndWithout) {
   play("tap Image_fsmelt_confirm\n expect Sprite_fsmelt_success_light\n wait 0.3\n tap 568 320");
   EXPECT_EQ(user.gunLevel, 37);
@@ -194,7 +214,8 @@ TEST_F(PopupsTest, AGiftPackShowsWhatItsTwoPlacesCanHold) {
   for (const Case& c :
        {Case{{{kGold, 500}, {3, 7}}, kHour, "Item_2/Name_Gun/Num = 1"},
         Case{{{3, 7}}, 2 * kDay, "Item_2/Name_Gun/Num = 2"}, Case{{{3, 7}}, 0, "Item_2/Name_Gun/Num = 0"},
-        Case{{{3, 7}, {4, 9}}, kDay, "Item_2/Name/Num = 9"}}) {
+        Case{{{3, 7}, {4, 9}}, kDay, "Item_2/Name/Num = 9"},
+        Case{{{41, 1}}, kDay, "Item_1/Name/written = Captain's Hat"}}) {
     mtPtclGetTimedGift_resp reply{.ucNumGift = 1};
     reply.kGift[0] = {.iRMB = 650,
                       .sPayPoint = 100,

@@ -1,5 +1,6 @@
 #include "popups/items/shop/pop_lottery.h"
 
+#include <algorithm>
 #include <string>
 
 #include "core/player/user_data.h"
@@ -117,11 +118,17 @@ void PopLottery::startLottery() {
       engine::bound(*this, std::function<void()>([this] { sendLotteryPtcl(); })));
 }
 
-Question PopLottery::confirmation() const {
+// The usual text for gold counts in ten thousands.
+std::string PopLottery::priceInWords() const {
   constexpr int kTenThousand = 10000;
   const std::uint32_t price = nextPrice().uiNum;
-  return {.text = type_ == kGoldWheel ? texts::get("SIGN_DISK_CONFIRM", price / kTenThousand)
-                                      : texts::get("SIGN_DISK_CONFIRM_1", price),
+  if (type_ == kBillWheel) return texts::get("SIGN_DISK_CONFIRM_1", price);
+  return price % kTenThousand == 0 ? texts::get("SIGN_DISK_CONFIRM", price / kTenThousand)
+                                   : texts::get("SIGN_DISK_CONFIRM_GOLD", price);
+}
+
+Question PopLottery::confirmation() const {
+  return {.text = priceInWords(),
           .buttons = PopTips::kConfirmClose,
           .nextTips = "SIGN_NEXT_TIPS",
           .nextTipsTicked = [type = type_](bool isTicked) { asksNoMore(type) = isTicked; }};
@@ -150,7 +157,7 @@ void PopLottery::drawn(const mtPtclLottery_resp& reply) {
 void PopLottery::book() const {
   const mtGoodsVal& paid = reply_.kRewards[8];
   UserData& user = UserData::getInstance();
-  user.earnProp(won().usType, std::int64_t{won().uiNum} * reply_.ucLotteryFlag);
+  user.earnProp(won().usType, std::int64_t{won().uiNum} * std::max<int>(reply_.ucLotteryFlag, 1));
   user.spendProp(paid.usType, paid.uiNum);
 }
 

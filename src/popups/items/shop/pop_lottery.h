@@ -38,6 +38,7 @@ class PopLottery : public BaseView {
   void initCirclrItem();
   void runLightAction();
   void startLottery();
+  std::string priceInWords() const;
   Question confirmation() const;
   void sendLotteryPtcl();
   void drawn(const mtPtclLottery_resp& reply);
