@@ -295,6 +295,8 @@ TEST_F(HallMessagesTest, NewPlayersAreShownTheWayIntoTheGame) {
     reply.kRewards[0] = {kPearl, 5};
     receive(reply);
     EXPECT_EQ(hall().find("panel_first_start_game") != nullptr, one.showsWay) << one.goods;
+    const auto* const count = hall().find<engine::NumberLabel>("gift/num");
+    EXPECT_EQ(count ? count->text() : "", one.showsWay ? "5" : "") << one.goods;
     EXPECT_EQ(isCelebrating(), !one.showsWay) << one.goods;
     EXPECT_EQ(owned(kPearl), 5u);
     closeWindows();

@@ -1,10 +1,13 @@
 #include "hall/main/hall_gifts.h"
 
+#include <algorithm>
+#include <span>
 #include <utility>
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/windows.h"
+#include "core/tables/fish_data.h"
 #include "engine/timeline.h"
 #include "engine/timers.h"
 #include "ui/kit/received_goods.h"
@@ -17,6 +20,25 @@ constexpr const char* kStart = "panel_first_start_game";
 bool hasMonthGift() {
   const UserData& user = UserData::getInstance();
   return user.monthCardOwned && user.monthCardDays > 0 && user.monthGiftState == 0;
+}
+
+// Side by side; closer together when they are many.
+void showGoods(engine::Node* gift, std::span<const mtGoodsVal> goods) {
+  constexpr float kDistance = 110, kWidth = 80, kRow = 570;
+  const auto pattern = widgets::takePattern(gift, "Image_goods");
+  engine::Node* const row = engine::find(gift, "gift");
+  if (!pattern || !row) return;
+  const float count = static_cast<float>(goods.size()), distance = std::min(kDistance, kRow / count);
+  float x = distance * (1 - count) / 2;
+  for (const mtGoodsVal& item : goods) {
+    const auto picture = pattern->clone();
+    widgets::setPicture(picture.get(), FishData::getInstance().getPropPngName(item.usType));
+    widgets::setNumber(picture.get(), "num", item.uiNum);
+    picture->setPosition(x, 0);
+    picture->setScale(std::min(distance / kWidth, 1.0f));
+    row->add(picture);
+    x += distance;
+  }
 }
 
 }  // namespace
@@ -46,7 +68,7 @@ void HallGifts::dealPtclOpenGoods(const mtPtclOpenGoods_resp& reply) {
   const bool mustCertify = (UserData::getInstance().certification & 0xF) == kCertificationRequired;
   if (!isForNewPlayers || mustCertify) return received_goods::show(view_, goods, [this] { goOn(); });
   received_goods::credit(goods);
-  showStartGift();
+  showStartGift(goods);
 }
 
 void HallGifts::goOn() {
@@ -54,11 +76,12 @@ void HallGifts::goOn() {
 }
 
 // Gold rains first; then the player may press the button that brings him into a room.
-void HallGifts::showStartGift() {
+void HallGifts::showStartGift(std::span<const mtGoodsVal> goods) {
   constexpr double kShow = 3.5;  // seconds
   engine::Node* gift = startGift_.open("PopStartGuideIos.csb");
   if (!gift) return;
   gift->setPosition(568, 340);
+  showGoods(gift, goods);
   if (auto* timeline = engine::Timeline::of(gift)) timeline->play(false);
   widgets::setTouchable(gift, kStart, false);
   engine::once(view_, kStart, kShow, [this] { widgets::setTouchable(startGift_.node(), kStart, true); });

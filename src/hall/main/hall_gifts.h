@@ -2,6 +2,8 @@
 // of a contest.
 #pragma once
 
+#include <span>
+
 #include "hall/main/hall_refresh.h"
 #include "hall/main/room_strip.h"
 #include "net/protocol/charge.h"
@@ -20,7 +22,8 @@ class HallGifts {
  private:
   void dealPtclOpenGoods(const mtPtclOpenGoods_resp& reply);
   void goOn();
-  void showStartGift();  // shows a new player what he has got, and the way into the game
+  // Shows a new player what he has got, and the way into the game.
+  void showStartGift(std::span<const mtGoodsVal> goods);
   void start();
   void dealPopReward(const mtPtclGetPrixInfo_resp& reply);
 
