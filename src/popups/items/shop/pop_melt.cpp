@@ -29,6 +29,11 @@ stCannonMuliInfo rowOf(int gunLevel) {
   return FishData::getInstance().getCannonMuliInfo(gunLevel);
 }
 
+// An operator's table may end below the usual top.
+bool isHighest(int gunLevel) {
+  return rowOf(gunLevel).GOLD_VALE == kTopMultiple || rowOf(gunLevel + 1).GOLD_VALE == 0;
+}
+
 std::string percent(int number) {
   return std::to_string(number) + "%";
 }
@@ -105,7 +110,7 @@ bool PopMelt::init() {
     hasSmelted_ = true;  // perhaps
     dataOutdated();
   });
-  if (multiple != kTopMultiple) return true;
+  if (!isHighest(UserData::getInstance().gunLevel)) return true;
   dataArrived();
   showMax();
   return true;
@@ -128,7 +133,7 @@ void PopMelt::receive(const mtPtclGetPackage_resp& page) {
 void PopMelt::procFsMelt() {
   const int level = UserData::getInstance().gunLevel;
   const stCannonMuliInfo now = rowOf(level), next = rowOf(level + 1);
-  if (now.GOLD_VALE == kTopMultiple) return showMax();
+  if (isHighest(level)) return showMax();
   if (!layout()) {
     if (!setLayout("MeltCannon.csb")) return;
     melt_effects::startIdle(*layout());
