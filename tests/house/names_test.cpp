@@ -115,9 +115,9 @@ TEST(Names, EveryWidgetThatCodeFillsIsInALayout) {
   // Those that code makes, or that only some hosts' screens have.
   Names widgets{"TIPS_BG", "TIPS_CONTENT", "activity_dot_1", "get_checkcode_btn", "get_checkcode_time"};
   for (const fs::path& layout : filesIn("pack", {".csb"})) widgets.merge(namesIn(layout));
-  // The paths in setText(root, "path", …) and find<Text>("path"); "+" when more is added.
+  // The paths in setText(root, "path", …), rows.take(root, "path") and find<Text>("path"); "+" when more is added.
   const std::regex call(
-      R"re((?:::(?:set|find)[\w:<>]*\((?:[^",()]|\(\))*,\s*|find<[\w:]+>\()"([^".]+)"( \+)?)re");
+      R"re((?:(?:::(?:set|find|takePattern)[\w:<>]*|\.take)\((?:[^",()]|\(\))*,\s*|find<[\w:]+>\()"([^".]+)"( \+)?)re");
   size_t filled = 0;
   for (const fs::path& file : filesIn("src", {".cpp", ".h"})) {
     const std::string code = contentOf(file);
