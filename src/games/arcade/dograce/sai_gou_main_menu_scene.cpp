@@ -125,9 +125,7 @@ void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
   betLayer_->refreshChooseBetNum(table.iOptionalNum);
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
   shownTotal_ = pushedTotal_ = table.iTotalBetNum;
-  const std::int64_t staked = bets_.ownTotal();
   bookGold(ownGold() - bets_.settle(table));
-  if (bets_.ownTotal() < staked) goodsOutdated();  // his race has been run, and nobody has told him
   if (raceSeconds_ < 0) {
     namesNoTime_ = table.sLeftSec <= 0;
     startClock(namesNoTime_ ? kUnknownTime : table.sLeftSec + kReserve);
@@ -149,6 +147,7 @@ void SaiGouMainMenuScene::dealBetPtcl(const mtCmdDRCRBet& bet) {
     if (raceSeconds_ < 0 && results_.empty()) sendLoginPtcl();  // the table knows what lies there
   }
   bookGold(ownGold() - cost);
+  if (namesNoTime_) sendLoginPtcl();  // bets are taken again; what lay there was for the last race
   showBets();
 }
 
