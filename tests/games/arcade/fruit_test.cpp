@@ -33,9 +33,19 @@ TEST(Arcade, MoneyIsCountedEverFaster) {
   }
 }
 
-TEST(Arcade, ACountWithoutLimitTakesAboutASecond) {
-  for (const std::int64_t amount : {5'000, 300'000, 20'000'000}) {
-    CoinCount count = CoinCount::withoutLimit(amount);
+TEST(Arcade, NoSumIsCountedForMinutes) {
+  const struct {
+    CoinCount count;
+    double longest;
+  } kCases[] = {
+      {CoinCount::withoutLimit(5'000), 1.5},
+      {CoinCount::withoutLimit(300'000), 1.5},
+      {CoinCount::withoutLimit(20'000'000), 1.5},
+      {CoinCount(9'000'000), 12},
+      {CoinCount(2'000'000'000), 12},
+  };
+  for (auto [count, longest] : kCases) {
+    const std::int64_t amount = count.left();
     double seconds = 0;
     std::int64_t sum = 0;
     while (const std::int64_t step = count.next()) {
@@ -43,7 +53,7 @@ TEST(Arcade, ACountWithoutLimitTakesAboutASecond) {
       seconds += CoinCount::kEach;
     }
     EXPECT_EQ(sum, amount);
-    EXPECT_LE(seconds, 1.5) << amount;
+    EXPECT_LE(seconds, longest) << amount;
   }
 }
 

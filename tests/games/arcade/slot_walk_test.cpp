@@ -100,6 +100,24 @@ TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {
   }
 }
 
+// By rules that only the server knows.
+TEST_F(SlotWalk, AWinWithoutALineIsCountedAsAnyOther) {
+  ASSERT_TRUE(isAtRest());
+  const std::uint32_t before = gold();
+  mtPtclSHZ_resp reply{.sResult = OK,
+                       .ucMoneyNow = before + 6000,
+                       .ucMoneyEarn = 5000,
+                       .pcData = {1, 2, 3, 4, 5, 2, 3, 4, 5, 6, 5, 6, 7, 8, 1},
+                       .usBonusCnt = 1};
+  reply.kBonus[0] = {1, {{3, 1, 2, 3, 4}}, {1000}};  // a bonus game that no wild icon has opened
+  game.server->answer(reply);
+  spinUntil(GameState::win);
+  EXPECT_EQ(shownGold(), std::to_string(ownGold() - 6000));
+  EXPECT_EQ(drive::shownText("REWORD_ATALS"), "6000");
+  spinUntil(GameState::end);
+  EXPECT_EQ(shownGold(), std::to_string(ownGold()));
+}
+
 TEST_F(SlotWalk, TheBonusStageClosesOnce) {
   ASSERT_TRUE(isAtRest());
   for (const bool isTouched : {true, false}) {

@@ -3,9 +3,10 @@
 #include <algorithm>
 
 CoinCount::CoinCount(std::int64_t amount) : left_(std::max<std::int64_t>(amount, 0)) {
-  constexpr std::int64_t kTwoDigits = 10, kPart = 100, kMost = 10'000;
+  constexpr std::int64_t kTwoDigits = 10, kPart = 100, kMost = 10'000, kSteps = 200;
   limit_ = left_ < kTwoDigits ? kMost : 1;
   while (limit_ < kMost && limit_ <= left_ / kPart) limit_ *= 10;
+  limit_ = std::max(limit_, left_ / kSteps);  // nobody waits for minutes
 }
 
 CoinCount CoinCount::withoutLimit(std::int64_t amount) {

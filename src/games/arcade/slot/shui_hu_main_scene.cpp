@@ -218,7 +218,7 @@ void ShuiHuMainScene::runEnd() {
   setGameState(GameState::calculate);
   playSound("stopRoll.ogg");
   if (!board_->stands(round_.board)) pop_shz::showTips(*this, texts::get("SHZ_SYSTEM_ERROR"), leave);
-  if (round_.result.winType != kNoWin) return showWinAction();
+  if (round_.result.winType != kNoWin || round_.held() > 0) return showWinAction();
   board_->showLost();
   setGameState(GameState::end);
   updateUserInfo();
@@ -227,23 +227,22 @@ void ShuiHuMainScene::runEnd() {
 void ShuiHuMainScene::showWinAction() {
   constexpr double kLines = 1, kScreen = 8;
   const double shown = board_->showWinAction(round_.result);
-  engine::setNumber(panel_.get(), "REWORD_ATALS", round_.reply.ucMoneyEarn);
+  engine::setNumber(panel_.get(), "REWORD_ATALS", round_.won());
   engine::once(*this, "playwinSound", shown,
                [this] { playSound(winSound(), round_.result.winType == kAllWild); });
-  engine::once(*this, "showWinActionEnd", shown + (round_.result.winType == kLineWin ? kLines : kScreen),
+  engine::once(*this, "showWinActionEnd", shown + (round_.result.winType <= kLineWin ? kLines : kScreen),
                [this] {
                  engine::setVisible(panel_.get(), "REWORD_IMG", true);
                  showWinActionEnd();
                });
 }
 
-// That of the best line, or of a whole screen.
+// That of the best line, of a whole screen, or of what the server pays besides.
 std::string ShuiHuMainScene::winSound() const {
   if (round_.result.winType == kAllWild) return "bonusBk.ogg";
-  if (round_.result.winType > kAllWild) return "moneyRain.ogg";
-  const auto wins = round_.result.wins();
-  const auto best = std::ranges::max_element(wins, {}, &LineInfo::multiple);
-  return best == wins.end() ? "" : formatText("line_%d_%d.ogg", best->count - 3, best->icon);
+  if (round_.result.winType != kLineWin) return "moneyRain.ogg";
+  const auto best = std::ranges::max_element(round_.result.wins(), {}, &LineInfo::multiple);
+  return formatText("line_%d_%d.ogg", best->count - 3, best->icon);
 }
 
 void ShuiHuMainScene::showWinActionEnd() {
@@ -281,8 +280,9 @@ void ShuiHuMainScene::playBonusIntro() {
 }
 
 void ShuiHuMainScene::gotoBonusGame() {
-  engine::stage::pushScene(ShuiHuBonusScene::createScene(round_.stake(), ownGold() - round_.held(),
-                                                         round_.reply, [this] { bonusGameEnds(); }));
+  const std::int64_t gold = std::max<std::int64_t>(ownGold() - round_.held(), 0);
+  engine::stage::pushScene(
+      ShuiHuBonusScene::createScene(round_.stake(), gold, round_.reply, [this] { bonusGameEnds(); }));
 }
 
 void ShuiHuMainScene::bonusGameEnds() {
@@ -298,7 +298,7 @@ void ShuiHuMainScene::bonusGameEnds() {
 void ShuiHuMainScene::createGoldAction() {
   engine::cancel(*this, kAuto);
   board_->stopCellAction();
-  count_ = CoinCount(round_.reply.ucMoneyEarn);
+  count_ = CoinCount(round_.won());
   playSound(kCounts, true);
   setGameState(GameState::score);
   engine::every(*this, kScoreTimer, CoinCount::kEach, [this](double) { updateScore(); });

@@ -39,6 +39,7 @@ class SlotRound {
 
   // Of the purse: what the lines and the bonus games have won, until it has been counted.
   std::int64_t held() const { return held_; }
+  std::int64_t won() const { return hasBonus() ? reply.ucMoneyEarn : held_; }  // before any bonus game
 
  private:
   std::int64_t held_ = 0;
