@@ -118,6 +118,7 @@ TEST_F(RanksWalk, TheClownsHuntersOfTheDayAreAskedFor) {
 }
 
 TEST_F(RanksWalk, TheClownsHuntersComeIntoOneWindowHoweverOftenTheRoomTells) {
+  game.fishing->plan({.seat = 0, .events = false});
   play("room 1\n expect UserInfo_0\n wait 4");
   const auto tell = [this](const char* leader) {
     mtPtclClownRankList_bc ranks{.ucNum = 1};
@@ -128,7 +129,8 @@ TEST_F(RanksWalk, TheClownsHuntersComeIntoOneWindowHoweverOftenTheRoomTells) {
   play("expect Text_Nick = First");
   tell("Second");
   play("expect Text_Nick = Second\n tap Image_ClownRankClose\n expect Image_ClownRankClose gone");
-  play("tap Image_ClownRankDay\n expect AtlasLabel_Rank");
+  open(windows::kPopClownRank, {});
+  play("expect AtlasLabel_Rank");
   tell("Third");
   play(
       "expect AtlasLabel_Rank\n tap Panel_BtnScoreRankNow\n expect Text_Nick = Third\n tap "
