@@ -100,12 +100,12 @@ void BettingRound::enter(PlayStatus next) {
 }
 
 bool BettingRound::join(const mtPtclNNEnter_resp& table) {
-  constexpr int kUntilNext = 20;
+  constexpr int kUntilNext = 20, kLongest = 60;
   const auto hasBet = std::ranges::any_of(table.iMyMoneys, [](std::int32_t bet) { return bet > 0; });
   ownBets_ = {};  // the answer to one of before has perhaps come first
   ownPhaseBet_ = 0;
   if (table.ucNNState != 0) {
-    countdown = kUntilNext;
+    countdown = std::clamp<int>(table.sNNRestTime, kUntilNext, kLongest);
     return false;
   }
   if (table.sNNRestTime > kBetSeconds) {
@@ -123,6 +123,8 @@ void BettingRound::moneyCame(const mtPtclNNMoney_broadcast& money) {
   nextPhase_ = true;
   std::ranges::copy(money.iMoneys, totals.begin());
   restTime_ = std::max<int>(money.sNNRestTime, 0);
+  const bool takesBets = money.ucNNState == 0 && restTime_ > 0 && restTime_ <= kBetSeconds;
+  if (status == PlayStatus::wait && takesBets) countdown = 0;  // earlier than the player was told
 }
 
 void BettingRound::cardsCame(const NiuDeal& dealt) {

@@ -169,11 +169,25 @@ TEST(BullPoker, BetsAreRepeatedOnceAndOnlyWhileThePlayerHasNotBet) {
   EXPECT_FALSE(round.isAutoBet()) << "none of them was placed";
 }
 
+// Between two rounds some servers say nothing.
+TEST(BullPoker, ALateComerMayBetAsSoonAsTheServerTakesBets) {
+  BettingRound round;
+  round.join({.ucNNState = 1, .sNNRestTime = 26});
+  round.moneyCame({.ucNNState = 1, .sNNRestTime = 9});
+  EXPECT_EQ(round.tick(), BettingRound::Tick::stays);
+  round.moneyCame(bets(15));
+  EXPECT_EQ(round.tick(), BettingRound::Tick::changes);
+  EXPECT_TRUE(round.takesBets());
+}
+
 TEST(BullPoker, ALateComerLooksOnUntilTheNextBets) {
   const struct {
     int state, rest, countdown;
     PlayStatus status;
-  } kCases[] = {{1, 30, 20, PlayStatus::wait}, {0, 25, 10, PlayStatus::wait}, {0, 12, 12, PlayStatus::bet}};
+  } kCases[] = {{1, 3, 20, PlayStatus::wait},
+                {1, 26, 26, PlayStatus::wait},
+                {0, 25, 10, PlayStatus::wait},
+                {0, 12, 12, PlayStatus::bet}};
   for (const auto& each : kCases) {
     BettingRound round;
     round.join({.ucNNState = static_cast<std::uint8_t>(each.state),
