@@ -134,7 +134,7 @@ TEST_F(PopupsTest, AWheelAsksForTheWholePriceAndBringsItsPrizeAtLeastOnce) {
     reply.kRewards[8] = reply.kRewards[9] = {kGold, 25000};
     client.send(reply);
   });
-  user.setPropNum(kGold, 30000);
+  UserData::getInstance().setPropNum(kGold, 30000);
   const std::uint32_t before = user.getPropNum(kFreeze);
   open(windows::kPopLotteryDisk);
   play("tap start_btn\n expect tips_confirm");
