@@ -22,7 +22,8 @@ using engine::Vec2;
 
 namespace {
 
-constexpr char kFire[] = "autoshot", kTurn[] = "SCHEDULE_SHOTNULL", kTooManyBullets[] = "BULET_MAX";
+constexpr char kFire[] = "autoshot", kTurn[] = "SCHEDULE_SHOTNULL", kTooManyBullets[] = "BULET_MAX",
+               kOffered[] = "gold is offered";
 constexpr auto kAdd = mtDeskCIBulletAdd::kId;
 
 FishLayer* fishLayer() {
@@ -289,8 +290,12 @@ void Shots::showAllGold() {
 
 // The shop.
 
+// The host's shop covers the game only after a moment, in which a finger on the water still moves.
 void Shots::offerGold() {
   constexpr int kAsk = 0;
+  constexpr double kMoment = 2;
+  if (engine::isScheduled(view(), kOffered)) return;
+  engine::once(view(), kOffered, kMoment, [] {});
   const bool hasNone = seats_.gold(seats_.own()) == 0;
   if (hostBridge().hasShop())
     popBuyGold();

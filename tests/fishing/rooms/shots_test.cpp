@@ -1,6 +1,7 @@
 // Shots of the player and of the others, and what becomes of them.
 #include <gmock/gmock.h>
 
+#include "tests/core/host_stand_in.h"
 #include "tests/fishing/rooms/room_test.h"
 
 using engine::Vec2;
@@ -181,4 +182,17 @@ TEST_F(ShotsTest, APressedButtonNeitherFiresNorKeepsFiring) {
   stage.seconds(1);
   EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
   room().onTouch(button, engine::kCancelled);
+}
+
+TEST_F(ShotsTest, AHostsShopOpensOnceForAFingerThatMovesOn) {
+  auto host = std::make_unique<HostStandIn>();
+  const auto& calls = host->calls;
+  setHostBridge(std::move(host));
+  login();
+  user().setPropNum(kGold, 0);
+  stage.press(kWater);
+  stage.drag(kWater + Vec2{30, 0});
+  EXPECT_EQ(std::ranges::count_if(calls, [](const auto& call) { return call.starts_with("pay"); }), 1);
+  stage.release();
+  setHostBridge(nullptr);
 }
