@@ -234,6 +234,15 @@ TEST_F(BonusGameTest, ARestoreTakesAwayWhatGetsNoAnswerAnyMore) {
   EXPECT_FALSE(isOpen(windows::kPopTurntable));
 }
 
+TEST_F(BonusGameTest, CardsWaitForAWheelWhoseTimeRuns) {
+  offerWheel();
+  offerCards({.ucParam = 1});
+  EXPECT_FALSE(layout().find("OpenCard_BtnIdx0"));
+  award(100, 5100);
+  stage.seconds(1.2);
+  EXPECT_TRUE(layout().find("OpenCard_BtnIdx0"));
+}
+
 // The app was left for a moment. On a fast line the server's grant is there within the same frame.
 TEST_F(BonusGameTest, GamesComeBackAfterARestore) {
   offerWheel();

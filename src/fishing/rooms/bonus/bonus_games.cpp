@@ -63,17 +63,21 @@ int BonusGames::cannonLevel() const {
   return level > 0 || !cannon ? level : cannon->look.getCurLevel();
 }
 
-// The window is reserved until it opens: a second offer opens nothing.
+// The window is reserved until it opens: a second offer opens nothing. A wheel that is open has a countdown, which the
+// cards don't have: they wait.
 void BonusGames::dealDeskSIOpenCardInfo(const mtDeskSIOpenCardInfo& offer) {
-  constexpr double kAfter = 3;
+  constexpr double kAfter = 3, kLookAgain = 0.5;
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
   if (offer.ucParam == 0 && effects) effects->items.addOpenCardEff(seats_.own(), {}, false);
   if (offer.ucParam != 1 || windows::isOpen(windows::kPopOpenCard)) return;
   cardsAreComing_ = std::make_unique<windows::OpenMark>(windows::kPopOpenCard);
-  engine::once(view(), kCards, kAfter, [this, offer] {
+  const auto open = [this, offer](double) {
+    if (windows::isOpen(windows::kPopTurntable)) return;
     windows::open(windows::kPopOpenCard, {offer, cannonLevel()});
     cardsAreComing_.reset();
-  });
+    engine::cancel(view(), kCards);
+  };
+  engine::every(view(), kCards, kLookAgain, open, engine::kForEver, kAfter);
 }
 
 void BonusGames::dealDeskSIOpenCard(const mtDeskSIOpenCard& cards) {
