@@ -122,11 +122,13 @@ NewTask::NewTask(RoomFrame& frame, Seats& seats, SidePanels& sidePanels)
 void NewTask::reset() {
   for (const char* const timer : {kShow, kEnd, kAskNext, kPrize}) engine::cancel(view(), timer);
   tasks_ = {};
+  refusals_ = 0;
 }
 
 // What the server says.
 
 void NewTask::dealPtclHallTaskList(const mtPtclHallTaskList_resp& list) {
+  constexpr int kMostRefusals = 3;  // in a row: then he claims it when he comes back
   tasks_ = list;
   if (list.usNum == 0 && list.ucIsOver) {
     setNewTaskCompleteTip(true);
@@ -138,7 +140,7 @@ void NewTask::dealPtclHallTaskList(const mtPtclHallTaskList_resp& list) {
     if (tasks_.usNum == 0) return sidePanels_.go(SidePanel::newTask);
     showNewTaskReward();
     const mtHallTaskListItem& task = tasks_.kTask[0];
-    if (task.ucState == 1) claim(task.iId);
+    if (task.ucState == 1 && refusals_ < kMostRefusals) claim(task.iId);
   });
 }
 
@@ -162,6 +164,7 @@ void NewTask::claim(int id) {
 
 // After a refusal the list tells how things stand. After a gap it has been asked for already.
 void NewTask::paid(const mtPtclHallTaskRewards_resp& reply, int id) {
+  refusals_ = reply.sResult == OK ? 0 : refusals_ + 1;
   if (reply.sResult == OK) received_goods::credit(received_goods::of(reply.kRewards, reply.usNum));
   if (!isCurrent(id)) return;
   if (reply.sResult == OK) {

@@ -32,4 +32,5 @@ class NewTask : public RoomPart {
   SidePanels& sidePanels_;
   mtPtclHallTaskList_resp tasks_{};  // the first one is the current one
   SingleRequest<mtPtclHallTaskRewards_invoke> claim_;
+  int refusals_ = 0;  // of the last claims
 };

@@ -190,6 +190,17 @@ TEST_F(RoomTasksTest, ATaskWhoseEndWasMissedIsAskedForAnew) {
   EXPECT_EQ(items(), before + 2) << "whatever is shown by now";
 }
 
+TEST_F(RoomTasksTest, AClaimThatIsAlwaysRefusedIsNotRepeatedForEver) {
+  login();
+  const int claims = requests(113);
+  for (int i = 0; i < 6; ++i) {
+    receive(tasks(1, 7, 1));
+    stage.seconds(1.5);
+    if (i < 3) receive(paid(7, FAIL_PWD));
+  }
+  EXPECT_EQ(requests(113), claims + 3);
+}
+
 TEST_F(RoomTasksTest, DailyTasksArePagedUntilNothingNewComes) {
   login();
   const int lists = requests(112);
