@@ -77,11 +77,13 @@ void DeskChat::dealDeskSIChat(const mtDeskCIChat& said) {
 }
 
 void DeskChat::showUserChat(const std::string& message, UserSeat seat, int duration) {
+  constexpr std::size_t kLong = 100;           // bytes
+  constexpr float kNarrow = 200, kWide = 360;  // of a long one less of the sea is hidden in a wide bubble
   if (!layout()) return;
   build(*layout());
   engine::Node* const bubble = layout()->find(bubbleName(seat));
   if (!bubble) return;
-  speech_bubble::setText(*bubble, message, "Text_chatinfo", 200);
+  speech_bubble::setText(*bubble, message, "Text_chatinfo", message.size() < kLong ? kNarrow : kWide);
   bubble->stopActions();
   bubble->run(act::sequence({act::show(), act::wait(shownFor(duration)), act::hide()}));
 }
