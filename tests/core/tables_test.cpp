@@ -82,8 +82,9 @@ TEST_F(ConfigFiles, CannonRowsHaveTheirDefaults) {
   write("cannon.conf",
         "[1]\nGUN_RES_SCALE=-2\nSHOOT_POSITION=1,2|3,4\nGUN_EFFECTS_NUM=3\n"
         "[2]\nSHOOT_POSITION=1,2\nFIRE_POSITION=\nBULLET_SCALE=0.5\nGUN_EFFECTS=4\nGUN_EFFECTS_NUM=3\n");
-  write("cannon_multiple.conf",
-        "[5]\nGOLD_VALE=10\nSHOT_UNLOCK_ITEM=8,1|9,2|10,3|11,4|12,5\n[6]\nSHOT_UNLOCK_ITEM=8,1");
+  write(
+      "cannon_multiple.conf",
+      "[5]\nGOLD_VALE=10\nSHOT_UNLOCK_ITEM=8,1|9,2|10,3|11,4|12,5\n[6]\nGOLD_VALE=20\nSHOT_UNLOCK_ITEM=8,1");
   write("cannon_equip.conf",
         "[1]\ncannon_name=a\n[2]\ncanno_show=7|8\n[3]\ncanno_show=1|2|3|4|5\n[4]\ncanno_show=||\n");
   data.loadFishConfig();
@@ -98,6 +99,8 @@ TEST_F(ConfigFiles, CannonRowsHaveTheirDefaults) {
   EXPECT_THAT(data.getCannonMuliInfo(5).SHOT_UNLOCK_ITEM,
               ElementsAre(UnlockItem{8, 1}, UnlockItem{9, 2}, UnlockItem{10, 3}, UnlockItem{11, 4}));
   EXPECT_EQ(data.getCannonMuliInfo(6).SHOT_UNLOCK_ITEM[1], UnlockItem{});
+  EXPECT_TRUE(data.hasNextCannonLevel(5));
+  EXPECT_FALSE(data.hasNextCannonLevel(6)) << "the table ends there";
   EXPECT_EQ(data.getCannonEquipInfo(1).canno_show[0], 1);
   EXPECT_THAT(data.getCannonEquipInfo(2).canno_show, ElementsAre(7, 8, 1, 1));
   EXPECT_THAT(data.getCannonEquipInfo(3).canno_show, ElementsAre(1, 2, 3, 4));

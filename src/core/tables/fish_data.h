@@ -85,6 +85,7 @@ class FishData {
   // Cannons.
   stCannonInfo getCannonInfo(int cannonId) const;
   stCannonMuliInfo getCannonMuliInfo(int level) const;
+  bool hasNextCannonLevel(int level) const;  // the top one has a multiple of 10000, or ends the table
   stCannonEquip getCannonEquipInfo(int skinId) const;
   std::map<int, stCannonEquip> getCannonEquipList() const { return cannonEquips_; }
 

@@ -194,6 +194,10 @@ stCannonInfo FishData::getCannonInfo(int cannonId) const {
 stCannonMuliInfo FishData::getCannonMuliInfo(int level) const {
   return rowOf(cannonLevels_, level);
 }
+bool FishData::hasNextCannonLevel(int level) const {
+  constexpr int kTopMultiple = 10000;
+  return getCannonMuliInfo(level).GOLD_VALE != kTopMultiple && getCannonMuliInfo(level + 1).GOLD_VALE > 0;
+}
 stCannonEquip FishData::getCannonEquipInfo(int skinId) const {
   return rowOf(cannonEquips_, skinId);
 }

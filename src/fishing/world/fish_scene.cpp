@@ -39,6 +39,8 @@ std::shared_ptr<Room> make(RoomType type) {
 namespace {
 
 constexpr char kUsualBackground[] = "FishBg_1.csb";
+constexpr char kMissing[] =
+    "default.csb";  // stands for a layout that nobody has; there is nothing to see in it
 
 int roomId() {
   return UserData::getInstance().roomId;
@@ -135,6 +137,7 @@ bool FishScene::showBackground(const std::string& file) {
   constexpr int kBehindRoom = 1;
   constexpr double kFadesIn = 0.5;
   if (background_ && file == backgroundLayout_) return true;
+  if (file == kMissing) return false;
   auto layout = engine::layouts::load(file);
   if (!layout) return false;
   const auto last = std::exchange(background_, std::move(layout));

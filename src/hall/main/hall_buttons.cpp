@@ -153,10 +153,10 @@ void HallButtons::dealDots() {
 }
 
 bool HallButtons::judgeFsMeltBtnTipsVisible() {
-  constexpr int kTopMultiple = 10000, kFirstMaterial = 8, kLastMaterial = 11;
+  constexpr int kFirstMaterial = 8, kLastMaterial = 11;
   const UserData& user = UserData::getInstance();
   const FishData& data = FishData::getInstance();
-  if (data.getCannonMuliInfo(user.gunLevel).GOLD_VALE == kTopMultiple) return false;
+  if (!data.hasNextCannonLevel(user.gunLevel)) return false;
   return std::ranges::all_of(
       data.getCannonMuliInfo(user.gunLevel + 1).SHOT_UNLOCK_ITEM, [&](UnlockItem item) {
         const bool isMaterial = item.id >= kFirstMaterial && item.id <= kLastMaterial;

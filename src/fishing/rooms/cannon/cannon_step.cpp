@@ -21,14 +21,13 @@ CannonStep ownCannonStep(const Seats& seats) {
 }
 
 bool CannonStep::isForDiamonds() const {
-  return highest > 0 && now.GOLD_VALE < kLastForDiamonds;
+  return highest > 0 && exists() && now.GOLD_VALE < kLastForDiamonds;
 }
 
 bool CannonStep::isSmelted() const {
-  return kLastForDiamonds <= now.GOLD_VALE && now.GOLD_VALE < kTop;
+  return exists() && kLastForDiamonds <= now.GOLD_VALE && now.GOLD_VALE < kTop;
 }
 
 bool CannonStep::isAffordable() const {
-  const bool exists = next.GOLD_VALE > 0;
-  return exists && next.GOLD_VALE <= kLastForDiamonds && next.SHOT_UNLOCK_DIAMOND <= std::int64_t{diamonds};
+  return exists() && next.GOLD_VALE <= kLastForDiamonds && next.SHOT_UNLOCK_DIAMOND <= std::int64_t{diamonds};
 }

@@ -13,6 +13,7 @@ struct CannonStep {
   stCannonMuliInfo now, next;
   std::uint32_t diamonds = 0;  // his
 
+  bool exists() const { return next.GOLD_VALE > 0; }  // the table may end before the top multiple
   bool isForDiamonds() const;
   bool isSmelted() const;
   bool isAffordable() const;

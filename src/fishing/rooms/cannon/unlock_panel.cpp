@@ -70,7 +70,7 @@ void showLevel(engine::Node& card, int level, const PaoTai& cannon) {
   constexpr float kNextScale = 1.2f;
   const int next = cannon.levels.getimaxLevel() + 1;
   const stCannonMuliInfo row = FishData::getInstance().getCannonMuliInfo(level);
-  card.setVisible(level > 1);
+  card.setVisible(level > 1 && row.GOLD_VALE > 0);
   card.setScale(level == next ? kNextScale : 1);
   setTouchable(card, level == next);
   setKind(card, level < next ? kUnlocked : level == next ? kNext : kLater);

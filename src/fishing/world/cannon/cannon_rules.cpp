@@ -6,10 +6,11 @@
 namespace cannon_rules {
 namespace {
 
-// Beyond the highest level lies one to unlock, until the top multiple is reached.
+// Beyond the highest level lies one to unlock, until the top multiple or the end of the table is reached.
 bool hasNext(const Levels& levels, const Multiple& multiple) {
   constexpr int kTopMultiple = 10000;
-  return levels.highest < kHighestLevel && multiple(levels.highest) < kTopMultiple;
+  return levels.highest < kHighestLevel && multiple(levels.highest) < kTopMultiple &&
+         multiple(levels.highest + 1) > 0;
 }
 
 Step showNext(Levels& levels, Levels::Preview leave) {

@@ -22,16 +22,15 @@ namespace act = engine::act;
 
 namespace {
 
-constexpr int kBeforeMelt = 999, kTopMultiple = 10000;  // of a cannon level
+constexpr int kBeforeMelt = 999;  // the multiple of a cannon level
 constexpr const char* kUsesAid = "CheckBox_fsmelt_select_prop_4";
 
 stCannonMuliInfo rowOf(int gunLevel) {
   return FishData::getInstance().getCannonMuliInfo(gunLevel);
 }
 
-// An operator's table may end below the usual top.
-bool isHighest(int gunLevel) {
-  return rowOf(gunLevel).GOLD_VALE == kTopMultiple || rowOf(gunLevel + 1).GOLD_VALE == 0;
+bool isStrongest(int gunLevel) {
+  return !FishData::getInstance().hasNextCannonLevel(gunLevel);
 }
 
 std::string percent(int number) {
@@ -86,8 +85,8 @@ class PopMelt : public Window {
 };
 
 bool PopMelt::init() {
-  const int multiple = rowOf(UserData::getInstance().gunLevel).GOLD_VALE;
-  if (multiple <= kBeforeMelt || !Window::init()) return false;
+  const int level = UserData::getInstance().gunLevel;
+  if (rowOf(level).GOLD_VALE <= kBeforeMelt || !Window::init()) return false;
   engine::pictures::addSheet("fsmelt.plist");
   const auto goOn = [this] {
     procFsMelt();
@@ -110,7 +109,7 @@ bool PopMelt::init() {
     hasSmelted_ = true;  // perhaps
     dataOutdated();
   });
-  if (!isHighest(UserData::getInstance().gunLevel)) return true;
+  if (!isStrongest(level)) return true;
   dataArrived();
   showMax();
   return true;
@@ -132,8 +131,8 @@ void PopMelt::receive(const mtPtclGetPackage_resp& page) {
 
 void PopMelt::procFsMelt() {
   const int level = UserData::getInstance().gunLevel;
+  if (isStrongest(level)) return showMax();
   const stCannonMuliInfo now = rowOf(level), next = rowOf(level + 1);
-  if (isHighest(level)) return showMax();
   if (!layout()) {
     if (!setLayout("MeltCannon.csb")) return;
     melt_effects::startIdle(*layout());

@@ -17,6 +17,9 @@ int hundreds(int level) {  // level 3 costs 300
 int thousands(int level) {  // level 10 is the top
   return level * 1000;
 }
+int tenLevels(int level) {  // the table has no more
+  return level <= 10 ? level * 100 : 0;
+}
 
 }  // namespace
 
@@ -44,6 +47,8 @@ TEST(CannonRules, LevelsStepThroughTheLockedOneAndWrap) {
            Case{"at the lowest", 5, Step::send, Step::preview, 6, 11},
            Case{"at the top of all", 10, Step::send, Step::send, 5, 9, thousands},
            Case{"at the lowest, with all unlocked", 5, Step::send, Step::send, 6, 10, thousands},
+           Case{"at the end of the table", 10, Step::send, Step::send, 5, 9, tenLevels},
+           Case{"at the lowest, with the whole table unlocked", 5, Step::send, Step::send, 6, 10, tenLevels},
            Case{"the highest in the dragon nest", 10, Step::none, Step::send, 10, 9, hundreds, true},
            Case{"the lowest in the dragon nest", 5, Step::send, Step::none, 6, 5, hundreds, true},
        }) {
