@@ -38,7 +38,7 @@ const std::vector<Kind>& kinds() {
       {"10000", {"LEVEL", "pao", "Pao", "curnum", "melt_num", "propnum"}},
       {"99999", {"goods_num"}},  // the game itself writes larger ones smaller
       {"999999", {"NumCoin"}},
-      {"59:59", {"imer", "Time"}},
+      {"599:59", {"imer", "Time"}},
   };
   return all;
 }
