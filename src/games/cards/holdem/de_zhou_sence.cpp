@@ -200,6 +200,7 @@ bool DeZhouSence::isDone(int result) {
 
 void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
   resetData();
+  round_.state = GAME_STATE_LOADING;
   isChangingDesk_ = false;
   if (table.sResult == FAIL_WINLOSE_LIMIT) return processUserWinlossOutOfRange();
   if (table.sResult != OK || !round_.setUserSeatInfo(table.kDezhouSeatInfo, UserData::getInstance().userId)) {
@@ -231,11 +232,9 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
     if (phase == 3 || round_.own().multiple == 0) menu_.createStateAddWagerMenu(phase);
     return;
   }
-  if (phase > kBetweenRounds) return;
-  if (table.ucClockLeftTime > kLongPause) {
-    round_.state = GAME_STATE_RESULT;
-    return convertGameState(GAME_STATE_READY);
-  }
+  round_.state = GAME_STATE_RESULT;
+  if (phase > kBetweenRounds) return;  // whatever it is, the next round will be announced
+  if (table.ucClockLeftTime > kLongPause) return convertGameState(GAME_STATE_READY);
   round_.state = GAME_STATE_READY;
   const auto decides = [](const DezhouSeat& each) { return each.exists && each.hasToDecide; };
   if (std::ranges::none_of(round_.seats, decides)) return convertGameState(GAME_STATE_WAGER);

@@ -223,6 +223,21 @@ TEST_F(HoldemWalk, WhoComesBackAfterARoundIsNotToldThatHeHasLostIt) {
   EXPECT_FALSE(offers("BTN_RESULT_DETAIL")) << "there are none";
 }
 
+TEST_F(HoldemWalk, WhoComesInAPhaseThatIsUnknownPlaysTheNextRound) {
+  constexpr std::uint8_t kUnknown = 5;
+  enter("EXTEND_DZPK", 7);
+  play("expect BTN_WAGER_1k");
+  mtDzCRLogin table{.ucCurGameStase = kUnknown, .sResult = OK};
+  table.kDezhouSeatInfo[0] = {
+      .uiIsExist = 1, .iUserId = UserData::getInstance().userId, .uiUserGold = 20'000};
+  comeBackTo(table);
+  ASSERT_TRUE(until([] { return !offers("BTN_WAGER_1k"); }, 10));
+  seconds(1);
+  const MessageKey push = keyOf<mtDzSIReady>().going(MessageKey::kPush);
+  game.server->pushBytes(peer::packetOf(requestOf(push, mtDzSIReady{.ucIsAllReady = 1, .iTime = 15})));
+  EXPECT_TRUE(until([] { return offers("BTN_WAGER_1k"); }, 5));
+}
+
 TEST_F(HoldemWalk, ANoticeRunsOverItsBar) {
   constexpr float kNear = 20;
   enter("EXTEND_DZPK", 7);
