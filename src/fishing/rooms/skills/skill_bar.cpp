@@ -7,6 +7,8 @@
 #include "core/scene/scene_mgr.h"
 #include "core/tables/fish_data.h"
 #include "engine/animation.h"
+#include "engine/timers.h"
+#include "fishing/rooms/unanswered.h"
 #include "fishing/world/desk_command.h"
 #include "net/protocol/hall_goods.h"
 #include "ui/kit/effects.h"
@@ -102,8 +104,10 @@ void SkillBar::brush() {
 }
 
 void SkillBar::clear() {
-  for (int id = skills::kFirst; id <= skills::kLast; ++id)
+  for (int id = skills::kFirst; id <= skills::kLast; ++id) {
+    engine::cancel(view(), answerTo(id));
     if (engine::Node* const node = getSkillCDNode(id)) node->removeChildren();
+  }
   active_ = {};
 }
 

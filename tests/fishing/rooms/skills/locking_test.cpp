@@ -69,6 +69,22 @@ TEST_F(LockingTest, WhoMustPickAFishFirstIsToldSoAtEachTapThatFindsNone) {
   }
 }
 
+TEST_F(LockingTest, ASkillThatTheServerSaysNothingOfCanBeAskedForAgain) {
+  constexpr double kPatience = 16;
+  login();
+  for (const int skill : {int{E_SKILL_FREEZE}, int{skills::kFirstTorpedo}})
+    for (int time = 0; time < 2; ++time) {
+      if (skills::isTorpedo(skill)) touch(skills::kTorpedoBar);
+      commands();
+      touch(skill);
+      EXPECT_TRUE(isAsked(skill)) << skill;
+      if (time == 0) stage.seconds(kPatience);
+    }
+  grant(skills::kFirstTorpedo);
+  stage.seconds(kPatience);
+  EXPECT_TRUE(cannon().modes.isTorpedo()) << "this one was heard of";
+}
+
 TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {
   login();
   fish(7, kPlace);
