@@ -77,10 +77,12 @@ void riseTo(Node& node, Vec2 place, Action then = {}) {
 }
 
 void createGoldNoticeFishName(Node& notice, int fishId, int gold) {
+  constexpr float kWithinDisk = 215;
   if (gold > 0) {
     if (const auto number = engine::make<engine::NumberLabel>(std::to_string(gold), "num_zp_notice1.png",
                                                               engine::Size{41, 44}, '0')) {
       number->setPosition(kBelow);
+      number->setWidest(kWithinDisk);
       notice.add(number);
       const auto lean = [](float degrees) { return act::rotateTo(0.3, degrees); };
       riseTo(*number, {}, act::forever(act::sequence({lean(10), lean(0), lean(-10), lean(0)})));
