@@ -229,6 +229,21 @@ TEST_F(GuildWalk, WhoeverComesWhileTheLeaderLooksAtHisListsIsSoonOnThem) {
   play("note GuildMgrMem.csb/Text_MemGx\n expect GuildMgrMem.csb/Text_MemGx > noted");
 }
 
+TEST_F(GuildWalk, ABusyGuildIsAskedForNowAndThen) {
+  found();
+  game.server->whileWaiting([this] { game.world.guildPause = std::chrono::hours(1); });
+  open(windows::kPopGuildNHall);
+  calmDown();
+  const int before = game.server->received(mtPtclGURefreshMem_invoke::kId);
+  for (int change = 0; change < 20; ++change) {
+    game.server->push(mtPtclGUNotice_bc{.ucType = 4});
+    seconds(0.2);
+  }
+  seconds(4);
+  EXPECT_EQ(game.server->received(mtPtclGURefreshMem_invoke::kId), before + 3)
+      << "the last change is shown, too";
+}
+
 TEST_F(GuildWalk, WhomTheLeaderLetsInIsAtOnceAmongTheMembers) {
   found();
   open(windows::kPopGuildNHall);

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr char kRefresh[] = "ScheduleOnce_UpdateGuWithMemInfo";
+constexpr char kRefresh[] = "ScheduleOnce_UpdateGuWithMemInfo", kCalm[] = "calm after a change";
 
 class PopGuildNHall : public Window {
  public:
@@ -22,6 +22,7 @@ class PopGuildNHall : public Window {
  private:
   void askForData() override;
   void refresh();
+  void guildChanged();
   void dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply);
   void infoFailed(int result);
   void updateGuInfo();
@@ -29,6 +30,7 @@ class PopGuildNHall : public Window {
   void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
 
   windows::OpenMark open_{windows::kPopGuildNHall};
+  bool hasChanged_ = false;  // since it was asked for last
   GuildParts parts_{*this};
   GuildPage page_{parts_};
   GuildManagement management_{parts_};
@@ -79,6 +81,18 @@ void PopGuildNHall::refresh() {
   parts_.refreshMembers();
 }
 
+// In a large guild something happens all the time: everything that does within this time is asked for together.
+void PopGuildNHall::guildChanged() {
+  constexpr double kTogether = 3;  // seconds
+  hasChanged_ = true;
+  if (engine::isScheduled(*this, kCalm)) return;
+  hasChanged_ = false;
+  refresh();
+  engine::once(*this, kCalm, kTogether, [this] {
+    if (hasChanged_) guildChanged();
+  });
+}
+
 void PopGuildNHall::dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply) {
   constexpr double kPause = 180;  // seconds
   hasInfo_ = true;
@@ -106,7 +120,7 @@ void PopGuildNHall::updateGuInfo() {
 
 void PopGuildNHall::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
   enum : std::uint8_t { kExpelled = 2, kDismissed = 3, kChanged = 4 };
-  if (notice.ucType == kChanged) return refresh();
+  if (notice.ucType == kChanged) return guildChanged();
   if (notice.ucType != kExpelled && notice.ucType != kDismissed) return;
   memberGone();
   endMembership();
@@ -117,7 +131,7 @@ void PopGuildNHall::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
 void PopGuildNHall::memberGone() {
   hasLeft_ = true;
   rooms_.memberGone();
-  engine::cancel(*this, kRefresh);
+  for (const char* const timer : {kRefresh, kCalm}) engine::cancel(*this, timer);
 }
 
 }  // namespace
