@@ -149,6 +149,25 @@ TEST_F(LettersWalk, WhoeverIsToldThatThereAreNoInvitationsIsInTheHallAgain) {
       "Text_title_con");
 }
 
+TEST_F(LettersWalk, TheRewardsForManyFriendsComeOneListAfterTheOther) {
+  game.server->on(Request::inviteTaskList, [list = 0](peer::Client& client, const Message&) mutable {
+    mtPtclInviteTaskList_resp friends{.sResult = OK, .sTaskNum = std::int16_t{++list <= 2}};
+    friends.kTask[0].llTaskId = list;
+    client.send(friends);
+  });
+  game.server->on<mtPtclInviteTaskRw_invoke>([](peer::Client& client, const auto& request) {
+    client.send(mtPtclInviteTaskRw_resp{
+        .sResult = OK, .sRwNum = 1, .llTaskId = request.llTaskId, .kRewards = {{kGold, 10}}});
+  });
+  open(windows::kInviteMain);
+  play("tap Image_invite_getreward");
+  for (int list = 1; list <= 2; ++list)
+    play(
+        "expect Image_item_invite_get\n wait 0.5\n tap Image_item_invite_get\n expect getgoods_confirm\n "
+        "wait 2\n tap getgoods_confirm");
+  play("expect Image_noreward");
+}
+
 TEST_F(LettersWalk, AFriendGetsTheCodeThroughTheHost) {
   struct Phone : HostBridge {
     std::optional<std::string> text(const std::string&) override { return {}; }

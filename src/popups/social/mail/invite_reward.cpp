@@ -80,6 +80,7 @@ void InviteReward::dealInviteTaskRw(const mtPtclInviteTaskRw_resp& reply) {
   if (reply.sResult != OK) return showFailure(reply.sResult);
   std::erase_if(tasks_, [&](const mtInviteTask& task) { return task.llTaskId == reply.llTaskId; });
   loadRewardList();
+  if (tasks_.empty()) bringUpToDate();  // the list is short: whoever has many friends gets the next ones
   std::vector<mtGoodsVal> goods(reply.kRewards, reply.kRewards + reply.sRwNum);
   std::erase_if(goods, [](const mtGoodsVal& item) { return item.usType == 0; });
   received_goods::show(*this, goods);
