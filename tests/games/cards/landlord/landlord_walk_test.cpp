@@ -535,6 +535,26 @@ TEST_F(LandlordWalk, TheNextHintComesAlsoAfterTheLastWasTakenBackByHand) {
   EXPECT_EQ(played.kCards[0].cardType, 3) << "without its mark";
 }
 
+TEST_F(LandlordWalk, WhosePlayIsRefusedHasHisCardsAndHisTurnAgain) {
+  sitDown(4);
+  ASSERT_TRUE(until([this] {
+    if (room().table() && isPlaying() && round().state == DDZGameState::call) takeTurn();
+    return room().table() && round().state == DDZGameState::play && offers("hint");
+  }));
+  game.serverRests = true;
+  const int cards = round().hand.size();
+  game.server->on(kRequest, [](peer::Client& client, const Message&) {
+    const auto key = keyOf<mtCmdDDZCRCardOut>().going(MessageKey::kReply);
+    client.sendBytes(peer::packetOf(requestOf(key, mtCmdDDZCRCardOut{.sResult = FAIL_SYSTEM})));
+  });
+  play("tap hint\ntap play");
+  ASSERT_TRUE(until([&] { return round().hand.size() < cards; }, 1));
+  seconds(0.5);
+  game.games->answer();
+  EXPECT_TRUE(until([&] { return offers("hint"); }, 5));
+  expectOwnHand();
+}
+
 TEST_F(LandlordWalk, AnAbsurdMultipleIsDoubledAllTheSame) {
   constexpr int kMost = std::numeric_limits<std::int32_t>::max();
   sitDown(4);

@@ -17,7 +17,7 @@ using engine::Vec2;
 namespace {
 
 constexpr char kNoAnswer[] = "waitForBroad", kAutoPlay[] = "dealAutoPlay", kLandlordShow[] = "base cards",
-               kBusy[] = "hand slides";
+               kBusy[] = "hand slides", kRefused[] = "dealCardOutRespPtcl";
 constexpr Vec2 kMiddle{568, 320}, kPile{568, 426.7f};
 
 void playSound(const char* file) {
@@ -48,6 +48,9 @@ bool NetworkPlay::init() {
   onReply<mtCmdDDZCRCardGrab>([this](const auto& reply) {
     if (reply.sResult != OK) actions_.showNetError(eNetErrorNotice::callError);
   });
+  onReply<mtCmdDDZCRCardOut>([this](const auto& reply) {
+    if (reply.sResult != OK && round_.isRequestPending) playIsRefused();
+  });
   onPush<mtCmdDDZSICardDeal>([this](const auto& deal) { dealDealCardPtcl(deal); });
   onPush<mtCmdDDZSICardGrab>([this](const auto& grab) { dealCallBroadPtcl(grab); });
   onPush<mtCmdDDZSICardOut>([this](const auto& play) { dealCardOutBroadPtcl(play); });
@@ -75,6 +78,7 @@ void NetworkPlay::onEnter() {
 
 void NetworkPlay::answered() {
   engine::cancel(*this, kNoAnswer);
+  engine::cancel(*this, kRefused);
   menu_.hide();
 }
 
@@ -425,6 +429,14 @@ void NetworkPlay::sendAndPlay(const DdzCards& cards) {
   menu_.hide();
   cardOut(play, 0);
   if (play.empty()) hand_.cancelAllSelectCard();
+}
+
+// It lies on the table already. If the server doesn't say soon what has been played instead, it is still the player's
+// turn.
+void NetworkPlay::playIsRefused() {
+  constexpr double kPatience = 2;
+  actions_.showNetError(eNetErrorNotice::cardOutError);
+  engine::once(*this, kRefused, kPatience, [] { SceneMgr::getInstance().send(E_CMD_FL_DDZ_RESTORE); });
 }
 
 void NetworkPlay::waitForBroad() {

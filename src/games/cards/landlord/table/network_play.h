@@ -80,6 +80,7 @@ class NetworkPlay : public BaseView {
   void sendAndPlay(const DdzCards& cards);  // none: a pass
   void clockTimeOut(int position);
   void dealAutoPlay();
+  void playIsRefused();
   void waitForBroad();
 
   // The end.
