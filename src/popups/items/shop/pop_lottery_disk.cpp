@@ -36,6 +36,7 @@ class PopLotteryDisk : public Window {
   std::array<std::shared_ptr<PopLottery>, 2> wheels_;  // by side; shown when both are known
   Side side_ = kGoldSide;
   bool isDrawLost_ = false;
+  bool isRefused_ = false;  // one wheel, or both: he reads it once
 };
 
 bool PopLotteryDisk::init() {
@@ -58,6 +59,7 @@ void PopLotteryDisk::askForData() {
     for (auto& wheel : wheels_) std::exchange(wheel, nullptr)->removeSelf();
     SceneMgr::getInstance().goodsOutdated();
   }
+  isRefused_ = false;
   sendLottery(PopLottery::kGoldWheel);
   sendLottery(PopLottery::kBillWheel);
 }
@@ -67,7 +69,10 @@ void PopLotteryDisk::sendLottery(PopLottery::_type type) {
 }
 
 void PopLotteryDisk::configure(const mtPtclLottery_resp& reply) {
-  if (reply.sResult != OK) return showFailure(reply.sResult);
+  if (reply.sResult != OK) {
+    if (!std::exchange(isRefused_, true)) showFailure(reply.sResult);
+    return;
+  }
   if (reply.ucType != PopLottery::kGoldWheel && reply.ucType != PopLottery::kBillWheel) return;
   auto& wheel = wheels_[reply.ucType == PopLottery::kGoldWheel ? kGoldSide : kBillSide];
   if (wheel) return;
