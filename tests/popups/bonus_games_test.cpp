@@ -292,6 +292,14 @@ TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
     stage.seconds(0.6);
   }
 
+  user().setLotteryCfg({});
+  reply(mtDeskCRLotteryCfg{.sResult = FAIL_SYSTEM});
+  room().removeAllSecondPop(false);
+  room().showLeaveRoom();
+  EXPECT_TRUE(dialog().starts_with("Do you want to leave the room?")) << "the server has no pool for him";
+  room().removeAllSecondPop(false);
+
+  reply(poolOf(300'000, 12));
   user().newJoyDot = true;  // a newcomer's present waits, too
   engine::setVisible(&layout(), "Image_RegAward", true);
   room().showLeaveRoom();

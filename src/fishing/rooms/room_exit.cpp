@@ -40,7 +40,9 @@ void RoomExit::showLeaveRoom() {
   const PaoTai* const cannon = seats_.ownCannon();
   const bool reminds = frame_.kind.remindsOnLeaving;
   if (reminds && cannon && cannon->levels.isBankRupt()) return view().showQuestion(bankruptText(), leave);
-  if (reminds && windows::open(windows::kPopAwardExit, AwardPool::awardFishIsClicked() ? 2 : 1)) return;
+  const bool hasPool = UserData::getInstance().getLotteryCfg().sResult >= 0;  // or he may have one
+  if (reminds && hasPool && windows::open(windows::kPopAwardExit, AwardPool::awardFishIsClicked() ? 2 : 1))
+    return;
   const auto question =
       view().showTips(texts::get("LEAVE_NORMAL_REMAIN_ONLINE") + poolText(), PopTips::kConfirmCancle);
   question->confirmCallback = BaseView::closing(leave);

@@ -37,7 +37,15 @@ AwardPool::AwardPool(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(s
       {"Panel_BtnLottery", BaseView::kPressSound, [this] { showAwardFishTips(false); }},
       {"Image_TipsLottery", BaseView::kPressSound, [this] { showPopAwardPool(); }},
   });
-  view().onSuccess<mtDeskCRLotteryCfg>([this](const auto& pool) { dealDeskCRLotteryCfg(pool); });
+  view().onSuccess<mtDeskCRLotteryCfg>([this](const auto& pool) { dealDeskCRLotteryCfg(pool); },
+                                       [this](int result) {
+                                         UserData& user = UserData::getInstance();
+                                         const bool hasNone =
+                                             user.getLotteryCfg().sResult != OK;  // else it can't be told now
+                                         if (hasNone)
+                                           user.setLotteryCfg({.sResult = static_cast<std::int16_t>(result)});
+                                         view().showFailure(result);
+                                       });
   view().onPush<mtDeskSIBonusInfo>([this](const auto& pool) { dealDeskSIBonusInfo(pool); });
   view().onPush<mtDeskSILotteryPre>([this](const auto& draw) { tips_.show(draw.ucSeatId); });
   view().onPush<mtDeskSILottery>([this](const auto& drawn) { dealDeskSILottery(drawn); });
@@ -65,7 +73,7 @@ void AwardPool::brush() {
 // Not before the server has said how many that are.
 bool AwardPool::awardFishIsClicked() {
   const UserData& user = UserData::getInstance();
-  return user.getNumNeedKilled() > 0 && user.getNumKilled() >= user.getNumNeedKilled();
+  return user.getLotteryCfg().sResult == OK && user.getNumKilled() >= user.getNumNeedKilled();
 }
 
 // The panel beside the button.
@@ -198,6 +206,8 @@ void AwardPool::dealDeskSIBonusInfo(const mtDeskSIBonusInfo& pool) {
 
 void AwardPool::showPopAwardPool() {
   if (windows::isOpen(windows::kPopAwardPool)) return;
+  if (const int result = UserData::getInstance().getLotteryCfg().sResult; result < 0)
+    return view().showFailure(result);
   showAwardFishTips(false);
   room().setNewGuideEnable(kGuide, 0);
   windows::open(windows::kPopAwardPool);
