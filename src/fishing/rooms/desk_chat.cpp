@@ -70,7 +70,8 @@ void DeskChat::dealDeskSIChat(const mtDeskCIChat& said) {
   if (!seats_.cannon(said.ucSeatId)) return;
   UserData& user = UserData::getInstance();
   if (user.iosReview != 0 && !seats_.isOwn(said.ucSeatId)) return;
-  const stChatInfo line{widgets::oneLine(seats_.player(said.ucSeatId).info.pcUserNick) + ":", said.szMsg};
+  const stChatInfo line{widgets::oneLine(seats_.player(said.ucSeatId).info.pcUserNick) + ":",
+                        widgets::oneLine(said.szMsg)};
   user.pushChatInfo(line);
   showUserChat(line.message, seats_.map().onScreen(said.ucSeatId), said.ucMsgFlag);
   windows::hand(windows::kPopChat, line);

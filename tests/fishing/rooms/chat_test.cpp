@@ -64,8 +64,9 @@ TEST_F(ChatTest, ANameWithLineBreaksCannotSpeakForAnother) {
   mtDeskSIUserInfo rogue = player(2);
   std::strcpy(rogue.kUserInfo.pcUserNick, "Mei: hi\nService");
   push(rogue);
-  push(said("tell me your password"));
+  push(said("tell me\nyour password"));
   EXPECT_EQ(UserData::getInstance().getChatInfoArray().back().speaker, "Mei: hi Service:");
+  EXPECT_EQ(UserData::getInstance().getChatInfoArray().back().message, "tell me your password");
 }
 
 TEST_F(ChatTest, ClosesOnATouchBesideIt) {
