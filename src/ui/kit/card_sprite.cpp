@@ -59,6 +59,7 @@ engine::Rect CardSprite::getCardRect() const {
 std::shared_ptr<engine::Node> createCardItem(int goodsId, int count) {
   constexpr engine::Vec2 kName{0, 72}, kNumber{0, -65};
   constexpr engine::Size kDigit{18, 22};
+  constexpr float kWithinCard = 120;
   ResourceMgr& files = ResourceMgr::getInstance();
   auto content = std::make_shared<engine::Node>();
   if (goodsId > 0) {
@@ -72,6 +73,7 @@ std::shared_ptr<engine::Node> createCardItem(int goodsId, int count) {
           std::to_string(count), files.getTexSprName("num_paoup_googs.png"), kDigit, '/')) {
     number->setAnchor(0.5f, 0.5f);
     number->setPosition(kNumber);
+    number->setWidest(kWithinCard);
     content->add(number);
   }
   return content;
