@@ -31,13 +31,12 @@ float slotX(int card) {
   return static_cast<float>(card - 2) * 30;
 }
 
-// In the place of "No bet": the layout has words only for who has won or lost.
+// In the place of the result, whose panel has words only for who has won or lost.
 void showDraw(engine::Node& hand) {
-  constexpr float kFont = 18;
+  constexpr float kFont = 22;
   const auto word = engine::make<engine::Text>(texts::get("NN_DRAW"), kFont);
   word->setName(kDraw);
-  word->setAnchor(1, 0.5f);
-  word->setPosition(100, -64);
+  word->setPosition(0, 72);
   word->setBold();
   hand.add(word);
 }
