@@ -120,7 +120,7 @@ void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
     if (table.sResult != FAIL_GOLD_NOT_ENOUGH) return turnAway(table.sResult);
     return SceneMgr::getInstance().sendAway(texts::get("SAIGOU_GOLD_NOT_ENOUGH"));
   }
-  if (idleSeconds_ > kIdle) showOutRoomPop();
+  if (idleSeconds_ > kIdle && !std::exchange(isIdleTold_, true)) showOutRoomPop();
   if (raceSeconds_ < 0 && !results_.empty()) convertToStartRunLayer();  // the table has gone on without him
   betLayer_->refreshChooseBetNum(table.iOptionalNum);
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
@@ -278,6 +278,7 @@ void SaiGouMainMenuScene::convertToBetLayer() {
   raceLayer_->setVisible(false);
   betLayer_->setVisible(true);
   removeAllFirstPop(true);
+  isIdleTold_ = false;
   bets_.nextRound();
   shownTotal_ = pushedTotal_ = 0;
   showBets();

@@ -77,6 +77,7 @@ class SaiGouMainMenuScene final : public SideGameView {
   std::int64_t shownTotal_ = 0, pushedTotal_ = 0;
   int raceSeconds_ = -1;  // −1: there is none
   int idleSeconds_ = 0;
+  bool isIdleTold_ = false;  // once a round, however often the table is asked
   bool isVoiceOn_ = true;
   bool isRefused_ = false;    // the player is on his way out
   bool namesNoTime_ = false;  // the table: a race is on for which he has come too late
