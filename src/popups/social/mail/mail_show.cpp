@@ -79,8 +79,11 @@ bool MailShow::init() {
   onReply<mtPtclMailListV2_resp>([this](const auto& page) {
     letters_.add(page) ? listCame() : engine::once(*this, kRest, kPause, [this] { askForRest(); });
   });
-  // One that is refused may have expired: the new list shows what is left.
-  const auto refused = [this](int result) { showFailure(result, [this] { bringUpToDate(); }); };
+  const auto refused = [this](int result) {
+    showFailure(result, [this, isGone = result == FAIL_INVALID_MAIL_ID] {
+      if (isGone) bringUpToDate();  // without it, and whatever else has expired
+    });
+  };
   onSuccess<mtPtclMailDetailV2_resp>([this](const auto& letter) { showMailCon(letter); }, refused);
   take_.onSuccess<mtPtclGetMailDetail_resp>(
       [this](const auto& reply, const auto&) { dealGetMailDetail(reply); }, refused);
