@@ -79,6 +79,8 @@ TEST_F(Challenges, TheServerIsAskedOnceWhenARoomOpens) {
   seconds(7);
   EXPECT_GT(asked(), before) << "it may let somebody in yet";
   EXPECT_LE(asked(), before + 3);
+  seconds(60);
+  EXPECT_LE(asked(), before + 6) << "but hardly soon";
 }
 
 TEST_F(Challenges, ANewDayBeginsWithItsOwnRooms) {

@@ -1,4 +1,5 @@
 // The challenges: four fields with some rooms each, which open by the clock.
+#include <algorithm>
 #include <array>
 #include <string>
 #include <vector>
@@ -23,12 +24,16 @@ namespace {
 
 constexpr int kFirstSpace = 14, kFields = 4, kLastSpace = kFirstSpace + kFields - 1;
 
+constexpr double kLeastPause = 3, kMostPause = 60;  // seconds between two questions
+
 // The rooms of a field, and since when they are known.
 struct Field {
   std::vector<mtChallengeRoom> rooms;
   int serverTime = 0;  // second of the day, when they came
   std::int64_t came = 0;
   bool isAsked = false;
+  double pause = kLeastPause;
+  int stuck = 0;  // rooms that the last answer has left outdated
 
   double age() const { return static_cast<double>(Util::getTime() - came) / 1e6; }
   int now() const { return serverTime + static_cast<int>(age()); }
@@ -157,24 +162,29 @@ void PopTzsInfo::loadChallengeRooms() {
 }
 
 void PopTzsInfo::renewRooms() {
-  const Field& field = fields_[static_cast<size_t>(current_)];
+  Field& field = fields_[static_cast<size_t>(current_)];
+  field.stuck = 0;
   for (int i = 0; i < rows_.list()->count(); ++i) {
     auto& row = dynamic_cast<TzsRoomItem&>(*rows_.list()->item(i));
     const auto room = std::ranges::find(field.rooms, row.room().ucRoomId, &mtChallengeRoom::ucRoomId);
     if (room != field.rooms.end()) row.renew(*room, field.now());
+    field.stuck += row.isOutdated();
   }
+  field.pause = field.stuck > 0 ? std::min(2 * field.pause, kMostPause) : kLeastPause;
 }
 
 void PopTzsInfo::tick() {
   scheduleUpdateOpenRoom();
-  const int now = fields_[static_cast<size_t>(current_)].now();
-  bool isOutdated = now >= challenge_times::kDay;  // what he has used up may be had again
+  Field& field = fields_[static_cast<size_t>(current_)];
+  const int now = field.now();
+  int outdated = now >= challenge_times::kDay;  // what he has used up may be had again
   for (int i = 0; i < rows_.list()->count(); ++i) {
     auto& row = dynamic_cast<TzsRoomItem&>(*rows_.list()->item(i));
     row.updateState(now);
-    isOutdated |= row.isOutdated();
+    outdated += row.isOutdated();
   }
-  if (isOutdated) askAnew();
+  if (outdated > field.stuck) field.pause = kLeastPause;  // another one has just opened or closed
+  if (outdated > 0) askAnew();
 }
 
 // The hall names it on its button. It stays the same as long as it is open.
@@ -188,11 +198,11 @@ void PopTzsInfo::scheduleUpdateOpenRoom() const {
   if (std::ranges::find(open, shown) == open.end()) shown = open.empty() ? 0 : open.front();
 }
 
-// One question at a time, and not at once after an answer that has changed nothing.
+// One question at a time, and ever later after answers that have changed nothing: a room may be open all day and let
+// nobody in.
 void PopTzsInfo::askAnew() {
-  constexpr double kPause = 3;  // seconds
   Field& field = fields_[static_cast<size_t>(current_)];
-  if (field.isAsked || field.age() < kPause) return;
+  if (field.isAsked || field.age() < field.pause) return;
   field.isAsked = true;
   SceneMgr::getInstance().send(
       mtPtclGetChallengeList_invoke{static_cast<std::uint8_t>(kFirstSpace + current_)});
