@@ -15,14 +15,19 @@ struct Word {
   size_t start, end;
 };
 
-// Around a place in the text: what no blank and no Chinese character divides.
+// Around a place in the text: what no line may divide.
 Word wordAt(std::string_view text, size_t place) {
   Word word{0, text.size()};
-  for (size_t at = 0, next = 0; at < text.size(); at = next) {
-    next = at + engine::headLength(text.substr(at));
-    if (text[at] != ' ' && !engine::isWide(engine::characters(text.substr(at, next - at)).front())) continue;
-    if (at >= place) return {word.start, at};
-    word.start = next;
+  char32_t before = 0;
+  for (size_t at = 0; at < text.size();) {
+    const size_t length = engine::headLength(text.substr(at));
+    const char32_t character = engine::characters(text.substr(at, length)).front();
+    if (at > 0 && (character == ' ' || engine::isBreakable(before, character))) {
+      if (at >= place) return {word.start, at};
+      word.start = at;
+    }
+    before = character;
+    at += length;
   }
   return word;
 }

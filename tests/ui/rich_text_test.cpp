@@ -113,6 +113,7 @@ TEST(RichText, EndsALineBeforeAWordThatHasNoRoom) {
       {"letters of two bytes", "ab d\u00e9j\u00e0", 50, {"ab @0,76", "d\u00e9j\u00e0@0,52"}},
       {"a word longer than a line", "ab abcdefgh", 50, {"ab ab@0,76", "cdefg@0,52", "h@0,28"}},
       {"Chinese", "a \u4e00\u4e8c\u4e09", 50, {"a \u4e00@0,76", "\u4e8c\u4e09@0,52"}},
+      {"the end of a phrase", "\u4e00\u4e8c\uff01", 50, {"\u4e00@0,76", "\u4e8c\uff01@0,52"}},
       {"a word behind Chinese", "\u4e00\u4e8cabc", 60, {"\u4e00\u4e8c@0,76", "abc@0,52"}},
       {"a piece behind a blank", "won [1|2|3|255|20|1,000]!", 60, {"won @0,76", "1,000@0,52", "!@50,52"}},
       {"a piece that begins with a blank",

@@ -60,4 +60,12 @@ bool isWide(char32_t character) {
   return character >= 0x2E80 && !isHalfWidthForm;
 }
 
+bool isBreakable(char32_t before, char32_t after) {
+  constexpr std::u32string_view kClosing = U"!%),.:;?]}’”…、。〉》」』】〕！％），．：；？］｝";
+  constexpr std::u32string_view kOpening = U"([{‘“〈《「『【〔（［｛";
+  if (before == ' ' || after == ' ') return after != ' ';
+  return (isWide(before) || isWide(after)) && kClosing.find(after) == kClosing.npos &&
+         kOpening.find(before) == kOpening.npos;
+}
+
 }  // namespace engine

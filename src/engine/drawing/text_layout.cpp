@@ -9,10 +9,6 @@ namespace {
 
 constexpr float kRounding = 0.01f;
 
-bool isBreakable(char32_t before, char32_t after) {
-  return after != ' ' && (before == ' ' || isWide(before) || isWide(after));
-}
-
 float widthOf(std::u32string_view line, Font& font) {
   float width = 0;
   for (const char32_t character : line) width += font.advance(character);

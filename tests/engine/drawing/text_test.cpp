@@ -38,6 +38,7 @@ TEST_F(TextByRule, IsMeasuredAtOnce) {
                         {"unbreakable", 50, 5, 3},
                         {"金币金币金", 45, 4, 3},
                         {"ab金币", 45, 4, 2},
+                        {"金币（金）金！", 65, 6, 3},
                         {"x", 1, 1, 1},
                         {"金\xE5\xB8", 0, 2, 1},
                         {"a\xFF\x80\xC0\xAF"
