@@ -138,6 +138,11 @@ TEST_F(ServerAddressTest, ARefusalTellsWhyAndMayLeadToAPage) {
   address.httpGetServerIp(true, true);
   run();
   EXPECT_EQ(boxText(scene()), "closed") << "a guest has no name yet";
+
+  web.answer(kAddressPath, R"({"result": 0})");
+  address.httpGetServerIp(true, true);
+  run();
+  EXPECT_EQ(boxText(scene()), texts::get("WARN_NET_RETRY"));
 }
 
 TEST_F(ServerAddressTest, TheLoginPageOfAPublicNetworkIsAFailure) {

@@ -65,6 +65,12 @@ mtPtclDeviceInfo deviceInfo() {
   return device;
 }
 
+// The server's own words, if it has any.
+template <class Reply>
+std::string reasonOf(const Reply& reply) {
+  return reply.pcNotice[0] ? reply.pcNotice : texts::failure(reply.sResult);
+}
+
 void toHall() {
   SceneMgr::getInstance().UISwitchTo(kMainHall);
 }
@@ -215,9 +221,9 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
       enterAs(account_, reply.iSessionKey);
       return toHall();
     case FAIL_SERVER_MAINTENACE:
-      return refuse(kLoginNotice, reply.pcNotice);
+      return refuse(kLoginNotice, reasonOf(reply));
     case FAIL_CHARGE_VER:
-      return refuse(kLoginWrongVersion, reply.pcNotice, [page = std::string(reply.pcExtra)] {
+      return refuse(kLoginWrongVersion, reasonOf(reply), [page = std::string(reply.pcExtra)] {
         if (!page.empty()) CppCallJava::openBrowser(page);
       });
     case FAIL_USER_NOT_RECORD:
@@ -246,7 +252,7 @@ void AccountLogin::logInAsOwner() {
 
 void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
   if (reply.sResult == FAIL_NAME_REPEATING && mayBeTaken_) return logInAsOwner();
-  if (reply.sResult == FAIL_SERVER_MAINTENACE) return refuse(kRegisterNotice, reply.pcNotice);
+  if (reply.sResult == FAIL_SERVER_MAINTENACE) return refuse(kRegisterNotice, reasonOf(reply));
   if (reply.sResult != OK) return refuse(kRegisterFailed, texts::failure(reply.sResult));
   CppCallJava::saveBreakPoint(kRegistered);
   wantGuide();

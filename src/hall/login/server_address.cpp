@@ -108,9 +108,11 @@ void ServerAddress::refuse(const engine::Json& reply) {
   CppCallJava::saveBreakPoint(kRefused);
   SceneMgr::getInstance().showWait(false);
   const std::string name = reply["Nickname"].text();  // a guest has none yet
-  view_.showNotice((name.empty() ? "" : "\"" + name + "\"\n") + reply["failtext"].text(),
-                   [page = reply["loadurl"].text()] {
-                     if (!page.empty()) CppCallJava::openBrowser(page);
-                   });
+  const std::string reason = reply["failtext"].text();
+  view_.showNotice(
+      (name.empty() ? "" : "\"" + name + "\"\n") + (reason.empty() ? texts::get("WARN_NET_RETRY") : reason),
+      [page = reply["loadurl"].text()] {
+        if (!page.empty()) CppCallJava::openBrowser(page);
+      });
   refused_();
 }
