@@ -169,6 +169,10 @@ void FishMgr::delayChangeState(FishState state, int frame) {
   if (isTide) delayChangeBgmBg();
 }
 
+int FishMgr::framesToNextState() const {
+  return delayed_ ? std::max(0, delayed_->frame - getCurFrame()) : 0;
+}
+
 bool FishMgr::changeIsDue(int frame) {
   if (!delayed_) return false;
   if (delayed_->changesBackground && frame >= delayed_->backgroundFrame) delayChangeBgmBg();

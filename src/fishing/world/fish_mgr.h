@@ -44,6 +44,7 @@ class FishMgr : public engine::Owner {
   void setCurState(FishState state);  // nothing else happens, later neither
   void changeState(FishState state, int frame, int stateFrame);
   void delayChangeState(FishState state, int frame);
+  int framesToNextState() const;  // 0: none is awaited
   static bool isDragonNestState();
   int getCurFrame() const { return clock_.frame(); }
   void setCurFrame(int frame);

@@ -170,7 +170,11 @@ void DragonFight::dealDeskSIDragonOver(const mtDeskSIDragonOver& over) {
   room().playDragonEndAction(static_cast<float>(over.usOverTime) / kFramesASecond);
 }
 
+// Also without the announcement of the end.
 void DragonFight::dealDeskSIDragonResult(const mtDeskSIDragonResult& result) {
+  setWave(false);
+  room().setTouchEnableLayer(true);
+  room().onCancelledShootForAuto();
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   cannon->health.judgeIsDead(result.ucResultType == 0);
@@ -192,6 +196,8 @@ void DragonFight::dealDeskSIDragonEnd(const mtDeskSIDragonEnd& end) {
 
 void DragonFight::dealDeskSIDragonFishAdd(const mtDeskSIDragonFishAdd& added) {
   room().setTouchEnableLayer(true);
+  scenes_.dragonsCame();
+  panels_.waveCame();
   setWave(true);
   playArrival(added.kFish);
   addGroup(added.kFish, added.usBornFrame, [&](std::uint32_t) { return added.sParam; });

@@ -21,6 +21,11 @@ namespace {
 
 constexpr char kNextWave[] = "DRAGON_NEXT_WAVE_COMES", kResult[] = "SCHDULEONCE_SHOWDNRESULT";
 constexpr int kCountsFrom = 6;  // to the next wave
+constexpr int kFrames = 20;     // a second
+
+std::int64_t scoreOf(const mtDeskSIDragonResult& result) {
+  return std::int64_t{result.iKillSmallDragonNum} + result.iKillBigDragonNum + result.iScoreBoss;
+}
 
 }  // namespace
 
@@ -48,14 +53,18 @@ void FightPanels::clear() {
     if (engine::Node* const node = dialog->node()) node->removeSelf();
 }
 
-// The players may come after it.
+// The players may come after it. Who has been told no prices, for he has just entered, needs nothing: he sees the
+// last seconds alone.
 void FightPanels::seaCame() {
-  constexpr double kSoon = 0.5, kBeforeCount = 2;
+  constexpr double kSoon = 0.5;
   engine::cancel(view(), kNextWave);
   pause_.tick();
-  const int seconds = std::min(kCountsFrom, static_cast<int>(pause_.left() - kBeforeCount));
-  if (seconds > 0 && FishMgr::getInstance().getState() == FishState::dragonNextWave)
-    engine::once(view(), kNextWave, kSoon, [this, seconds] { showNextWave(seconds); });
+  const FishMgr& sea = FishMgr::getInstance();
+  const double left = static_cast<double>(sea.framesToNextState()) / kFrames;
+  const double delay = pause_.running() ? kSoon : std::max(kSoon, left - kCountsFrom - kSoon);
+  const int seconds = std::min(kCountsFrom, static_cast<int>(left - delay - kSoon));
+  if (seconds > 0 && FishMgr::isDragonNestState())
+    engine::once(view(), kNextWave, delay, [this, seconds] { showNextWave(seconds); });
   if (unread_) engine::once(view(), kResult, kSoon, [this] { showResult(); });
 }
 
@@ -68,11 +77,20 @@ windows::Look FightPanels::look(bool dim) const {
 // The next wave.
 
 void FightPanels::announceWave(const mtDeskSIDragonNext& next) {
-  constexpr double kDelay = 2.5;
-  constexpr int kFrames = 20;  // a second
+  constexpr double kDelay = 2.5, kFirst = 1.5;
+  constexpr int kMost = 60;
+  if (!pause_.running()) nextWave_.close();  // without the prices
   next_ = next;
-  pause_.start(static_cast<double>(next.usFightFrame) / kFrames);
-  engine::once(view(), kNextWave, kDelay, [this] { showNextWave(kCountsFrom); });
+  const double pause = static_cast<double>(next.usFightFrame) / kFrames;
+  pause_.start(pause);
+  const int seconds = std::clamp(static_cast<int>(pause - kDelay - kFirst), kCountsFrom, kMost);
+  engine::once(view(), kNextWave, kDelay, [this, seconds] { showNextWave(seconds); });
+}
+
+// Sooner than it was counted.
+void FightPanels::waveCame() {
+  engine::cancel(view(), kNextWave);
+  nextWave_.close();
 }
 
 void FightPanels::showNextWave(int seconds) {
@@ -101,7 +119,7 @@ void FightPanels::showNextWave(int seconds) {
 void FightPanels::offerSupply(engine::Node& panel) const {
   const PaoTai& cannon = *seats_.ownCannon();
   engine::Node* const offer = panel.find("Node_Bottom");
-  if (!offer || cannon.health.current() >= cannon.health.maximum()) return;
+  if (!offer || !pause_.running() || cannon.health.current() >= cannon.health.maximum()) return;
   const bool lives = cannon.health.current() > 0;
   engine::setVisible(offer, "Image_ResetFull", lives);
   engine::setVisible(offer, "Image_ResetRevive", !lives);
@@ -135,7 +153,9 @@ void FightPanels::showResult() {
   engine::setVisible(panel, "rays", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltSucc", isWon);
   engine::setVisible(panel, "ArmatureNode_RsltFail", !isWon);
-  engine::setVisible(panel, "no_chests", isWon && result.sGoodsNum == 0);
+  const bool hasGoods = result.sGoodsNum > 0;
+  engine::setVisible(panel, "only_victory", !hasGoods);
+  engine::setVisible(panel, "no_chests", isWon && !hasGoods && scoreOf(result) == 0);
   showScores(*panel, result);
   showGoods(*panel, result);
   panel->run(act::sequence({act::wait(kReads), act::call([this] { unread_.reset(); }), act::wait(kStays),
@@ -145,12 +165,10 @@ void FightPanels::showResult() {
 // One after the other, each from the left.
 void FightPanels::showScores(engine::Node& panel, const mtDeskSIDragonResult& result) {
   constexpr double kStep = 0.35, kSlide = 0.1;
-  const std::pair<const char*, std::int64_t> scores[] = {
-      {"Node_KillFish", result.iKillSmallDragonNum},
-      {"Node_BeatShield", result.iKillBigDragonNum},
-      {"Node_KillBoss", result.iScoreBoss},
-      {"Node_TotalScore",
-       std::int64_t{result.iKillSmallDragonNum} + result.iKillBigDragonNum + result.iScoreBoss}};
+  const std::pair<const char*, std::int64_t> scores[] = {{"Node_KillFish", result.iKillSmallDragonNum},
+                                                         {"Node_BeatShield", result.iKillBigDragonNum},
+                                                         {"Node_KillBoss", result.iScoreBoss},
+                                                         {"Node_TotalScore", scoreOf(result)}};
   double delay = 0;
   for (const auto& [name, score] : scores) {
     delay += kStep;
@@ -166,25 +184,27 @@ void FightPanels::showScores(engine::Node& panel, const mtDeskSIDragonResult& re
 
 void FightPanels::showGoods(engine::Node& panel, const mtDeskSIDragonResult& result) {
   constexpr double kAfterScores = 1.4, kInAll = 2, kLongest = 0.35;
-  constexpr float kHalf = 80;
+  constexpr float kApart = 160, kBoard = 580;
   const std::span goods(result.kGoods, result.sGoodsNum);
   if (goods.empty()) return;
+  const auto count = static_cast<float>(goods.size());
+  const float apart = std::min(kApart, kBoard / count);
   engine::pictures::addSheet("dn_dragonboxui.plist");
   const double step = std::min(kLongest, kInAll / static_cast<double>(goods.size()));
-  Vec2 place{568 - static_cast<float>(goods.size() - 1) * kHalf, 160};
+  Vec2 place{568 - (count - 1) * apart / 2, 160};
   double delay = kAfterScores;
   for (const mtGoodsVal& each : goods) {
     panel.run(act::sequence(
-        {act::wait(delay), act::call([panel = &panel, each, place] { loadOneGoods(*panel, each, place); })}));
-    place.x += 2 * kHalf;
+        {act::wait(delay), act::call([=, panel = &panel] { loadOneGoods(*panel, each, place, apart); })}));
+    place.x += apart;
     delay += step;
   }
 }
 
 // A chest falls down and opens; what was in it stays.
-void FightPanels::loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, Vec2 place) {
-  constexpr float kWidth = 75, kCountWidth = 96;  // up to the next one's picture
-  constexpr Vec2 kCount{22, -26};
+void FightPanels::loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, Vec2 place, float apart) {
+  constexpr float kWidth = 75, kGap = 8;
+  constexpr Vec2 kCount{0, -50};
   constexpr double kOpens = 0.5, kFades = 0.2;
   const auto picture =
       effects::addPicture(panel, place, FishData::getInstance().getPropPngName(goods.usType));
@@ -192,9 +212,9 @@ void FightPanels::loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, Vec
   const auto number = engine::make<engine::NumberLabel>(
       formatText("/%u", goods.uiNum), ResourceMgr::getInstance().getTexSprName("num_level_up_w.png"),
       engine::Size{22, 30}, '.');
-  number->setAnchor(0, 0.5f);
+  number->setAnchor(0.5f, 0.5f);
   number->setPosition(place + kCount);
-  number->setWidest(kCountWidth);
+  number->setWidest(apart - kGap);
   panel.add(number);
   for (const std::shared_ptr<engine::Node>& each :
        std::initializer_list<std::shared_ptr<engine::Node>>{picture, number}) {

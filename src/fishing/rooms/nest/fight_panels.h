@@ -16,6 +16,7 @@ class FightPanels : public RoomPart {
 
   // Each comes a moment later. A gap takes it away, and then it comes again, also if the server doesn't tell it twice.
   void announceWave(const mtDeskSIDragonNext& next);
+  void waveCame();
   void announceResult(const mtDeskSIDragonResult& result);
   void removeAll();  // for good
 
@@ -33,7 +34,8 @@ class FightPanels : public RoomPart {
   void sendDragonSupply(Supply kind);
   static void showScores(engine::Node& panel, const mtDeskSIDragonResult& result);
   static void showGoods(engine::Node& panel, const mtDeskSIDragonResult& result);
-  static void loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, engine::Vec2 place);
+  // `apart`: from one to the next.
+  static void loadOneGoods(engine::Node& panel, const mtGoodsVal& goods, engine::Vec2 place, float apart);
 
   Seats& seats_;
   SubDialog nextWave_{view()}, result_{view()};

@@ -11,13 +11,14 @@
 #include "engine/widgets.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/fish_scene.h"
+#include "fishing/world/room.h"
 
 namespace act = engine::act;
 using engine::Vec2;
 
 namespace {
 
-constexpr char kDark[] = "dark";
+constexpr char kDark[] = "dark", kDescription[] = "dragon_desc.png";
 
 // Null when there is no such picture. Hidden until its step comes.
 std::shared_ptr<engine::Sprite> addHidden(engine::Node& parent, const std::string& picture, Vec2 place) {
@@ -31,6 +32,10 @@ std::shared_ptr<engine::Sprite> addHidden(engine::Node& parent, const std::strin
 
 void playSound(const char* name) {
   MusicMgr::getInstance().playSoundEffet(name);
+}
+
+void darkenWater() {
+  if (const auto sea = FishMgr::getInstance().scene()) sea->loadDragonBackGroudBg();
 }
 
 }  // namespace
@@ -54,29 +59,40 @@ engine::Node& FightScenes::begin(bool isDark) {
 void FightScenes::end() {
   if (const auto scene = scene_.lock()) scene->removeSelf();
   scene_.reset();
+  isOpening_ = false;
 }
 
 // The beginning.
 
 void FightScenes::playStart(bool callsDragon) {
-  constexpr double kGuideAfter = 7;
   engine::Node& scene = begin(true);
+  isOpening_ = true;
   Steps steps;
   if (callsDragon) {
     passBanner(scene, steps, "dragon_will_start_tip.png", 2.5);
     callDragon(scene, steps);
   }
-  flash(scene, steps, [] {
-    if (const auto sea = FishMgr::getInstance().scene()) sea->loadDragonBackGroudBg();
-  });
+  flash(scene, steps, darkenWater);
   steps.push_back(act::call([this] {
-    if (!FishMgr::isDragonNestState()) return;  // the server has told of another sea meanwhile
-    look_.show(true);
-    skills_.showGuideIn(kGuideAfter);
+    if (FishMgr::isDragonNestState()) arm();  // else the server has told of another sea meanwhile
   }));
   describe(scene, steps);
   steps.push_back(act::removeSelf());
   scene.run(act::sequence(std::move(steps)));
+}
+
+void FightScenes::arm() {
+  constexpr double kGuideAfter = 7;
+  look_.show(true);
+  skills_.showGuideIn(kGuideAfter);
+}
+
+void FightScenes::dragonsCame() {
+  if (!isOpening_) return;
+  end();
+  if (look_.isFight()) return;
+  darkenWater();
+  arm();
 }
 
 // From the left edge to the middle, and gone again.
@@ -147,10 +163,10 @@ void FightScenes::lookOut(engine::Node& scene, Steps& steps, double seconds) {
 }
 
 // What the players have to do rises into a window.
-void FightScenes::describe(engine::Node& scene, Steps& steps) const {
+void FightScenes::describe(engine::Node& scene, Steps& steps) {
   constexpr float kRoom = 200;
   constexpr double kRises = 5.5, kStays = 2, kFades = 0.5;
-  const auto text = engine::make<engine::Sprite>("dragon_desc.png");
+  const auto text = engine::make<engine::Sprite>(kDescription);
   if (!text) return;
   const engine::Size size{text->size().width, text->size().height + kRoom};
   const auto window = std::make_shared<engine::Panel>();
@@ -170,6 +186,28 @@ void FightScenes::describe(engine::Node& scene, Steps& steps) const {
   steps.push_back(act::wait(kRises + kStays + kFades));
 }
 
+// Who comes before the dragons do reads the same in the dark water, until they are there.
+void FightScenes::seaCame() {
+  constexpr Vec2 kPlace{0, 7};
+  constexpr double kAFrame = 0.05, kStays = 2.5, kEnough = 8;
+  const FishMgr& sea = FishMgr::getInstance();
+  double left = sea.framesToNextState() * kAFrame;
+  if (!FishMgr::isDragonNestState() || left <= 0 || !scene_.expired()) return;
+  engine::Node& scene = begin(false);
+  isOpening_ = true;
+  Steps steps;
+  if (sea.getState() == FishState::dragonStart && left > kEnough) {
+    passBanner(scene, steps, "dragon_will_start_tip.png", kStays);
+    left -= 1 + kStays;
+  }
+  if (const auto text = addHidden(scene, kDescription, kPlace)) {
+    text->setName("description");
+    steps.push_back(act::call([text = text.get()] { text->setVisible(true); }));
+  }
+  steps.insert(steps.end(), {act::wait(left), act::removeSelf()});
+  scene.run(act::sequence(std::move(steps)));
+}
+
 // The end.
 
 void FightScenes::playEnd(float secondsLeft) {
@@ -177,7 +215,11 @@ void FightScenes::playEnd(float secondsLeft) {
   engine::Node& scene = begin(false);
   Steps steps{act::wait(std::max(0.1f, secondsLeft - kLast))};
   if (secondsLeft >= kNeeded) {
-    steps.push_back(act::callWith([](engine::Node& node) { engine::setVisible(&node, kDark, true); }));
+    steps.push_back(act::callWith([this](engine::Node& node) {
+      engine::setVisible(&node, kDark, true);
+      room().onCancelledShootForAuto();
+      engine::cancelTouches(view());  // a finger that is down would go on paying for empty water
+    }));
     passBanner(scene, steps, "dragon_will_end_tip.png", 3.5);
   }
   steps.push_back(act::removeSelf());

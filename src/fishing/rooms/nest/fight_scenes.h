@@ -16,11 +16,13 @@ class FightScenes : public RoomPart {
       : RoomPart(frame), look_(look), skills_(skills) {}
 
   void playStart(bool callsDragon);
+  void dragonsCame();  // the beginning is over, however long it would have been
   void playEnd(float secondsLeft);
   void playBackToNormal();
 
   void reset() override { end(); }
   void clear() override { end(); }
+  void seaCame() override;
 
  private:
   using Steps = std::vector<engine::Action>;
@@ -28,12 +30,14 @@ class FightScenes : public RoomPart {
   engine::Node& begin(bool isDark);  // in place of the one before
   void end();
   static void passBanner(engine::Node& scene, Steps& steps, const char* picture, double stays);
+  void arm();  // the look of the fight
   void callDragon(engine::Node& scene, Steps& steps) const;
   static void flash(engine::Node& scene, Steps& steps, const std::function<void()>& changed);
   static void lookOut(engine::Node& scene, Steps& steps, double seconds);
-  void describe(engine::Node& scene, Steps& steps) const;
+  static void describe(engine::Node& scene, Steps& steps);
 
   NestLook& look_;
   FightSkills& skills_;
   std::weak_ptr<engine::Node> scene_;
+  bool isOpening_ = false;
 };

@@ -12,7 +12,7 @@ constexpr std::uint32_t kFirst = 0x10001;
 class DragonNestTest : public RoomTest {
  protected:
   static constexpr int kNest = 25, kBlood = 100;
-  enum SeaState { kPeace = 1, kFight = 8, kNextWave = 9 };
+  enum SeaState { kPeace = 1, kStart = 7, kFight = 8, kNextWave = 9 };
   enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 
   DragonNestTest() {
@@ -215,6 +215,70 @@ TEST_F(DragonNestTest, WhoReadsOrWritesInAWindowKeepsItWhileThePanelsOfAFightCom
   push(mtDeskSIDragonResult{.ucResultType = 1});
   stage.seconds(3);
   EXPECT_TRUE(room().find("Panel_DragonRslt") && window->isVisible());
+}
+
+// Not with the news of the end, when dragons may be left.
+TEST_F(DragonNestTest, NobodyPaysForShotsIntoEmptyWaterAfterTheLastDragon) {
+  fight();
+  push(mtDeskSIDragonOver{.usOverTime = 200});
+  stage.press(Vec2{568, 400});
+  stage.seconds(2);
+  EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
+  stage.seconds(2.5);  // the dark layer has come
+  commands();
+  stage.drag(Vec2{600, 420});
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+  stage.release();
+
+  fight();
+  push(fighter(0, 0));
+  EXPECT_TRUE(room().find("destroyed"));
+  push(mtDeskSIDragonResult{});
+  EXPECT_FALSE(room().find("destroyed")) << "also when nobody has announced the end";
+}
+
+TEST_F(DragonNestTest, WhoComesBeforeTheDragonsSeesWhatHeIsWaitingFor) {
+  for (const SeaState state : {kStart, kNextWave}) {
+    SCOPED_TRACE(state);
+    room().restoreBehindLoading();
+    reply(mtDeskCRRestore{.sResult = OK});
+    mtDeskSIFishCur sea = seaIn(state);
+    sea.usNextStateFrame = 300;
+    push(sea);
+    push(fighter(0, 40));
+    stage.seconds(5);
+    EXPECT_TRUE(room().find("description")->isVisible());
+    EXPECT_FALSE(room().find("Sprite_NextWave"));
+    stage.seconds(6);
+    EXPECT_EQ(text("AtlasLabel_NextWaveTimer"), "4");
+    EXPECT_FALSE(room().find("Node_Bottom")->isVisible()) << "nobody knows what it costs";
+    stage.seconds(5);
+    EXPECT_FALSE(room().find("Sprite_NextWave") || room().find("description"));
+  }
+}
+
+// A player reads why he has won nothing, but nothing that his score or his prizes belie.
+TEST_F(DragonNestTest, TheResultSaysNothingThatIsNotSo) {
+  struct Case {
+    bool isWon, hasGoods;
+    int score;
+    bool onlyVictory, catchSome;
+  };
+  for (const Case& one : {Case{false, false, 0, true, false},
+                          {false, true, 9, false, false},
+                          {true, false, 0, false, true},
+                          {true, false, 9, false, false}}) {
+    push(seaIn(kFight));
+    push(mtDeskSIDragonResult{.ucResultType = one.isWon,
+                              .iScoreBoss = one.score,
+                              .sGoodsNum = one.hasGoods,
+                              .kGoods = {{kGold, 5}}});
+    stage.seconds(3);
+    EXPECT_EQ(room().find("only_victory")->isShown(), one.onlyVictory);
+    EXPECT_EQ(room().find("no_chests")->isShown(), one.catchSome);
+    stage.seconds(6);
+  }
 }
 
 // Such a panel would offer a revival, or a result, to who fishes in peace.
