@@ -130,6 +130,9 @@ TEST_F(DragonHall, ItAsksForEverythingAndShowsTheDesksOfTheFirstRoom) {
   receive(noRooms);
   EXPECT_EQ(number("AtlasLabel_CoinNum"), "5000");
   EXPECT_EQ(deskRequests(), 0);
+  stage.tap("Image_Quick");
+  EXPECT_EQ(dialog(), texts::failure(FAIL_ROOM_NO_OPEN));
+  hall().removeAllSecondPop(false);
 
   receive(rooms());
   EXPECT_EQ(deskRequests(), 1);
@@ -211,10 +214,39 @@ TEST_F(DragonHall, ChoosingARoomAsksForItsDesksOnce) {
   receive(0x8051, mtPtclSelectionDeskList_resp{.sResult = FAIL_SYSTEM});
   EXPECT_FALSE(manager.isShowWait());
   EXPECT_TRUE(isShown("Sprite_Tips"));
-  hall().removeAllSecondPop(false);
+}
+
+TEST_F(DragonHall, WhoCannotPlayNowIsToldOrAsksAgain) {
+  open();  // the server was away
   stage.tap("Image_Quick");
-  stage.frames();
-  EXPECT_EQ(manager.getCurSceneType(), kDragonNestHall) << "no desk is left to enter";
+  ASSERT_TRUE(server.waitFor(80, 2));
+  EXPECT_TRUE(manager.isShowWait());
+  receive(rooms());
+  EXPECT_FALSE(manager.isShowWait());
+  const int asked = deskRequests();
+  stage.seconds(0.3);
+  stage.tap("Image_Quick");
+  EXPECT_EQ(deskRequests(), asked + 1);
+  EXPECT_TRUE(manager.isShowWait());
+  receive(0x8051, desks(22, {4, 4}));
+  stage.seconds(0.3);
+  stage.tap("Image_Quick");
+  EXPECT_EQ(dialog(), texts::failure(FAIL_NO_SEAT));
+}
+
+TEST_F(DragonHall, AnIdleHallDoesNotConnectToLookAtItsDesks) {
+  openWithRooms();
+  receive(mtPtclGetPackage_resp{.sResult = FAIL_SYSTEM});  // ends the questions after a visit to a room
+  receive(mtPtclDragonUserInfo_resp{.sResult = OK});
+  receive(mtPtclDragonBox_resp{.sResult = OK});
+  receive(0x8051, desks(22, {1, 1}));
+  server.closeAll();
+  EXPECT_TRUE(until([] { return ServerSocket <= 0; }));
+  const int before = server.received(81);
+  stage.seconds(25);
+  EXPECT_LE(ServerSocket, 0);
+  tapRoom(23);
+  EXPECT_TRUE(until([&] { return server.received(81) > before; })) << "as soon as the player does something";
 }
 
 TEST_F(DragonHall, DesksThatNobodyWaitsForLeaveTheWaitOfAWindowAlone) {

@@ -78,6 +78,7 @@ void DragonNestHall::addButtons() {
       {"Image_SkillClean", kPressSound, levelUp},
       {"Image_SkillHeal", kPressSound, levelUp},
       {"Image_BtnLevelUp", kPressSound, levelUp},
+      {"Image_Quick", kPressSound, [this] { playNow(); }},
       {"Image_BtnBox", kPressSound, [] { windows::open(windows::kPopDragonBox); }},
       {"Image_BtnRank", kPressSound, [] { windows::open(windows::kPopDragonRank); }},
       {"Image_BtnHelp", kPressSound, [] { windows::open(windows::kPopDragonHelp); }},
@@ -127,7 +128,16 @@ void DragonNestHall::dealDragonHall(const mtPtclDragonHall_resp& reply) {
   user.setPropNum(kDiamond, reply.iDiamondNum);
   updateUserInfo();
   player_.showProgress(reply.usProgressName);
+  isClosed_ = reply.ucValidRoomNum == 0;
   rooms_.show(reply);
+}
+
+// Without desks the server has not answered yet, or was away.
+void DragonNestHall::playNow() {
+  if (!desks_.isEmpty()) return desks_.enterQuickDesk();
+  if (desks_.room() != 0) return desks_.showRoom(desks_.room(), true);
+  if (isClosed_) showFailure(FAIL_ROOM_NO_OPEN);
+  request(mtPtclDragonHall_invoke{});  // it may have opened
 }
 
 void DragonNestHall::sendGetDragonBox() {

@@ -31,6 +31,7 @@ class DragonNestHall final : public SceneView {
 
   void sendGetDragonHallInfo();
   void dealDragonHall(const mtPtclDragonHall_resp& reply);
+  void playNow();
   void sendGetDragonBox();
   void dealDragonBox(const mtPtclDragonBox_resp& reply);
   void leave();
@@ -39,4 +40,5 @@ class DragonNestHall final : public SceneView {
   NestDesks desks_;
   NestRooms rooms_{*this, desks_};
   ButtonGuide guide_;
+  bool isClosed_ = false;  // the server has no room
 };

@@ -9,6 +9,7 @@
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "hall/dragon/nest_rules.h"
+#include "net/transport/net_state.h"
 #include "ui/base_view.h"
 
 namespace act = engine::act;
@@ -95,7 +96,6 @@ NestDesks::NestDesks(BaseView& view, const DeskKind& kind, MayEnter mayEnter)
   view.buttons({
       {kind.cells[0], BaseView::kPressSound, enterDesk},
       {kind.cells[1], BaseView::kPressSound, enterDesk},
-      {"Image_Quick", BaseView::kPressSound, [this] { enter(quickDesk().get()); }},
   });
   // The wait layer may be that of a window: only who has chosen a room waits for its desks.
   view.overhear<mtPtclSelectionDeskList_resp>(MessageKey::kReply + kind.request,
@@ -121,7 +121,9 @@ void NestDesks::showRoom(int roomId, bool wait) {
 
 // Again and again, answered or not, until the server refuses.
 void NestDesks::sendGetDragonHallDeskList(bool wait) {
-  engine::once(view_, kRefresh, kind_.pause, [this] { sendGetDragonHallDeskList(kind_.waitsEachTime); });
+  engine::every(view_, kRefresh, kind_.pause, [this](double) {
+    if (ServerSocket > 0) sendGetDragonHallDeskList(kind_.waitsEachTime);  // else nobody does anything here
+  });
   const mtPtclSelectionDeskList_invoke request{static_cast<std::uint8_t>(roomId_), kind_.argument};
   wait ? view_.request(kind_.request, request) : SceneMgr::getInstance().send(kind_.request, request);
 }
@@ -176,9 +178,9 @@ void NestDesks::clear() {
   quickDesk_ = -1;
 }
 
-std::shared_ptr<DNDeskItem> NestDesks::quickDesk() const {
+void NestDesks::enterQuickDesk() {
   const bool isThere = quickDesk_ >= 0 && quickDesk_ < static_cast<int>(desks_.size());
-  return isThere ? desks_[quickDesk_].lock() : nullptr;
+  isThere ? enter(desks_[quickDesk_].lock().get()) : view_.showFailure(FAIL_NO_SEAT);
 }
 
 void NestDesks::enter(const DNDeskItem* desk) {

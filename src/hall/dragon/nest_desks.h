@@ -37,6 +37,7 @@ class NestDesks {
   void showRoom(int roomId, bool wait);
   int room() const { return roomId_; }
   bool isEmpty() const { return desks_.empty(); }
+  void enterQuickDesk();  // for a player who doesn't choose
 
  private:
   void sendGetDragonHallDeskList(bool wait);
@@ -49,7 +50,6 @@ class NestDesks {
   void showList(bool on);  // or the hint
 
   void enter(const DNDeskItem* desk);
-  std::shared_ptr<DNDeskItem> quickDesk() const;
 
   BaseView& view_;
   const DeskKind& kind_;
@@ -58,5 +58,5 @@ class NestDesks {
   ListFiller rows_{ListFiller::kAtOnce};
   std::weak_ptr<engine::Node> hint_;
   std::vector<std::weak_ptr<DNDeskItem>> desks_;
-  int quickDesk_ = -1;  // index, for a player who doesn't choose; −1 when all are full
+  int quickDesk_ = -1;  // index; −1 when all are full
 };

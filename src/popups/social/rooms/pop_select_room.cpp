@@ -8,6 +8,7 @@
 #include "engine/timers.h"
 #include "hall/dragon/nest_desks.h"
 #include "net/protocol/hall.h"
+#include "net/transport/net_state.h"
 #include "ui/kit/room_entry.h"
 #include "ui/kit/window.h"
 
@@ -86,7 +87,9 @@ void PopSelectRoom::dealRooms(const mtPtclSelectionInfo_resp& reply) {
     for (int i = 0; i < reply.iNum; ++i) showRoom(*list.item(i), reply.kItem[i]);
   else
     rows_.refresh(reply.iNum, [&](engine::Node& row, int index) { showRoom(row, reply.kItem[index]); });
-  engine::once(*this, kRefresh, kPause, [this] { askForData(); });
+  engine::every(*this, kRefresh, kPause, [this](double) {
+    if (ServerSocket > 0) askForData();  // else nobody does anything here
+  });
 }
 
 void PopSelectRoom::showRoom(engine::Node& row, const mtSelectionItem& room) const {
