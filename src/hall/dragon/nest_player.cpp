@@ -17,6 +17,11 @@ void showNumber(engine::Node* layout, const std::string& label, int number) {
 
 }  // namespace
 
+void showNestPicture(engine::Node* root, const std::string& path, const std::string& picture) {
+  if (auto* const image = engine::find<engine::Image>(root, path))
+    image->setVisible(image->setPicture(picture));
+}
+
 NestPlayer::NestPlayer(SceneView& hall) : hall_(hall) {
   hall.onSuccess<mtPtclDragonUserInfo_resp>([this](const auto& reply) { dealDragonUserInfo(reply); },
                                             [this](int result) { refused(result); });
@@ -40,8 +45,7 @@ void NestPlayer::sendGetDragonUserInfo() {
 
 void NestPlayer::showProgress(int boss) {
   boss_ = boss;
-  widgets::setPicture(hall_.layout(), "Image_ArrivePro", formatText("dn_hall_boss_name_%d.png", boss));
-  engine::setVisible(hall_.layout(), "Image_ArrivePro", true);
+  showNestPicture(hall_.layout(), "Image_ArrivePro", formatText("dn_hall_boss_name_%d.png", boss));
   widgets::setLine(hall_.layout(), "Node_Left/Text_Nick", UserData::getInstance().nickname);
 }
 

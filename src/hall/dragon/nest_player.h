@@ -1,9 +1,15 @@
 // The left side of the dragon nest's hall: the player, how far he has come, and his dragon skills.
 #pragma once
 
+#include <string>
+
+#include "engine/node.h"
 #include "net/protocol/dragon_nest.h"
 
 class SceneView;
+
+// An image for what the server numbers: one that the pack lacks stays hidden.
+void showNestPicture(engine::Node* root, const std::string& path, const std::string& picture);
 
 class NestPlayer {
  public:

@@ -3,6 +3,7 @@
 #include "core/format.h"
 #include "engine/named_nodes.h"
 #include "hall/dragon/nest_desks.h"
+#include "hall/dragon/nest_player.h"
 #include "ui/base_view.h"
 #include "ui/kit/widget_values.h"
 
@@ -11,7 +12,7 @@ namespace {
 void showRoom(engine::Node* row, int roomId, int state) {
   if (auto* button = row->find("Image_SelectRoom")) button->setTag(roomId);
   widgets::setNumber(row, "Text_Desc", roomId);
-  widgets::setPicture(row, "Image_Flag", formatText("dn_hall_room_state_%d.png", state));
+  showNestPicture(row, "Image_Flag", formatText("dn_hall_room_state_%d.png", state));
 }
 
 }  // namespace

@@ -122,7 +122,7 @@ void PopDragonLvUp::setLevelUpInfoMax(int line) {
 
 void PopDragonLvUp::updateExtUserInfo() {
   widgets::setLine(node(1), "Text_Nick", UserData::getInstance().nickname);
-  widgets::setPicture(node(1), "Image_ArrivePro", formatText("dn_hall_boss_name_%d.png", progress_));
+  showNestPicture(node(1), "Image_ArrivePro", formatText("dn_hall_boss_name_%d.png", progress_));
 }
 
 void PopDragonLvUp::step(int line) {

@@ -4,6 +4,7 @@
 
 #include "core/format.h"
 #include "engine/picture.h"
+#include "hall/dragon/nest_player.h"
 #include "net/protocol/dragon_nest.h"
 #include "popups/social/dragon/list_loading.h"
 #include "ui/kit/window.h"
@@ -35,7 +36,7 @@ void cloneItem(engine::Node& row, const mtDragonRankItem& player) {
   widgets::setNumber(&row, "Image_SkillIcon_1/AtlasLabel_CurLevel", player.ucShileLevel);
   widgets::setNumber(&row, "Image_SkillIcon_2/AtlasLabel_CurLevel", player.ucCleanLevel);
   widgets::setNumber(&row, "Image_SkillIcon_3/AtlasLabel_CurLevel", player.ucHealLevel);
-  widgets::setPicture(&row, "Image_Pro", formatText("dn_hall_boss_name_%d.png", player.usProgressName));
+  showNestPicture(&row, "Image_Pro", formatText("dn_hall_boss_name_%d.png", player.usProgressName));
 }
 
 bool PopDragonRank::init() {
