@@ -1,5 +1,6 @@
 #include "hall/gold/gdh_pk_ui.h"
 
+#include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
 #include "hall/gold/help_page.h"
@@ -124,9 +125,16 @@ void GDHPkUI::showChoice(PkRankLevel tier, const std::string& tierButtons) {
   const int roomId = rooms::getRoomId(record_.ucSpaceId, tier);
   const mtCompInfo room = roomOf(record_, roomId);
   entry_.choose(roomId, room);
-  widgets::setNumber(layout(), "AtlasLabel_Cost", room.kJoinCost.uiNum);
-  widgets::setNumber(layout(), "AtlasLabel_Reward", room.kRewards[0].kReward.uiNum);
+  showGoods("Cost", room.kJoinCost);
+  showGoods("Reward", room.kRewards[0].kReward);
   select(layout(), tierButtons, tier);
+}
+
+// Chips, unless the server wants or gives something else.
+void GDHPkUI::showGoods(const std::string& name, const mtGoodsVal& goods) {
+  widgets::setNumber(layout(), "AtlasLabel_" + name, goods.uiNum);
+  if (goods.uiNum > 0)
+    widgets::setPicture(layout(), "Sprite_" + name, FishData::getInstance().getPropPngName(goods.usType));
 }
 
 void GDHPkUI::initUIMode() {

@@ -34,6 +34,7 @@ class GDHPkUI final : public Window {
   void updateRankUIMode(PkRankLevel tier);
 
   void showChoice(PkRankLevel tier, const std::string& tierButtons);
+  void showGoods(const std::string& name, const mtGoodsVal& goods);
   void dealCompInfo(const mtPtclGetCompInfo_resp& record);
 
   Competitions& competitions_;
