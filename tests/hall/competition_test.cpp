@@ -369,13 +369,22 @@ TEST_F(Competition, WhoseRecordSaysThatItHasBegunDoesNotLeaveIt) {
   EXPECT_EQ(server.received(38), 0);
 }
 
-TEST_F(Competition, ATapLeavesThePanelThatHasNoButtons) {
+// No room has been built for it: whoever waited there would pay for a dark screen.
+TEST_F(Competition, NobodyJoinsAKnockoutThoughTheServerHasOpenedIt) {
   press("Panel_TT");
-  join(36);
-  stage.seconds(0.6);
-  stage.tap(engine::Vec2{568, 320});
+  press("Image_PkMatching");
+  EXPECT_EQ(notice(), texts::failure(FAIL_ROOM_NO_OPEN));
+  press("tips_confirm");
+  press("GDH_PKUIX");
+  press("Panel_DZ");
+  press("Image_GdhSearch");
+  type("4711");
+  ASSERT_TRUE(server.waitFor(36));
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(36).uiMatchId, 4711u);
+  join(45);
+  EXPECT_EQ(notice(), texts::failure(FAIL_ROOM_NO_OPEN));
   ASSERT_TRUE(server.waitFor(38));
-  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 36);
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 45);
 }
 
 TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
@@ -394,6 +403,11 @@ TEST_F(Competition, ACancelledPokerRoomIsNotEntered) {
   EXPECT_EQ(roomsEntered, 0);
   EXPECT_EQ(hall().competitions().getCompInfo(9).ucRoomId, 0) << "he has not joined it any more";
   EXPECT_FALSE(isShown("TextWaitingTip"));
+  EXPECT_EQ(notice(), texts::get("GDH_CALLED_OFF"));
+  press("tips_confirm");
+  stage.seconds(0.6);
+  receive(0x902A, users(33, {1001}));
+  EXPECT_EQ(notice(), "") << "of nothing that he has joined";
 }
 
 TEST_F(Competition, WhoseJoinWasNeverAnsweredEntersWithTheOthers) {

@@ -7,6 +7,7 @@
 #include "core/scene/contest_farewell.h"
 #include "core/scene/scene_mgr.h"
 #include "core/scene/waits.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "engine/timers.h"
 #include "hall/gold/gdh_exc_goods.h"
@@ -19,6 +20,11 @@ namespace {
 // Messages that share their records.
 enum : int { kJoin = 36, kJoinReply = 0x8024 };
 enum : int { kUsersPush = 0x9025, kStartPush = 0x9029, kCancelPush = 0x902A };
+
+// Nothing leads into a knockout, though the server may have opened it.
+bool canBePlayed(int roomId) {
+  return rooms::getModeType(roomId) != kKnockout;
+}
 
 std::string nameOf(const mtPtclCompUserLite& user) {
   return {user.pcUserNick, strnlen(user.pcUserNick, sizeof user.pcUserNick)};
@@ -48,10 +54,7 @@ void CompetitionEntry::listenToServer() {
   window_.onSuccess<mtPtclCompRequestToVerify_resp>([] {});
   window_.onPush<mtPtclCompUserNum_broadcast>(kUsersPush, [this](const auto& push) { dealUserNum(push); });
   window_.onPush(kStartPush, [this] { dealStart(); });
-  window_.onPush(kCancelPush, [this] {
-    competitions_.noteLeaving();
-    closeMatchingUI();
-  });
+  window_.onPush(kCancelPush, [this] { dealCancel(); });
 }
 
 void CompetitionEntry::whenJoinLost(std::function<void()> f) {
@@ -121,14 +124,16 @@ void CompetitionEntry::confirmCreateRoom() {
 
 bool CompetitionEntry::mayJoin() {
   const UserData& user = UserData::getInstance();
-  if (room_.ucIsOpen == 0) {
+  if (room_.ucIsOpen == 0 || !canBePlayed(roomId_)) {
     window_.showFailure(FAIL_ROOM_NO_OPEN);
   } else if (user.vipLevel() < room_.ucVipMin) {
     window_.showFailure(FAIL_VIP_LEVEL_NOT_ENOUGH);
-  } else if (user.getPropNum(room_.kJoinCost.usType) < room_.kJoinCost.uiNum) {
+  } else if (const auto& [goods, count] = room_.kJoinCost; user.getPropNum(goods) >= count) {
+    return true;
+  } else if (goods == kChips) {
     window_.showNotice(texts::get("GDH_JOIN_NO_PROP"), [this] { openExchange(); });
   } else {
-    return true;
+    window_.showNotice(texts::get("LOGIN_COST_PROP_TIPS", FishData::getInstance().getPropName(goods), count));
   }
   return false;
 }
@@ -163,6 +168,13 @@ void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
   if (isOld()) return;
   if (step_ == Step::choosing) step_ = Step::joined;
   competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
+  if (!canBePlayed(reply.ucRoomId)) leaveKnockout();
+}
+
+// Found by the number of a room that a player has opened.
+void CompetitionEntry::leaveKnockout() {
+  sendPtclCompLeave();
+  window_.showFailure(FAIL_ROOM_NO_OPEN);
 }
 
 // The success before it may have been an older one's.
@@ -204,6 +216,7 @@ void CompetitionEntry::dealUserNum(const mtPtclCompUserNum_broadcast& push) {
   const int roomId = custom_ ? push.ucRoomId : roomId_;
   const PkDzModeType mode = rooms::getModeType(roomId);
   noteUnansweredJoin(push);
+  if (!canBePlayed(roomId)) return leaveKnockout();
   auto panel = matching_.lock();
   if (!panel) panel = showMatchingUI(mode, rooms::getRankLevel(roomId));
   if (!panel) return;
@@ -250,7 +263,6 @@ void CompetitionEntry::dealStart() {
   if (step_ == Step::cutOff) askForJoinedRoom();
   if (!panel) return;
   const PkDzModeType mode = rooms::getModeType(UserData::getInstance().competitionRoomId);
-  if (mode == kKnockout) return;
   if (custom_) return enterRoom();
   step_ = Step::starting;
   if (mode == kDuel) {
@@ -262,6 +274,16 @@ void CompetitionEntry::dealStart() {
     panel->setPokerStartLoginRoomTip();
     engine::once(*panel, "DelayGDHPkUIDealCompStart", kPause, [this] { enterRoom(); });
   }
+}
+
+// What he has paid comes back.
+void CompetitionEntry::dealCancel() {
+  const bool isHis = !isOld() && (isWaiting() || step_ == Step::starting);
+  competitions_.noteLeaving();
+  closeMatchingUI();
+  if (!isHis) return;
+  SceneMgr::getInstance().goodsOutdated();
+  window_.showNotice(texts::get("GDH_CALLED_OFF"));
 }
 
 void CompetitionEntry::closeMatchingUI() {

@@ -55,6 +55,7 @@ class CompetitionEntry {
   static bool isOld();  // what comes now
   void endWait(bool isTold);
   void dealJoin(const mtPtclCompJoin_resp& reply);
+  void leaveKnockout();
   void refused(int result);
   void alreadyJoined();
   void tellCustomRoom(const Competitions::Entry& joined);
@@ -63,6 +64,7 @@ class CompetitionEntry {
   std::shared_ptr<GDHPkMatching> showMatchingUI(PkDzModeType mode, PkRankLevel tier);
   static void showSeats(GDHPkMatching& panel, const mtPtclCompUserNum_broadcast& push);
   void dealStart();
+  void dealCancel();
   void enterRoom();  // the one noted last
   void askForJoinedRoom();
   bool isWaiting() const;  // for others
