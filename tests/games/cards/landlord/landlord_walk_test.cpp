@@ -3,6 +3,7 @@
 #include <limits>
 #include <set>
 
+#include "core/texts.h"
 #include "engine/event.h"
 #include "engine/stage.h"
 #include "games/cards/landlord/table/landlord.h"
@@ -490,6 +491,25 @@ TEST_F(LandlordWalk, WhoIsOfferedNeitherRoomsNorAGameIsToldSo) {
   seconds(1);
   EXPECT_EQ(game.server->received(kRequest), 3) << "rooms, his game, rooms";
   play("tap tips_confirm\nexpect EXTEND_DDZ");
+}
+
+TEST_F(LandlordWalk, WhoHasASeatSomewhereElseIsToldSoAndMayAskAgain) {
+  enter("EXTEND_DDZ", 4);
+  ASSERT_TRUE(until([] { return offers("start"); }));
+  game.server->on(kRequest, [](peer::Client& client, const Message& request) {
+    const auto answer = [&]<class Record>(const Record& record) {
+      client.sendBytes(peer::packetOf(requestOf(keyOf<Record>().going(MessageKey::kReply), record)));
+    };
+    if (commandOf(request) == E_CMD_FL_DDZ_LOGIN)
+      answer(mtCmdDDZCRLoginRoom{.sResult = FAIL_ENTER_ROOM_ALREADY});
+    if (commandOf(request) == E_CMD_FL_DDZ_RESTORE) answer(mtCmdDDZCRRestore{.sResult = FAIL_NOT_ON_DESK});
+    if (commandOf(request) == E_CMD_FL_DDZ_ROOM) answer(mtCmdDDZCRRoom{.ucNum = 1, .kRoom = {{1, 50}}});
+  });
+  stage.tap("start");
+  play("expect Text_ScrollView = " + texts::failure(FAIL_ENTER_ROOM_ALREADY) + "\ntap tips_confirm");
+  game.games->answer();
+  play("tap start");
+  EXPECT_TRUE(until([this] { return isAtTable() && isPlaying(); }, 20));
 }
 
 TEST_F(LandlordWalk, TheNextHintComesAlsoAfterTheLastWasTakenBackByHand) {

@@ -120,7 +120,10 @@ void Landlord::dealLoginRoomPtcl(const mtCmdDDZCRLoginRoom& reply) {
     initCardPlay();
     return go(Step::waiting);
   }
-  if (reply.sResult == FAIL_ENTER_ROOM_ALREADY) return sendRestorePtcl();
+  if (reply.sResult == FAIL_ENTER_ROOM_ALREADY) {
+    isTakenElsewhere_ = true;  // unless there is a game to restore
+    return sendRestorePtcl();
+  }
   go(Step::unknown);
   turnAway(reply.sResult);
 }
@@ -192,10 +195,14 @@ void Landlord::dealRestorePtcl(const mtCmdDDZCRRestore& reply) {
   hasNoGame_ = !isSeated && step_ != Step::waiting;
   if (hasNoGame_) goodsOutdated();  // one may have ended without him
   if (hasNoGame_ && step_ == Step::asking && isOlder) return sendRestorePtcl();
+  const bool isElsewhere = std::exchange(isTakenElsewhere_, false);
   if (isSeated && reply.ucDeskStatus != kDdzNotDealt) return restoreGame(reply);
   if (step_ == Step::waiting) return;  // the deal is still to come
   if (isSeated && step_ != Step::choosing && state <= DDZGameState::call) return waitForDeal(reply.iScore);
-  if (state == DDZGameState::newTable || state == DDZGameState::end) return backToRoomChoice();
+  if (state == DDZGameState::newTable || state == DDZGameState::end) {
+    if (isElsewhere) showFailure(FAIL_ENTER_ROOM_ALREADY);
+    return backToRoomChoice();
+  }
   restartNewPlay();
   go(Step::missed);
   showNotice(texts::get("DDZ_RESTOREFAULT"), [this] {

@@ -70,7 +70,8 @@ class Landlord final : public SideGameView {
   SubDialog rules_{*this};
   SingleRequest<int> cardCounter_{*this};  // nothing has to be kept
   Step step_ = Step::choosing;
-  bool hasNoGame_ = false;  // so the server has said, and has offered no rooms since
-  int restoresOut_ = 0;     // asked for and not answered, at most: a lost connection takes answers along
-  int olderRestores_ = 0;   // of them, from before he asked for a table
+  bool hasNoGame_ = false;         // so the server has said, and has offered no rooms since
+  bool isTakenElsewhere_ = false;  // he got no table: the server says that he has one
+  int restoresOut_ = 0;    // asked for and not answered, at most: a lost connection takes answers along
+  int olderRestores_ = 0;  // of them, from before he asked for a table
 };
