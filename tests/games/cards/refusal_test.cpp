@@ -4,7 +4,7 @@
 #include "net/protocol/holdem.h"
 #include "tests/games/cards/table_walk.h"
 
-TEST_F(TableWalk, WhoIsNotLetInReadsWhyAndIsBackInTheHall) {
+TEST_F(TableWalk, WhoIsNotLetInReadsWhyAsksForNothingMoreAndIsBackInTheHall) {
   const auto login = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
   const struct {
     std::string door;
@@ -19,10 +19,14 @@ TEST_F(TableWalk, WhoIsNotLetInReadsWhyAndIsBackInTheHall) {
   };
   play("tap Panel_Btn_Extend");
   for (const auto& table : tables) {
-    game.server->on(table.request,
-                    [&](peer::Client& client, const Message&) { client.sendBytes(table.refusal); });
-    play("wait 0.5\ntap " + table.door + "\nexpect " + table.why + "\nwait 8\nexpect " + table.why);
-    EXPECT_EQ(game.server->received(table.request), 1) << table.door;
+    game.server->on(table.request, [&](peer::Client& client, const Message&) {
+      client.sendBytes(table.refusal);
+      client.close();
+    });
+    play("wait 0.5\ntap " + table.door + "\nexpect " + table.why + "\nwait 1");
+    const auto asked = game.server->received();
+    play("wait 8\nexpect " + table.why);
+    EXPECT_EQ(game.server->received(), asked) << table.door;
     play("tap " + table.back + "\nexpect " + table.door);
   }
 }

@@ -205,6 +205,7 @@ void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
   if (table.sResult == FAIL_WINLOSE_LIMIT) return processUserWinlossOutOfRange();
   if (table.sResult != OK || !round_.setUserSeatInfo(table.kDezhouSeatInfo, UserData::getInstance().userId)) {
     round_.state = GAME_STATE_LEAVE;
+    stopTrying();
     return popSystemError(table.sResult);
   }
   std::ranges::copy(table.kBaseCardInfo, round_.baseCards);
