@@ -246,11 +246,17 @@ TEST_F(BagTest, WhatIsWornCanBeTakenOffAndGivesWayToTheNext) {
 }
 
 TEST_F(BagTest, CrystalsBreakUpIntoEssence) {
-  openBag({{kCrystal, 0, 1}});
+  openBag({{kCrystal, 0, 2}});
   tapItem(kCrystal);
   press("btn_yellow");
   answer(mtPtclBreakUp_resp{OK, 1, {kCrystal, 1}, {{kEssence, 2}}});
   EXPECT_EQ(notice(), texts::get("PROP_DECOMPOSE_SUCCESS", 2));
+  press("tips_confirm");
+  tapItem(kCrystal);
+  press("btn_yellow");
+  answer(mtPtclBreakUp_resp{OK, 1, {kCrystal, 1}, {{kGold, 500}}});
+  EXPECT_EQ(notice(), "") << "no essence";
+  EXPECT_TRUE(isShown("getgoods_confirm"));
   EXPECT_EQ(shown(), std::vector<int>{kEssence}) << "the bag sells no crystals";
   EXPECT_EQ(user.getPropNum(kEssence), 2u);
 }

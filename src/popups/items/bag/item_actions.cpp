@@ -221,11 +221,15 @@ void ItemActions::decompose(const stPropInfo& goods) {
 void ItemActions::dealDecomposePtcl(const mtPtclBreakUp_resp& pieces) {
   bag_.dialog.close();
   bag_.spend(pieces.kGoodsBreakUp.usType, pieces.kGoodsBreakUp.uiNum);
+  const auto rewards = received_goods::of(pieces.kRewards, pieces.ucNumRewards);
   std::int64_t essence = 0;
-  for (const mtGoodsVal& piece : received_goods::of(pieces.kRewards, pieces.ucNumRewards)) {
+  for (const mtGoodsVal& piece : rewards) {
     bag_.earn(piece.usType, piece.uiNum);
     if (piece.usType == kEssence) essence += piece.uiNum;
   }
   bag_.showChanges();
-  bag_.view.showNotice(texts::get("PROP_DECOMPOSE_SUCCESS", essence));
+  if (essence > 0 || rewards.empty())
+    bag_.view.showNotice(texts::get("PROP_DECOMPOSE_SUCCESS", essence));
+  else
+    bag_.view.showGetGoods(GetGoods::kReceived, rewards);
 }
