@@ -1,8 +1,10 @@
 // The slot machine by taps: whatever interrupts a spin, the player has what the server's book says.
 #include <set>
 
+#include "core/field_text.h"
 #include "core/host/java_bridge.h"
 #include "core/md5.h"
+#include "engine/scrolling.h"
 #include "games/arcade/slot/shui_hu_main_scene.h"
 #include "tests/games/arcade/interruptions.h"
 
@@ -166,6 +168,26 @@ TEST_F(SlotWalk, ARefusedSpinLeavesTheGoldThatTheServerNames) {
     EXPECT_TRUE(offers("BTN_COMMON"));
     seconds(0.5);
   }
+}
+
+TEST_F(SlotWalk, WhoReadsOldNewsGoesOnReadingWhenMoreCome) {
+  constexpr int kNews = 20;
+  ASSERT_TRUE(isAtRest());
+  const auto tell = [this] {
+    mtPctlNoticeBroadCast news{.ucType = 3};
+    putText(news.pcContext, "Somebody has won!");
+    for (int i = 0; i < kNews; ++i) game.server->push(news);
+    seconds(0.5);
+  };
+  tell();
+  play("tap BTN_SHOW_CHAT");
+  auto* const list = dynamic_cast<engine::List*>(engine::testing::findTarget("CHAT_RECORD_LIST").node);
+  ASSERT_TRUE(list);
+  EXPECT_GT(list->percentage(), 99);
+  list->jumpToStart();
+  tell();
+  EXPECT_EQ(list->percentage(), 0);
+  EXPECT_EQ(list->count(), 2 * kNews);
 }
 
 TEST_F(SlotWalk, PlaysByItself) {

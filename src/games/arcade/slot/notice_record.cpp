@@ -34,7 +34,7 @@ void NoticeRecord::push(const std::string& text) {
   if (!panel_) return;
   showChatMessage(text);
   const engine::Node* const record = panel_->find("CHAT_RECORD");
-  if (record && record->isVisible()) showChatRecord();
+  if (record && record->isVisible()) addRow(text);  // whoever reads the older ones goes on reading
 }
 
 // What is too wide moves to its end, and again.
@@ -55,30 +55,36 @@ void NoticeRecord::showChatMessage(const std::string& text) const {
       act::sequence({act::moveBy(beyond / kSpeed, {-beyond, 0}), act::wait(kStays), act::place(kStart)})));
 }
 
-// Each row is as high as its text.
 void NoticeRecord::showChatRecord() {
-  constexpr float kWidth = 300, kLeast = 45, kLeft = 29.75f, kMargin = 13;
   engine::setVisible(panel_, "BTN_SHOW_CHAT", false);
   engine::setVisible(panel_, "BTN_HIDE_CHAT", true);
   engine::setVisible(panel_, "CHAT_RECORD", true);
   engine::setVisible(panel_, "CHAT_RECORD/Text_none", texts_.empty());
   auto* const list = panel_->find<engine::List>("CHAT_RECORD_LIST");
-  if (!list || !row_) return;
+  if (!list) return;
   list->removeAll();
-  for (const std::string& text : texts_) {
-    const auto row = row_->clone();
-    if (engine::Node* const pattern = row->find("CHAT_TEXT")) pattern->removeSelf();
-    const auto shown = richText(text);
-    shown->setSize({kWidth, 0});
-    shown->ignoreContentAdaptWithSize(false);
-    const float height = std::max(kLeast, shown->neededHeight());
-    shown->setSize({kWidth, height});
-    shown->setAnchor(0, 1);
-    shown->setPosition(kLeft, height);
-    row->setSize({row->size().width, height + kMargin});
-    row->add(shown);
-    list->push(row);
-  }
+  for (const std::string& text : texts_) addRow(text);
+  list->jumpToEnd();  // the newest
+}
+
+// It is as high as its text.
+void NoticeRecord::addRow(const std::string& text) const {
+  constexpr float kWidth = 300, kLeast = 45, kLeft = 29.75f, kMargin = 13;
+  auto* const list = panel_->find<engine::List>("CHAT_RECORD_LIST");
+  if (!list || !row_) return;
+  engine::setVisible(panel_, "CHAT_RECORD/Text_none", false);
+  const auto row = row_->clone();
+  if (engine::Node* const pattern = row->find("CHAT_TEXT")) pattern->removeSelf();
+  const auto shown = richText(text);
+  shown->setSize({kWidth, 0});
+  shown->ignoreContentAdaptWithSize(false);
+  const float height = std::max(kLeast, shown->neededHeight());
+  shown->setSize({kWidth, height});
+  shown->setAnchor(0, 1);
+  shown->setPosition(kLeft, height);
+  row->setSize({row->size().width, height + kMargin});
+  row->add(shown);
+  list->push(row);
 }
 
 void NoticeRecord::hideChatRecord() {

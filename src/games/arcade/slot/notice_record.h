@@ -16,6 +16,7 @@ class NoticeRecord {
 
  private:
   void showChatMessage(const std::string& text) const;
+  void addRow(const std::string& text) const;
 
   engine::Node* panel_ = nullptr;
   std::shared_ptr<engine::Node> row_;
