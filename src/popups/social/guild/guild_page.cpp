@@ -13,6 +13,16 @@ namespace {
 
 constexpr char kDeclaration[] = "Text_GuildDeclaration";
 
+void showMember(engine::Node& row, const mtGUMemItem& member) {
+  for (const char* const part : {"Image_VipMark", "AtlasLabel_Vip"})
+    engine::setVisible(&row, part, member.ucVipLevel > 0);
+  widgets::setNumber(&row, "AtlasLabel_Vip", member.ucVipLevel);
+  widgets::setLine(&row, "Text_MemName", member.pcNickName);
+  engine::setText(&row, "Text_MemGx", convertValueToUnit(member.iScoreTotal));
+  engine::setVisible(&row, "Text_MemOnLine", member.ucState == 1);
+  engine::setVisible(&row, "Text_MemOffLine", member.ucState == 0);
+}
+
 }  // namespace
 
 GuildPage::GuildPage(GuildParts& parts) : parts_(parts), declaration_(parts.view), activity_(parts.view) {
@@ -71,17 +81,18 @@ void GuildPage::updateGuInfo() {
                      guild.isLedByPlayer() && (guild.info().ucApplyNum != 0 || guild.canUpgrade()));
 }
 
+// The rows of a large guild stay and show what has changed.
 void GuildPage::loadGuHallMemList() {
-  const std::vector<mtGUMemItem> members = parts_.guild.members();
-  members_.refresh(static_cast<int>(members.size()), [members](engine::Node& row, int index) {
-    const mtGUMemItem& member = members[static_cast<size_t>(index)];
-    for (const char* const part : {"Image_VipMark", "AtlasLabel_Vip"})
-      engine::setVisible(&row, part, member.ucVipLevel > 0);
-    widgets::setNumber(&row, "AtlasLabel_Vip", member.ucVipLevel);
-    widgets::setLine(&row, "Text_MemName", member.pcNickName);
-    engine::setText(&row, "Text_MemGx", convertValueToUnit(member.iScoreTotal));
-    engine::setVisible(&row, "Text_MemOnLine", member.ucState == 1);
-    engine::setVisible(&row, "Text_MemOffLine", member.ucState == 0);
+  members_.whenFull([this] {
+    const std::vector<mtGUMemItem> members = parts_.guild.members();
+    const auto count = static_cast<int>(members.size());
+    engine::List& list = *members_.list();
+    while (list.count() > count) list.removeItem(list.count() - 1);
+    const int kept = list.count();
+    for (int i = 0; i < kept; ++i) showMember(*list.item(i), members[static_cast<size_t>(i)]);
+    members_.append(count - kept, [members, kept](engine::Node& row, int index) {
+      showMember(row, members[static_cast<size_t>(kept + index)]);
+    });
   });
 }
 
