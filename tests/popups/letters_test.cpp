@@ -116,6 +116,18 @@ TEST_F(LettersWalk, WhatDoesNotComeByItselfIsAskedFor) {
   }
 }
 
+TEST_F(LettersWalk, PagesThatComeTwiceAreNoReasonToAskAgain) {
+  const auto all = pages(23);
+  game.server->on(Request::mailList, [&](peer::Client& client, const Message&) {
+    for (const auto& page : all)
+      for (int time = 0; time < 2; ++time) client.send(page);
+  });
+  open(windows::kMailShow);
+  seconds(5);
+  EXPECT_EQ(SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_mail")->count(), 23);
+  EXPECT_EQ(game.server->received(73), 1);
+}
+
 TEST_F(LettersWalk, ALetterThatIsGoneCanBeClosed) {
   play("tap Image_btn_mail\n expect Text_title_con\n tap 500 376\n expect Image_mailconextd_get");
   game.server->on(Request::mailList,

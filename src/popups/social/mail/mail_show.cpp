@@ -77,7 +77,8 @@ bool MailShow::init() {
       {"Image_mailconextd_get", kPressSound, [this] { onTouchMailGetGoods(); }},
   });
   onReply<mtPtclMailListV2_resp>([this](const auto& page) {
-    letters_.add(page) ? listCame() : engine::once(*this, kRest, kPause, [this] { askForRest(); });
+    if (letters_.add(page)) return listCame();
+    if (!hasData()) engine::once(*this, kRest, kPause, [this] { askForRest(); });
   });
   const auto refused = [this](int result) {
     showFailure(result, [this, isGone = result == FAIL_INVALID_MAIL_ID] {
