@@ -43,6 +43,7 @@ TEST(VipHead, AtTheTopTheNextReliefTakesThePlaceOfTheNextLevel) {
   const VipHead top({.charged = 1300000, .level = 9, .needed = 1298000});
   EXPECT_EQ(top.next, 9);
   EXPECT_TRUE(top.showsTop && !top.showsProgress && !top.showsNeeded);
+  EXPECT_TRUE(VipHead({.charged = 70000, .level = 5, .needed = 64800}).showsTop) << "the table ends there";
 
   const VipHead relief(
       {.charged = 1300000, .level = 9, .needed = 1298000, .reliefStep = 1350050, .relief = 259999});

@@ -33,6 +33,13 @@ engine::Node* replacePicture(engine::Node& card, const char* image, const std::s
   return shown;
 }
 
+int lastLevel() {
+  int level = VipCards::kFirstLevel;
+  stVipItem next;
+  while (level < VipCards::kLastLevel && FishData::getInstance().getVipInfo(level + 1, next)) ++level;
+  return level;
+}
+
 }  // namespace
 
 void VipCards::take(engine::Node* layout, int ownLevel) {
@@ -41,7 +48,8 @@ void VipCards::take(engine::Node* layout, int ownLevel) {
   if (!pattern) return;
   layout_ = layout;
   ownLevel_ = ownLevel;
-  page_ = std::clamp(ownLevel, kFirstLevel, kLastLevel);
+  last_ = lastLevel();
+  page_ = std::clamp(ownLevel, kFirstLevel, last_);
   const auto kept = pattern->shared_from_this();
   panel->removeChildren();
   for (int slot = kLeft; slot < kSlots; ++slot) {
@@ -58,7 +66,7 @@ void VipCards::take(engine::Node* layout, int ownLevel) {
 
 void VipCards::turn(int pages) {
   const int page = page_ + pages;
-  if (!layout_ || page < kFirstLevel || page > kLastLevel || std::exchange(isMoving_, true)) return;
+  if (!layout_ || page < kFirstLevel || page > last_ || std::exchange(isMoving_, true)) return;
   page_ = page;
   const int wrapped = pages > 0 ? kRight : kLeft;
   for (Card& card : cards_) {
@@ -82,10 +90,10 @@ void VipCards::slide(const Card& card) {
 
 void VipCards::show(Card& card, int level) {
   engine::setVisible(layout_, "Image_left_btn", page_ != kFirstLevel);
-  engine::setVisible(layout_, "Image_right_btn", page_ != kLastLevel);
+  engine::setVisible(layout_, "Image_right_btn", page_ != last_);
   card.node->setScale(kPlaces[card.slot].scale);
   card.node->setColor(kPlaces[card.slot].color);
-  const bool exists = level >= kFirstLevel && level <= kLastLevel;
+  const bool exists = level >= kFirstLevel && level <= last_;
   card.node->setVisible(exists);
   if (!exists) return;
   widgets::setNumber(card.node.get(), "AtlasLabel_vip_num", level);
@@ -111,6 +119,8 @@ void VipCards::showCannon(engine::Node& card, int level) {
 }
 
 void VipCards::showDots() const {
-  for (int level = kFirstLevel; level <= kLastLevel; ++level)
+  for (int level = kFirstLevel; level <= kLastLevel; ++level) {
+    engine::setVisible(layout_, formatText("Sprite_dot_%d", level), level <= last_);
     engine::setVisible(layout_, formatText("Sprite_dot_%d/Sprite_dot_sel", level), level == page_);
+  }
 }

@@ -9,7 +9,7 @@
 
 class VipCards {
  public:
-  static constexpr int kFirstLevel = 1, kLastLevel = 9;
+  static constexpr int kFirstLevel = 1, kLastLevel = 9;  // "vip.conf" may end earlier
 
   void take(engine::Node* layout, int ownLevel);  // whose card is in the middle first
   void turnBack() { turn(-1); }
@@ -32,6 +32,6 @@ class VipCards {
 
   engine::Node* layout_ = nullptr;  // of the window that owns this
   std::array<Card, kSlots> cards_;
-  int ownLevel_ = 0, page_ = kFirstLevel;
+  int ownLevel_ = 0, page_ = kFirstLevel, last_ = kLastLevel;
   bool isMoving_ = false;
 };

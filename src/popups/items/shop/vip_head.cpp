@@ -15,7 +15,9 @@ float yuan(double cents) {
 VipHead::VipHead(const VipStanding& standing)
     : level(standing.level), next(std::min(standing.level + 1, kTopLevel)) {
   constexpr int kTenThousand = 10000;
-  const bool isTop = level >= kTopLevel, hasRelief = standing.reliefStep > 0;
+  // Whoever has charged as much as the last level needs has it, also where the table has fewer levels.
+  const bool isTop = level >= kTopLevel || standing.charged >= standing.needed;
+  const bool hasRelief = standing.reliefStep > 0;
   const float charged = yuan(standing.charged), needed = yuan(standing.needed),
               step = yuan(standing.reliefStep);
   isTopWithRelief = isTop && hasRelief;
