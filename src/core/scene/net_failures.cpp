@@ -124,12 +124,14 @@ bool NetFailures::entersByItself() const {
   }
 }
 
+// The hall may have moved: only the login asks where it is.
 void NetFailures::failOnEntering() {
+  const int otherwise = session().g_enterRoomProgress == kAskedForAddress ? kLoginScene : kMainHall;
   screen_.view()->showQuestion(
       texts::get(kRetry), [this] { enterAgain(); },
-      [this] {
+      [this, otherwise] {
         session().g_enterRoomProgress = kNotEntering;
-        switching_.UISwitchTo(kMainHall);
+        switching_.UISwitchTo(otherwise);
       });
 }
 

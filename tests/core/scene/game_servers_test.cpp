@@ -315,8 +315,13 @@ TEST_F(GameServersTest, ABrokenEntryToARoomGoesOnWithTheStepThatWasReached) {
   hearOfLoss();  // of the hall's connection, which was left
   EXPECT_TRUE(view().dialogs.empty());
 
-  loseConnection();
-  view().cancel();
-  EXPECT_EQ(session().g_enterRoomProgress, kNotEntering);
-  EXPECT_EQ(manager.getCurSceneType(), kMainHall);
+  for (const auto& [progress, otherwise] :
+       {std::pair{kAskedForAddress, kLoginScene}, {kConnecting, kMainHall}}) {
+    enterRoomScene();
+    session().g_enterRoomProgress = progress;
+    loseConnection();
+    view().cancel();
+    EXPECT_EQ(session().g_enterRoomProgress, kNotEntering);
+    EXPECT_EQ(manager.getCurSceneType(), otherwise) << "only the login asks where the hall is";
+  }
 }
