@@ -294,3 +294,15 @@ TEST_F(GuildWalk, WhoIsExpelledLeavesTheWindowAndNoFailureFollows) {
   play("tap tips_confirm\n expect Image_GuildHallX gone");
   EXPECT_FALSE(user.inGuild);
 }
+
+TEST_F(GuildWalk, ThatItIsNotBroughtUpToDateIsToldOnce) {
+  found();
+  open(windows::kPopGuildNHall);
+  calmDown();
+  game.server->answer(mtPtclGUInfoRefresh_resp{.sResult = FAIL_SYSTEM});
+  for (int i = 0; i < 3; ++i) {
+    game.server->push(mtPtclGUNotice_bc{.ucType = 4});
+    calmDown();
+  }
+  play("tap tips_confirm\n wait 1\n expect tips_confirm gone\n expect Image_GuildHallX");
+}

@@ -1,4 +1,6 @@
 // The guild of a player who belongs to one: a window of many parts.
+#include <utility>
+
 #include "core/player/user_data.h"
 #include "core/texts.h"
 #include "engine/picture.h"
@@ -38,6 +40,7 @@ class PopGuildNHall : public Window {
   GuildRooms rooms_{parts_};
   RedPackets packets_{parts_};
   bool hasInfo_ = false, hasLeft_ = false;
+  bool isRefusalTold_ = false;  // it asks again by itself, and may be refused each time
 };
 
 bool PopGuildNHall::init() {
@@ -96,6 +99,7 @@ void PopGuildNHall::guildChanged() {
 void PopGuildNHall::dealGUInfoRefresh(const mtPtclGUInfoRefresh_resp& reply) {
   constexpr double kPause = 180;  // seconds
   hasInfo_ = true;
+  isRefusalTold_ = false;
   parts_.guild.takeInfo(reply);
   UserData::getInstance().unionId = reply.iUnionId;
   updateGuInfo();
@@ -109,6 +113,7 @@ void PopGuildNHall::infoFailed(int result) {
     memberGone();
     endMembership();
   }
+  if (!isOver && std::exchange(isRefusalTold_, true)) return;
   hasInfo_ && !isOver ? showFailure(result) : giveUp(result);
 }
 
