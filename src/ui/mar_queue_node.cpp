@@ -41,8 +41,12 @@ std::shared_ptr<MarQueueNode> MarQueueNode::create(MarQueueNodeType, engine::Nod
   return node;
 }
 
+// With thousands of players more happens than can be told. What has waited for minutes is no news.
 void MarQueueNode::pushMessageIn(const std::string& text) {
+  constexpr std::size_t kMost = 10;
+  if (text.empty()) return;
   playList_.push_front(text);
+  if (playList_.size() > kMost) playList_.pop_back();
   if (isIdle()) wakeUp();
 }
 
