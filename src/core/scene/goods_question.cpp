@@ -1,20 +1,31 @@
 #include "core/scene/goods_question.h"
 
+#include <array>
+
 #include "core/scene/events.h"
 #include "core/scene/fishing_room.h"
 #include "core/scene/open_questions.h"
+#include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "engine/timers.h"
 #include "net/transport/net_state.h"
 
 namespace {
 
-constexpr char kLateNews[] = "what a room hears last";
+constexpr char kLateNews[] = "what a room hears last", kJustLeft[] = "a game is being settled";
+constexpr double kSettling = 60;  // seconds
+
+// Seconds after the last time. By then most is known; whatever the hall tells is; a card table may be through.
+struct News {
+  double pause;
+  bool isEverything = false, isOfSideGame = false;
+};
+constexpr std::array kNews = {News{3}, News{9, true}, News{33, false, true}};
 
 }  // namespace
 
-GoodsQuestion::GoodsQuestion(const Screen& screen, OpenQuestions& questions)
-    : screen_(screen), questions_(questions) {
+GoodsQuestion::GoodsQuestion(const Screen& screen, OpenQuestions& questions, Requests& requests)
+    : screen_(screen), questions_(questions), requests_(requests) {
   engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { outdated(); });
 }
 
@@ -28,7 +39,10 @@ void GoodsQuestion::outdated() {
 }
 
 void GoodsQuestion::askInSideGame() {
-  if (isOutdated_) ask();
+  if (!isOutdated_ || isUnanswered_) return;
+  isOutdated_ = false;
+  isUnanswered_ = true;
+  requests_.send(kAllGoods);
 }
 
 void GoodsQuestion::ask() {
@@ -36,23 +50,31 @@ void GoodsQuestion::ask() {
   questions_.ask(kAllGoods);
 }
 
-void GoodsQuestion::gameLeft() {
-  constexpr double kPause = 3;  // seconds
-  lateNews_ = 4;
-  engine::every(*this, kLateNews, kPause, [this](double) { hearLateNews(); });
+void GoodsQuestion::sceneSwitched(int from, int to) {
+  if (!scenes::isHall(to)) engine::cancel(*this, kLateNews);
+  const bool isUnknown =
+      questions_.isOpen(mtPtclGetPackage_body::kId) || engine::isScheduled(*this, kJustLeft);
+  if (scenes::isGame(to) && isUnknown) isOutdated_ = true;
+  if (!scenes::isGame(from) || !scenes::isHall(to)) return;
+  engine::once(*this, kJustLeft, kSettling, [] {});
+  isFromSideGame_ = from != kFishingRoom;
+  hearLateNews(0);
 }
 
-// As often as it can be heard: what the hall itself asks connects again.
-void GoodsQuestion::hearLateNews() {
-  const bool isInHall = scenes::isHall(screen_.tag());
-  if (isInHall && ServerSocket == 0) return;
-  if (!isInHall || --lateNews_ == 0) engine::cancel(*this, kLateNews);
-  if (isInHall) engine::send(events::kAnswerMissed);
+void GoodsQuestion::hearLateNews(std::size_t number) {
+  if (number == kNews.size() || (kNews[number].isOfSideGame && !isFromSideGame_)) return;
+  const auto& [pause, isEverything, isOfSideGame] = kNews[number];
+  engine::once(*this, kLateNews, pause, [this, number, isEverything] {
+    hearLateNews(number + 1);
+    if (ServerSocket == 0) return;  // the hall is told what it has missed when somebody is there
+    isEverything ? engine::send(events::kAnswerMissed) : outdated();
+  });
 }
 
 // Who is refused once is refused again.
 void GoodsQuestion::dealGetPackage(const mtPtclGetPackage_resp& page) {
   if (page.sResult != OK) return engine::cancel(*this, kLateNews);
+  isUnanswered_ = false;
   if (isLast(page)) return;
   const auto next = static_cast<std::uint16_t>(page.usIdxBeg + page.usNumGoods);
   questions_.ask(mtPtclGetPackage_body{next, page.usTotal});

@@ -3,30 +3,35 @@
 // (ui/kit/scene_view.h); its further pages are asked for here, whoever wanted the first.
 #pragma once
 
+#include <cstddef>
+
 #include "engine/owner.h"
 #include "net/protocol/hall_goods.h"
 
 class OpenQuestions;
+class Requests;
 class Screen;
 
 class GoodsQuestion : public engine::Owner {
  public:
-  GoodsQuestion(const Screen& screen, OpenQuestions& questions);
+  GoodsQuestion(const Screen& screen, OpenQuestions& questions, Requests& requests);
 
   void outdated();
-  // A side game says when: its own question comes first, which tells how the round stands.
+  // A side game says when: its own question comes first, which tells how the round stands. Not every game's server
+  // knows this one, and some hang up on it: it is asked once, until there has been an answer.
   void askInSideGame();
-  // For a hall. Rooms and games have connections of their own: what the player did there last may arrive after him.
-  void gameLeft();
+  // Rooms and games have connections of their own: what the player did there last may arrive after him.
+  void sceneSwitched(int from, int to);
 
   void dealGetPackage(const mtPtclGetPackage_resp& page);
 
  private:
   void ask();
-  void hearLateNews();
+  void hearLateNews(std::size_t number);
 
   const Screen& screen_;
   OpenQuestions& questions_;
-  bool isOutdated_ = false;
-  int lateNews_ = 0;  // times to ask
+  Requests& requests_;
+  bool isOutdated_ = false, isFromSideGame_ = false;
+  bool isUnanswered_ = false;  // by the server of a side game
 };

@@ -72,15 +72,13 @@ void SceneParts::update() {
 void SceneParts::sceneSwitched(int tag) {
   const int last = screen.last();
   // The halls have a server of their own; their first request connects to it.
-  if (scenes::isGame(last) && !scenes::isGame(tag)) {
-    Connection::disconnect();
-    goods.gameLeft();
-  }
+  if (scenes::isGame(last) && !scenes::isGame(tag)) Connection::disconnect();
   if (!scenes::isHall(last) || !scenes::isHall(tag)) monthCard.stopWaiting();
   if (last == kFishingRoom) gifts.stopUpdateTimeGiftTimer();
   if (screen.tag() != tag) return;  // the scene could not be made
   waits.sceneSwitched();
   if (scenes::isGame(last)) requests.dropThoseOfGame();
+  goods.sceneSwitched(last, tag);
   questions.sceneSwitched(last, tag);
   if (scenes::isHall(tag)) UserData::getInstance().writeUnsaved();
   if (tag == kLoginScene) return logOut();

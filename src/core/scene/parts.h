@@ -34,7 +34,7 @@ struct SceneParts : engine::Owner {
   Background background{screen, requests, failures, waits};
   HostEvents host{screen, switching, requests};
   OpenQuestions questions{connection, requests};
-  GoodsQuestion goods{screen, questions};
+  GoodsQuestion goods{screen, questions, requests};
   ContestFarewell farewell{screen, questions, goods};
   Gifts gifts{screen, requests};
   MonthCard monthCard{screen, requests};

@@ -33,14 +33,20 @@ TEST_F(GoodsQuestionTest, AHallAsksUntilItHasTheWholeList) {
 }
 
 TEST_F(GoodsQuestionTest, WhoComesFromAGameAsksAFewTimesUntilHeIsRefused) {
-  for (const bool isRefused : {false, true}) {
-    enter(kDragonNestHall, kHoldem);
+  struct {
+    int from;
+    bool isRefused;
+    int asked;
+  } const cases[] = {{kFishingRoom, false, 2}, {kHoldem, false, 3}, {kHoldem, true, 1}};
+  for (const auto& [from, isRefused, times] : cases) {
+    enter(kDragonNestHall, from);
     connectTo(server);
     const int before = asked();
     stage.seconds(3.1);
-    if (isRefused) receive(mtPtclGetPackage_resp{.sResult = FAIL_SYSTEM});
-    stage.seconds(20);
-    EXPECT_EQ(asked() - before, isRefused ? 1 : 4);
+    receive(mtPtclGetPackage_resp{.sResult = isRefused ? FAIL_SYSTEM : OK});
+    manager.UISwitchTo(kMainHall);
+    stage.seconds(60);
+    EXPECT_EQ(asked() - before, times) << from;
   }
 }
 
@@ -59,21 +65,31 @@ TEST_F(GoodsQuestionTest, ARoomAsksOnlyWhilePlayersAreInIt) {
   EXPECT_EQ(asked(), 1);
 }
 
-TEST_F(GoodsQuestionTest, ASideGameSaysWhenAndItsQuestionConnectsOnce) {
+// Its server may know nothing of this question.
+TEST_F(GoodsQuestionTest, ASideGameAsksOnceUntilItHasAnAnswer) {
   constexpr int kItsServer = 10;
-  enter(kLandlord, kMainHall);
-  view().server = kItsServer;
-  engine::send(events::kAnswerMissed);
-  EXPECT_FALSE(manager.isKept(kAsked));
-  manager.askForGoods();
-  EXPECT_TRUE(manager.isKept(kAsked));
-  loseConnection();
-  manager.askForGoods();
-  EXPECT_FALSE(manager.isKept(kAsked)) << "the game decides how often it tries";
+  const auto enterGame = [&](int from) {
+    enter(kLandlord, from);
+    view().server = kItsServer;
+    connectTo(server, kItsServer);
+  };
+  const auto askedAfter = [&](const char* event) {
+    if (event) engine::send(event);
+    manager.askForGoods();
+    return asked();
+  };
+  enterGame(kMainHall);
+  EXPECT_EQ(askedAfter(nullptr), 0) << "the hall has told him";
+  EXPECT_EQ(askedAfter(events::kAnswerMissed), 1);
+  breakConnection();
+  stage.frames();
   connectTo(server, kItsServer);
-  EXPECT_EQ(asked(), 0);
-  receive(MessageKey::kReply + kAnyRequest);  // it has taken him back
-  EXPECT_EQ(asked(), 1);
-  manager.askForGoods();
-  EXPECT_EQ(asked(), 1);
+  EXPECT_EQ(askedAfter(events::kAnswerMissed), 1);
+  receive(mtPtclGetPackage_resp{.sResult = OK});
+  EXPECT_EQ(askedAfter(nullptr), 2);
+  receive(mtPtclGetPackage_resp{.sResult = OK});
+  manager.UISwitchTo(kMainHall);
+  stage.frames();
+  enterGame(kMainHall);
+  EXPECT_EQ(askedAfter(nullptr), 3) << "the last game may still be settled";
 }

@@ -41,7 +41,6 @@ void SideGameView::reInit() {
   if (!game_.music.empty()) switchSound(isSoundOn());
   start();
   hasStarted_ = true;
-  goodsOutdated();  // what he has left at another table may have been settled since the hall asked
   engine::every(*this, kEverySecond, 1, [this](double) {
     if (hasGivenUp_) return;
     everySecond();
