@@ -119,7 +119,7 @@ TEST_F(DailyWindowTest, TheGoldOfTheHourNamesItsHoursBeforeTheyCome) {
     answer(mtPtclTimedAwardsCfg_resp{2000, state});
     EXPECT_EQ(window.find("Text_Hours")->isVisible(), state == 0);
   }
-  EXPECT_EQ(text(window, "Text_Hours"), "From 12:00 to 14:00 and from 19:00 to 21:00");
+  EXPECT_EQ(text(window, "Text_Hours"), "12:00 to 14:00 and 19:00 to 21:00, server time");
 }
 
 TEST_F(DailyWindowTest, InARoomTheDeskBooksGoldAndOnlyTheWindowsOwnTasksCount) {

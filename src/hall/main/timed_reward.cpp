@@ -8,11 +8,13 @@
 #include "engine/clock.h"
 #include "engine/timers.h"
 #include "net/protocol/request.h"
+#include "net/transport/net_state.h"
 
 namespace {
 
 constexpr const char* kTimer = "GameMaincheckTimedReward";
 constexpr auto kWindow = windows::kPopTimedReward;
+constexpr double kMinute = 60;
 
 int localSecondOfDay() {
   const std::tm local = engine::localTime();
@@ -40,16 +42,25 @@ TimedReward::TimedReward(BaseView& view, HallButtons& buttons) : view_(view), bu
 void TimedReward::startCheckTimedReward() {
   if (engine::isScheduled(view_, kTimer)) return;
   sendTimedAwardsCfg();
-  checkEveryMinute();
+  checkAfter(kMinute);
 }
 
-void TimedReward::checkEveryMinute() {
-  constexpr double kInterval = 60;
-  engine::every(view_, kTimer, kInterval, [this](double) {
-    if (!isTimeForGold()) return;
-    stopCheckTimedReward();
-    sendTimedAwardsCfg();
-  });
+void TimedReward::checkAfter(double pause) {
+  engine::once(view_, kTimer, pause, [this] { check(); });
+}
+
+// All players' clocks strike at once. Who only sits there, without a connection, is told when he has one.
+void TimedReward::check() {
+  const bool isTime = isTimeForGold();
+  if (!isTime) pause_ = kMinute;
+  if (!isTime || ServerSocket == 0) return checkAfter(kMinute);
+  sendTimedAwardsCfg();
+}
+
+// Ever more rarely, as it may be another hour there.
+void TimedReward::askLater() {
+  checkAfter(pause_);
+  if (isTimeForGold()) pause_ *= 2;
 }
 
 void TimedReward::stopCheckTimedReward() {
@@ -69,7 +80,7 @@ void TimedReward::sendTimedAwardsCfg() {
 void TimedReward::dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply) {
   enum State { kNotYet = 0, kReady = 1, kAllTaken = 2 };
   if (windows::isOpen(kWindow)) return;
-  if (reply.ucState == kNotYet) checkEveryMinute();
+  reply.ucState == kNotYet ? askLater() : static_cast<void>(pause_ = kMinute);
   if (reply.ucState == kAllTaken) stopCheckTimedReward();
   buttons_.setTimedRwBtnTipsVisible(reply.ucState == kReady);
 }

@@ -5,7 +5,7 @@
 #include "net/protocol/gifts.h"
 
 struct GoldHours {
-  int from, to;  // by the player's clock
+  int from, to;  // by the server's clock, which the player's only resembles
 };
 inline constexpr GoldHours kGoldHours[] = {{12, 14}, {19, 21}};
 
@@ -16,11 +16,14 @@ class TimedReward {
   void startCheckTimedReward();
 
  private:
-  void checkEveryMinute();
+  void check();
+  void checkAfter(double pause);
+  void askLater();
   void stopCheckTimedReward();
   void sendTimedAwardsCfg();
   void dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply);
 
   BaseView& view_;
   HallButtons& buttons_;
+  double pause_ = 60;  // seconds between two questions in those hours
 };
