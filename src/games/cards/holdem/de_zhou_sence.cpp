@@ -673,7 +673,7 @@ void DeZhouSence::popResultDetail() {
   engine::setVisible(page, "result_folded", summary.hasFolded);
   engine::setText(page, "result_Banker", texts::get(getCardTypeString(summary.bankerType)));
   engine::setVisible(dialog, "WinOrLose/Win_1", summary.total > 0);
-  engine::setVisible(dialog, "WinOrLose/Lose_2", summary.total <= 0);
+  engine::setVisible(dialog, "WinOrLose/Lose_2", summary.total < 0);  // 0: he has his stake again
 
   int left = people_.getClockLeftTime() - kReserve;
   engine::setText(page, "TimerClock", left > 0 ? std::to_string(left) : "");
