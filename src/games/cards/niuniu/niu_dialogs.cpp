@@ -64,13 +64,13 @@ NiuDialogs::NiuDialogs(SceneView& table, const NiuHistory& history) : table_(tab
 
 void NiuDialogs::initCurResult(const NiuDeal& deal, std::int64_t ownBet, int seconds) {
   if (!result_.open("NiuNiuCurResult.csb")) return;
-  const int pattern = history_.entry(0);
+  const auto [worst, best] = std::ranges::minmax(deal.rates);
   const std::int64_t net = deal.net();
-  updateResultPanel(pattern == kBankerWonAll    ? kBankerTookAll
-                    : pattern == kBankerLostAll ? kBankerPaidAll
-                    : net > 0                   ? kWon
-                    : net < 0                   ? kLost
-                                                : kEven);
+  updateResultPanel(best < 0    ? kBankerTookAll
+                    : worst > 0 ? kBankerPaidAll
+                    : net > 0   ? kWon
+                    : net < 0   ? kLost
+                                : kEven);
   updateResultPanelBody(deal, ownBet);
   secondsLeft_ = seconds;
   engine::setNumber(result_.node(), "AtlasLabel_continue_timer", seconds);

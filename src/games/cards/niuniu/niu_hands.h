@@ -21,7 +21,6 @@ int isNiuNiu(NiuHand& hand);
 
 // Which areas have won, as decimal digits: 1 for area 1, 10 for area 2, …
 int patternOf(const std::array<std::int32_t, kNiuAreas>& rates);
-inline constexpr int kBankerLostAll = 1111, kBankerWonAll = 0;
 
 // A whole deal, the banker first.
 struct NiuExample {

@@ -64,6 +64,13 @@ TEST_F(BullPokerWalk, EachHandTellsHowManyTimesItPaysOrTakesABetOrThatNobodyWins
       expect Node_anchor_04/Panel_my_result hidden)");
 }
 
+TEST_F(BullPokerWalk, TheBankerTakesItAllOnlyWhereNobodyHasHisBetAgain) {
+  placeBets();
+  game.serverRests = true;
+  game.server->push(mtPtclNNResult_broadcast{.iRates = {0, -1, 0, -3}, .iMyMoneys = {200, 0, 400, 0}});
+  play("expect Panel_dogfall\nexpect Panel_failed_all hidden");
+}
+
 TEST_F(BullPokerWalk, TheFourFieldsAddUpToAllBetsAlsoWithTheLastOne) {
   placeBets();
   play("expect nn_clock/AtlasLabel_Timer < 2\ntap Panel_bet_pool_02\nexpect AtlasLabel_sum");
