@@ -6,6 +6,8 @@
 #include "core/resource_mgr.h"
 #include "engine/clock.h"
 #include "engine/settings.h"
+#include "net/protocol/contest.h"
+#include "net/protocol/gifts.h"
 #include "net/protocol/hall_goods.h"
 #include "net/protocol/social.h"
 #include "tests/hall/hall_test.h"
@@ -90,14 +92,11 @@ TEST_F(MainHall, AServerThatHangsUpAtTheQuestionForHisGoodsIsNotStormedAndHeIsTo
     }
     EXPECT_EQ(dialog().empty(), hasRead);
     hall().removeAllSecondPop(false);
+    manager.showWait(false);
+    EXPECT_TRUE(stage.tap("Image_FreeGold"));
   }
-  EXPECT_GT(server.received(mtPtclGetPackage_body::kId), 4);
-  EXPECT_LT(server.received(mtPtclGetPackage_body::kId), 12);
-
-  reply.usNeedOpenType = 102;
-  server.answer(reply);
-  server.answer(mtPtclGetPackage_resp{.sResult = OK});
-  EXPECT_TRUE(until([this] { return server.received(mtPtclOpenGoods_body::kId) == 1; })) << "well again";
+  EXPECT_LT(server.received(mtPtclGetPackage_body::kId), 5);
+  EXPECT_LT(server.newestClient(), 8);
 }
 
 TEST_F(MainHall, AGiftIsOpenedThoughTheServerCannotNameHisGoods) {
@@ -149,8 +148,19 @@ TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
   EXPECT_EQ(server.received(kBag), 2);
   EXPECT_EQ(server.received(kNotices), 2);
 
-  for (const int state : {-1, 1}) engine::send(events::kNetState, state);
-  EXPECT_TRUE(server.waitFor(kBag, 3)) << "the player may have been given something that was lost on the way";
+  server.answer(mtPtclTimedAwardsCfg_resp{});
+  server.answer(mtPtclGetPrixInfo_resp{.sResult = OK});
+  arrive();
+  stage.seconds(1);
+  EXPECT_TRUE(until([&] { return !manager.isShowWait(); }));
+  server.closeAll();
+  EXPECT_TRUE(awaitLoss());
+  stage.seconds(20);
+  EXPECT_EQ(ServerSocket, 0) << "nobody is there: all players would connect at once";
+  hall().removeAllSecondPop(false);
+  EXPECT_TRUE(stage.tap("Image_FreeGold"));
+  EXPECT_TRUE(until([&] { return server.received(kBag) == 3; }))
+      << "the player may have been given something that was lost on the way";
 }
 
 TEST_F(MainHall, ComesBackHoweverWhatCoversItHasGone) {

@@ -326,6 +326,7 @@ TEST_F(HallMessagesTest, GoodsAreOwnedAtOnceAndCelebratedWhenNothingIsInTheWay) 
 
 TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
   enum : std::uint8_t { kNotYet = 0, kAllTaken = 2 };
+  int seen = 0;
   setenv("TZ", "UTC", 1);
   tzset();
   const int64_t midnight = engine::wallClock() / 86'400'000'000 * 86'400'000'000;
@@ -348,9 +349,16 @@ TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
         << one.hour << ':' << one.minute << ':' << one.second;
   }
   receive(mtPtclTimedAwardsCfg_resp{500, kAllTaken});
-  const int asked = requestsSoFar(153);
-  receive(mtPtclTimedAwardsCfg_resp{500, kNotYet});
-  EXPECT_EQ(requestsSoFar(153), asked) << "a minute later is soon enough";
+  const int before = requestsSoFar(153);
+  for (int minute = 0; minute < 120; ++minute) {
+    engine::setWallClock(midnight + (12 * 60 + minute) * int64_t{60'000'000});
+    hall().onNetStateChange(1);
+    const int asked = requestsSoFar(153);
+    if (minute == 0 || asked > seen) receive(mtPtclTimedAwardsCfg_resp{500, kNotYet});
+    seen = asked;
+    stage.seconds(60);
+  }
+  EXPECT_EQ(requestsSoFar(153) - before, 7) << "it is another hour there";
 }
 
 // The server's clock may be behind, and the first answer may be lost.
@@ -359,17 +367,24 @@ TEST_F(HallMessagesTest, WhoSitsInTheHallAtMidnightSeesTheNewDay) {
   setenv("TZ", "UTC", 1);
   tzset();
   const int64_t midnight = (engine::wallClock() / kDay + 1) * kDay;
-  const auto askedFrom = [&](int second) {
+  const auto askedFrom = [&](int second, bool isThere = true) {
     const int before = requestsSoFar(mtPtclHallRefresh_body::kId);
     engine::setWallClock(midnight + second * kSecond);
     hall().onNetStateChange(1);  // or the connection would seem idle
     stage.seconds(10.1);
+    manager.showWait(false);
+    EXPECT_TRUE(!isThere || stage.tap("Image_FreeGold"));
+    stage.frames(2);
     return requestsSoFar(mtPtclHallRefresh_body::kId) - before;
   };
+  engine::setWallClock(midnight - 600 * kSecond);
+  receive(refresh());
   UserData::getInstance().monthGiftState = 1;
   EXPECT_EQ(askedFrom(-7), 0);
-  EXPECT_EQ(askedFrom(5), 1);
+  EXPECT_EQ(askedFrom(5, false), 0) << "so does everybody else";
   EXPECT_EQ(askedFrom(15), 1);
+  EXPECT_EQ(askedFrom(25), 0) << "refused, or it takes long";
+  EXPECT_EQ(askedFrom(90), 1);
   EXPECT_FALSE(manager.isShowWait());
   auto reply = refresh();
   reply.ucMonthCard = 1;
@@ -377,7 +392,8 @@ TEST_F(HallMessagesTest, WhoSitsInTheHallAtMidnightSeesTheNewDay) {
   receive(reply);
   EXPECT_EQ(UserData::getInstance().monthGiftState, 0);
   EXPECT_EQ(requestsSoFar(27), 0) << "he fetches the gift himself";
-  EXPECT_EQ(askedFrom(25), 0);
+  EXPECT_EQ(askedFrom(3000), 0);
+  EXPECT_EQ(askedFrom(3800), 1) << "the day may begin later there";
 }
 
 TEST_F(HallMessagesTest, WhatTheHallLooksOutForLeavesTheWaitOfOthersAlone) {

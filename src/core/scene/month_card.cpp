@@ -22,6 +22,10 @@ bool hasGift() {
 
 }  // namespace
 
+MonthCard::MonthCard(Screen& screen, Requests& requests) : screen_(screen), requests_(requests) {
+  whenLost([] { engine::send(events::kAnswerMissed); });
+}
+
 void MonthCard::bought() {
   UserData& user = UserData::getInstance();
   user.monthGiftState = kWaits;

@@ -11,7 +11,7 @@ class Screen;
 
 class MonthCard : public PendingRequest {
  public:
-  MonthCard(Screen& screen, Requests& requests) : screen_(screen), requests_(requests) {}
+  MonthCard(Screen& screen, Requests& requests);
 
   void bought();
   // Nothing when it has been taken today or is on its way. `offersVip`: the VIP pages may follow it.

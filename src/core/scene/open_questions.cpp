@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/random.h"
 #include "core/scene/connection.h"
 #include "core/scene/events.h"
 #include "core/scene/requests.h"
@@ -21,6 +22,17 @@ int replyTo(const std::vector<char>& message) {
 
 bool beginsConnection(int message) {
   return message == mtPtclReconnect_resp::kId || message == mtConnectGame_resp::kId;
+}
+
+// Somebody insists.
+bool isUrgent(const auto& questions) {
+  return std::ranges::any_of(questions,
+                             [](const auto& one) { return one.reach != OpenQuestions::Reach::here; });
+}
+
+// All players have lost their connection in the same moment, and shall not come back in one.
+double chance(float most) {
+  return Random().between(0, most);
 }
 
 }  // namespace
@@ -101,18 +113,20 @@ bool OpenQuestions::isConnectionWanted() const {
 }
 
 void OpenQuestions::connectSoon() {
+  const double pause = isUrgent(open_) ? 0 : chance(1);
   if (isConnectionWanted() && !engine::isScheduled(*this, kTimer))
-    engine::once(*this, kTimer, 0, [this] { connect(); });
+    engine::once(*this, kTimer, pause, [this] { connect(); });
 }
 
-// At once, and then ever more rarely: the server may be away for long, or end each connection.
+// And then ever more rarely: the server may be away for long, or end each connection.
 void OpenQuestions::connect() {
-  constexpr double kLongestPause = 16, kCalm = 3;
+  constexpr double kLongestPause = 60, kLongestOfUrgent = 16, kCalm = 3;
   if (!isConnectionWanted()) return;
   sayAgain();
-  engine::once(*this, kTimer, pause_, [this] { connect(); });
-  engine::once(*this, kCalmTimer, pause_ + kCalm, [this] { pause_ = kShortestPause; });
-  pause_ = std::min(2 * pause_, kLongestPause);
+  const double pause = isUrgent(open_) ? pause_ : pause_ * (0.5 + chance(1));
+  engine::once(*this, kTimer, pause, [this] { connect(); });
+  engine::once(*this, kCalmTimer, pause + kCalm, [this] { pause_ = kShortestPause; });
+  pause_ = std::min(2 * pause_, isUrgent(open_) ? kLongestOfUrgent : kLongestPause);
 }
 
 // Answers to the same question of others count, too. A new connection may come without news of the old one's end.

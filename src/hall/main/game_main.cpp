@@ -58,7 +58,7 @@ GameMain::GameMain()
   overhear<mtPtclGetPackage_resp>([this](const auto& page) {
     const bool isRefused = page.sResult != OK;
     if (!std::exchange(areGoodsRefused_, isRefused) && isRefused) showFailure(page.sResult);
-    if (!isRefused && std::exchange(hangsUp_, false)) refresh_.startHallRefresh();  // all that was left out
+    missesNews_ = false;
     buttons_.setFsMeltBtnTipsVisible(HallButtons::judgeFsMeltBtnTipsVisible());
   });
 }
@@ -118,7 +118,6 @@ void GameMain::askServer() {
   const int lastScene = SceneMgr::getInstance().getlastSceneType();
   lastScene == kLoginScene ? awaitPlayer() : dealHallRefreshInfo();
   refresh_.sendHallRefresh(lastScene);
-  refresh_.startCheckDate();
   SceneMgr::getInstance().goodsOutdated();
   notices_.judgeUseOfficalNotice();
 }
@@ -155,7 +154,7 @@ void GameMain::showPlayer() {
 // A server that hangs up on him says this with each new connection. What the hall asks for then would connect again at
 // once, or be waited for in vain.
 void GameMain::refreshed(const mtPtclHallRefresh_resp& reply) {
-  const bool hasHungUp = LoginStatus == 1 || hangsUp_;
+  const bool hasHungUp = LoginStatus == 1;
   if (hasHungUp && !refresh_.isFirst()) return refreshedQuietly(reply);
   showPlayer();
   engine::cancel(*this, kUnknown);
@@ -225,11 +224,23 @@ void GameMain::onEvent(engine::Widget& sender, const engine::WidgetEvent& event)
   text_input::typed(sender, event);
 }
 
+// What was asked for is asked for again. Who only sits there can wait: all have lost their connection in this moment.
 void GameMain::onNetStateChange(int state) {
+  missesNews_ = true;
   if (state == 1) return wayOut_.startScheduleDisconnect();
-  hangsUp_ = areGoodsRefused_;
-  refresh_.answersLost();
-  SceneMgr::getInstance().goodsOutdated();
+  if (refresh_.answersLost()) SceneMgr::getInstance().goodsOutdated();
+}
+
+// The press itself comes first: it may lead him away, or connect by what it asks for.
+void GameMain::onPress(engine::Widget& button) {
+  tips_.tipPressed(button);
+  engine::once(*this, "he is there", 0, [this] { catchUp(); });
+}
+
+void GameMain::catchUp() {
+  refresh_.catchUp();
+  if (missesNews_ || ServerSocket == 0) SceneMgr::getInstance().goodsOutdated();
+  missesNews_ = false;
 }
 
 void GameMain::updateUserInfo() {

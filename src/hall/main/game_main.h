@@ -41,7 +41,7 @@ class GameMain final : public SceneView {
   void setExcFeeBtnTipsVisible(bool visible) { buttons_.setExcFeeBtnTipsVisible(visible); }
   void showMainBackLogin() { wayOut_.showMainBackLogin(); }
 
-  void onPress(engine::Widget& button) override { tips_.tipPressed(button); }
+  void onPress(engine::Widget& button) override;
   void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void updateUserInfo() override;
   void onNetStateChange(int state) override;
@@ -70,11 +70,12 @@ class GameMain final : public SceneView {
   void refreshedQuietly(const mtPtclHallRefresh_resp& reply);
   void onceLoaded(std::function<void()> greeting);
   void afterHallInitWillShow();
+  void catchUp();
   bool openUnderLoad(windows::Name<> window);
 
   bool underLoad_ = false, isLoaded_ = false;
   bool areGoodsRefused_ = false;  // and he has been told so, once: the hall asks again after each loss
-  bool hangsUp_ = false;          // the server, as it refuses them
+  bool missesNews_ = false;       // of goods that were given to him without a connection
   std::vector<std::function<void()>> greetings_;  // wait for the end of the loading
   // Each knows only those above it that it needs.
   HallTips tips_{*this};

@@ -6,9 +6,10 @@
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
 #include "core/texts.h"
+#include "core/util.h"
 #include "engine/clock.h"
-#include "engine/timers.h"
 #include "hall/main/refresh_data.h"
+#include "net/transport/net_state.h"
 
 namespace {
 
@@ -41,6 +42,8 @@ HallRefresh::HallRefresh(BaseView& view, WayOut& wayOut, Taken taken)
 void HallRefresh::sendHallRefresh(int sceneType) {
   const mtPtclHallRefresh_body request = requestFrom(sceneType);
   isFirstOut_ = count_ == 0;
+  isOut_ = true;
+  asked_ = Util::getTime();
   comesFromLogin() ? view_.request(request) : SceneMgr::getInstance().send(request);
 }
 
@@ -51,17 +54,27 @@ void HallRefresh::startHallRefresh() {
 void HallRefresh::startQuietRefresh() {
   if (count_ == 0 && !isFirstOut_ && comesFromLogin()) return startHallRefresh();
   ++quiet_;
+  asked_ = Util::getTime();
   SceneMgr::getInstance().send(requestFrom(kMainHall));
 }
 
-void HallRefresh::startCheckDate() {
-  constexpr double kInterval = 10;
-  engine::every(view_, "startCheckDate", kInterval, [this](double) {
-    if (dayThere() != day_) startQuietRefresh();
-  });
+// Who is refused is refused again a moment later.
+void HallRefresh::catchUp() {
+  constexpr std::int64_t kMinute = 60'000'000, kHour = 60 * kMinute;
+  const std::int64_t now = Util::getTime();
+  const bool isOld = dayThere() != day_ || now - heard_ >= kHour;
+  const bool isCutOff = ServerSocket == 0 && !SceneMgr::getInstance().isKept(mtPtclHallRefresh_body::kId);
+  if (isCutOff || (isOld && now - asked_ >= kMinute)) startQuietRefresh();
+}
+
+bool HallRefresh::answersLost() {
+  quiet_ = 0;
+  isFirstOut_ = false;
+  return std::exchange(isOut_, false);
 }
 
 bool HallRefresh::wasQuiet() {
+  isOut_ = false;
   if (std::exchange(isFirstOut_, false) || quiet_ == 0) return false;
   --quiet_;
   return true;
@@ -75,6 +88,7 @@ void HallRefresh::dealPtclHallRefresh(mtPtclHallRefresh_resp reply) {
   const bool isQuiet = wasQuiet() && count_ > 0;  // whoever has not been greeted yet is greeted now
   if (!isQuiet) ++count_;
   day_ = dayThere();
+  heard_ = Util::getTime();
   if (UserData::getInstance().iosReview) changeForReview(reply, CppCallJava::getVtid());
   HallRefresh_dataReset(reply);
   HallRefresh_setRoomdata(reply);

@@ -2,6 +2,7 @@
 // Until one has succeeded after the login there is nothing that the hall could show.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
 #include "hall/main/way_out.h"
@@ -15,11 +16,10 @@ class HallRefresh {
   void sendHallRefresh(int sceneType);  // where the player comes from; 2: he is here
   void startHallRefresh();              // after everything that changes what the refresh tells
   void startQuietRefresh();  // the same, only to know: nothing opens, once the hall has greeted him
-  void startCheckDate();     // the same at midnight, until it is answered: much begins anew with each day
-  void answersLost() {       // with the connection
-    quiet_ = 0;
-    isFirstOut_ = false;
-  }
+  // The same for a player who does something here after he has missed news: without a connection, over midnight, as much
+  // begins anew with each day, or for an hour, as the day may begin at another time there.
+  void catchUp();
+  bool answersLost();  // with the connection; true: somebody waits for one
   bool isFirst() const { return count_ == 1; }
   bool isFirstAfterLogin() const;
 
@@ -33,6 +33,7 @@ class HallRefresh {
   Taken taken_;
   int count_ = 0;  // successful ones that were not quiet
   int quiet_ = 0;  // the next answers, but the first of all
-  bool isFirstOut_ = false;
-  int day_;  // of the year, of which the last answer tells
+  bool isFirstOut_ = false, isOut_ = false;
+  int day_;                             // of the year, of which the last answer tells
+  std::int64_t heard_ = 0, asked_ = 0;  // microseconds
 };

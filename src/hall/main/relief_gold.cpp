@@ -24,7 +24,10 @@ ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& plac
     : view_(view), refresh_(refresh), places_(places) {
   view.buttons({{"Image_alms", BaseView::kPressSound, [this] { obtainGiveGold(); }}});
   view.onReply<mtPtclGiveGold_resp>([this](const auto& reply) { dealPtclPtclGiveGold(reply); });
-  whenLost([this] { mayTryAgain(); });
+  whenLost([this] {
+    mayTryAgain();
+    SceneMgr::getInstance().goodsOutdated();
+  });
 }
 
 void ReliefGold::sendDayGivenGold(int type) {
