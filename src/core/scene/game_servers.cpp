@@ -152,11 +152,13 @@ void GameServers::sendAway(const std::string& why, int result) {
 // Without a key nobody connects, not even from the login.
 void GameServers::sendToLogin(const std::string& why, int result) {
   if (result == FAIL_ROOM_CFG) UserData::getInstance().reloadRooms = true;
-  if (screen_.tag() == kLoginScene) return screen_.showNotice(why);
+  // The server's own words may be missing.
+  const std::string text = why.empty() ? texts::failure(result == OK ? FAIL_SERVER_MAINTENACE : result) : why;
+  if (screen_.tag() == kLoginScene) return screen_.showNotice(text);
   UserData::getInstance().sessionKey = 0;
   waits_.endAll();
   requests_.giveUpConnection(-1);
-  screen_.sendAway({why, [this] { switching_.toLogin(); }, true});
+  screen_.sendAway({text, [this] { switching_.toLogin(); }, true});
 }
 
 void GameServers::returnToHall() {

@@ -124,6 +124,12 @@ TEST_F(GameServersTest, WhoeverSaysThatTheRoomsHaveChangedTheLoginLoadsThemAnew)
   }
 }
 
+TEST_F(GameServersTest, MaintenanceWithoutAWordIsPutIntoWords) {
+  enter(kMainHall);
+  receive(mtPtclServerMaintenace_bc{});
+  EXPECT_EQ(view().text(), texts::failure(FAIL_SERVER_MAINTENACE));
+}
+
 // Whatever the servers, the line and he himself do until he has read it.
 TEST_F(GameServersTest, WhyThePlayerIsSentAwayIsTheLastWord) {
   const mtPtclServerMaintenace_bc closed{.pcNotice = "Closed until noon"};
