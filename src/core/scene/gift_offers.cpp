@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 #include <vector>
 
 #include "core/player/user_data.h"
@@ -50,11 +51,17 @@ void Gifts::dealGetTimedGift(const mtPtclGetTimedGift_resp& reply) {
   std::vector<mtPtclTimedGift> offered;
   std::copy_if(std::begin(reply.kGift), end, std::back_inserter(offered),
                [](const mtPtclTimedGift& gift) { return gift.iLeftTime >= 0; });
-  if (offered.empty()) return;
+  if (offered.empty()) return tellNoOffer();
   setTimeGiftInfo(*std::min_element(offered.begin(), offered.end(),
                                     [](const auto& a, const auto& b) { return a.iRMB < b.iRMB; }));
   if (left_ > 0) startUpdateTimeGiftTimer();
+  if (firstToTimedGift_) return popTimeGift();
   if (hasNoGold()) left_ > 0 ? popTimeGift() : sendTimedGiftOpen(timeGift_.sPayPoint);
+}
+
+// To a player who has pressed the button for it.
+void Gifts::tellNoOffer() {
+  if (std::exchange(firstToTimedGift_, false)) screen_.showFailure(FAIL_ROOM_NO_OPEN);
 }
 
 void Gifts::dealTimedGiftOpen(const mtPtclTimedGiftOpen_resp& reply) {

@@ -37,6 +37,7 @@ class Gifts : public engine::Owner {
 
  private:
   void setTimeGiftInfo(const mtPtclTimedGift& gift);
+  void tellNoOffer();
   void tick();
 
   Screen& screen_;

@@ -71,6 +71,10 @@ TEST_F(GiftsTest, TheCheapestGiftThatIsOnOfferCounts) {
     EXPECT_EQ(server.received(kOpenGift), opened) << shown;
     view().pops.clear();
   }
+  EXPECT_TRUE(view().dialogs.empty());
+  manager.setFirstToTimedGift(true);
+  receive(kGiftList, listOf({}));
+  EXPECT_EQ(view().text(), texts::failure(FAIL_ROOM_NO_OPEN)) << "he has pressed its button";
 }
 
 TEST_F(GiftsTest, TheRoomShowsTheTimeThatIsLeftUntilItIsBought) {
