@@ -159,7 +159,7 @@ void RoomStrip::updateLimits() {
 }
 
 void RoomStrip::updateRoom28LastTime() {
-  const int left = UserData::getInstance().room28Seconds;
+  const int left = std::max(0, UserData::getInstance().room28Seconds);
   const int hours = left / 3600, minutes = left % 3600 / 60, seconds = left % 60;
   for (const auto& node : nodes_) {
     const auto card = node.lock();
