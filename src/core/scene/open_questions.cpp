@@ -57,7 +57,7 @@ void OpenQuestions::add(Question question) {
   same->isTakenBack = false;
   const bool mustConnect = LoginStatus == 1 && connects(*same);
   if (!mustConnect) return say(*same);
-  if (same->reach != Reach::here || !engine::isScheduled(*this, kTimer)) connect();
+  same->reach == Reach::here ? connectSoon() : connect();
 }
 
 void OpenQuestions::say(Question& question) {
@@ -113,7 +113,8 @@ bool OpenQuestions::isConnectionWanted() const {
 }
 
 void OpenQuestions::connectSoon() {
-  const double pause = isUrgent(open_) ? 0 : chance(1);
+  constexpr float kLongest = 3;
+  const double pause = isUrgent(open_) ? 0 : chance(kLongest);
   if (isConnectionWanted() && !engine::isScheduled(*this, kTimer))
     engine::once(*this, kTimer, pause, [this] { connect(); });
 }

@@ -45,7 +45,10 @@ void Window::onEnter() {
 
 void Window::onNetStateChange(int state) {
   isCutOff_ = state != 1;
-  if (!isCutOff_) askAgain();
+  if (!isCutOff_) return askAgain();
+  // What it has asked for may be lost. A hall whose player has nothing open stays without a connection.
+  SceneMgr& manager = SceneMgr::getInstance();
+  if (!hasData_ && !isClosing_ && scenes::isHall(manager.getCurSceneType())) manager.goodsOutdated();
 }
 
 // The servers of rooms and games take the player back without that news. Whatever they say tells as much.

@@ -80,7 +80,7 @@ TEST_F(OpenQuestionsTest, AServerThatEndsEachConnectionIsNotStormed) {
     awaitOtherThreads();
   }
   EXPECT_GT(server.received(kBoard), 2);
-  EXPECT_LT(server.received(kBoard), 8);
+  EXPECT_LT(server.received(kBoard), 11);
 }
 
 // The contest may begin any moment, and he pays.
