@@ -1,4 +1,5 @@
 // Skills that fire at one fish.
+#include "fishing/rooms/nest/fish_alternate_dragon_nest.h"
 #include "tests/fishing/rooms/skills/skills_test.h"
 
 using engine::Vec2;
@@ -258,6 +259,19 @@ TEST_F(LockingTest, ASummonEndsTheFreezeAndHoldsAllFingersForSixSeconds) {
   stage.seconds(5.2);
   stage.tap(kEmpty);
   EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 1u);
+}
+
+TEST_F(LockingTest, AShellThatCallsInVainHoldsNobodyInTheDragonNest) {
+  use<FishAlternateDragonNest>(RoomType::dragonNest);
+  go(25);
+  login();
+  grant(E_SKILL_NAVIGATION);
+  for (const bool isOver : {false, true}) {
+    stage.seconds(6.5);
+    commands();
+    stage.tap(kEmpty);
+    EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), isOver ? 1u : 0u);
+  }
 }
 
 }  // namespace
