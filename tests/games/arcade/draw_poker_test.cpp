@@ -175,6 +175,13 @@ TEST(DrawPoker, AHandIsWhatTheServerHasCalledItAlsoAfterALoss) {
   EXPECT_EQ(round.hand.type, 9);
 }
 
+TEST(DrawPoker, EmptyPlacesOfTheRecordAreNoCards) {
+  SixRound round;
+  EXPECT_TRUE(
+      round.enter({.ucRecordNum = 4, .sResult = OK, .pkRecordCards = {{1, 5}, {0, 0}, {2, 14}, {0, 0}}}));
+  EXPECT_EQ(round.record.size(), 2U);
+}
+
 TEST(DrawPoker, TheStakeStaysBetweenTheLowestBetAndTwiceThePrize) {
   SixRound round;
   round.enter({.sResult = OK, .asBetLevels = {0, 100, 500, 0, 0, 0}, .iGold = 1000});

@@ -24,6 +24,7 @@ int SixRound::lowest() const {
 
 void SixRound::takeRecord(const mtSCCard* cards, int count) {
   record.assign(cards, cards + std::clamp(count, 0, 10));
+  std::erase_if(record, [](const mtSCCard& card) { return !isSixCard(card); });  // places still empty
 }
 
 bool SixRound::enter(const mtCmdSCCRLogin& reply) {
