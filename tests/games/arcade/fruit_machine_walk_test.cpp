@@ -41,8 +41,10 @@ class FruitMachineWalk : public InterruptedWalk {
 }  // namespace
 
 TEST_F(FruitMachineWalk, WhatAnotherTableHasPaidSinceTheHallAskedIsHisHere) {
-  game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
   ASSERT_TRUE(isAtRest());
+  play("tap Image_fm_exit\ntap Image_exitconfirm\ntap " + std::string(kDoor));  // from one game to the next
+  game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
+  ASSERT_TRUE(until([] { return isThere() && offers("Button_bet_start"); }));
   expectBookedGold();
 }
 
