@@ -230,6 +230,14 @@ TEST_F(MatchRoomTest, AQuickMatchTellsWhoLeadsAndWhoHasWon) {
   EXPECT_EQ(presses(), before + 1);
 }
 
+TEST_F(MatchRoomTest, WhoIsLeftAloneHasWonAQuickMatch) {
+  play(12);
+  mtPtclCompResult_broadcast result{.ucNumItems = 1};
+  result.kResultItem[0] = item<mtCompResultItem>("Me", 120);
+  receive(result);
+  EXPECT_EQ(text("Panel_bg/AtlasLabel_rank_mynum"), "1");
+}
+
 TEST_F(MatchRoomTest, WhoHasNoBulletsLeftMayWatch) {
   play(12);
   shoot(0);
