@@ -27,6 +27,11 @@ constexpr std::array kNews = {News{3}, News{9, true}, News{33, false, true}};
 GoodsQuestion::GoodsQuestion(const Screen& screen, OpenQuestions& questions, Requests& requests)
     : screen_(screen), questions_(questions), requests_(requests) {
   engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { outdated(); });
+  engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
+    const auto* const state = event.as<int>();
+    if (state && *state < 0 && unanswered_ > 0)
+      isOutdated_ = true;  // the answer may have gone with the connection
+  });
 }
 
 // A room that is entered or restored later asks by itself.
@@ -39,9 +44,10 @@ void GoodsQuestion::outdated() {
 }
 
 void GoodsQuestion::askInSideGame() {
-  if (!isOutdated_ || isUnanswered_) return;
+  constexpr int kMostTries = 3;
+  if (!isOutdated_ || unanswered_ == kMostTries) return;
   isOutdated_ = false;
-  isUnanswered_ = true;
+  ++unanswered_;
   requests_.send(kAllGoods);
 }
 
@@ -54,7 +60,8 @@ void GoodsQuestion::sceneSwitched(int from, int to) {
   if (!scenes::isHall(to)) engine::cancel(*this, kLateNews);
   const bool isUnknown =
       questions_.isOpen(mtPtclGetPackage_body::kId) || engine::isScheduled(*this, kJustLeft);
-  if (scenes::isGame(to) && isUnknown) isOutdated_ = true;
+  // Who comes back to the app begins some games anew, without the hall.
+  if (scenes::isGame(to) && (isUnknown || scenes::isGame(from))) isOutdated_ = true;
   if (!scenes::isGame(from) || !scenes::isHall(to)) return;
   engine::once(*this, kJustLeft, kSettling, [] {});
   isFromSideGame_ = from != kFishingRoom;
@@ -74,7 +81,7 @@ void GoodsQuestion::hearLateNews(std::size_t number) {
 // Who is refused once is refused again.
 void GoodsQuestion::dealGetPackage(const mtPtclGetPackage_resp& page) {
   if (page.sResult != OK) return engine::cancel(*this, kLateNews);
-  isUnanswered_ = false;
+  unanswered_ = 0;
   if (isLast(page)) return;
   const auto next = static_cast<std::uint16_t>(page.usIdxBeg + page.usNumGoods);
   questions_.ask(mtPtclGetPackage_body{next, page.usTotal});

@@ -18,7 +18,7 @@ class GoodsQuestion : public engine::Owner {
 
   void outdated();
   // A side game says when: its own question comes first, which tells how the round stands. Not every game's server
-  // knows this one, and some hang up on it: it is asked once, until there has been an answer.
+  // knows this one, and some hang up on it: after a few tries without an answer it is asked no more.
   void askInSideGame();
   // Rooms and games have connections of their own: what the player did there last may arrive after him.
   void sceneSwitched(int from, int to);
@@ -33,5 +33,5 @@ class GoodsQuestion : public engine::Owner {
   OpenQuestions& questions_;
   Requests& requests_;
   bool isOutdated_ = false, isFromSideGame_ = false;
-  bool isUnanswered_ = false;  // by the server of a side game
+  int unanswered_ = 0;  // tries in side games since the last answer
 };

@@ -66,7 +66,7 @@ TEST_F(GoodsQuestionTest, ARoomAsksOnlyWhilePlayersAreInIt) {
 }
 
 // Its server may know nothing of this question.
-TEST_F(GoodsQuestionTest, ASideGameAsksOnceUntilItHasAnAnswer) {
+TEST_F(GoodsQuestionTest, ASideGameAsksAFewTimesUntilItHasAnAnswer) {
   constexpr int kItsServer = 10;
   const auto enterGame = [&](int from) {
     enter(kLandlord, from);
@@ -81,15 +81,18 @@ TEST_F(GoodsQuestionTest, ASideGameAsksOnceUntilItHasAnAnswer) {
   enterGame(kMainHall);
   EXPECT_EQ(askedAfter(nullptr), 0) << "the hall has told him";
   EXPECT_EQ(askedAfter(events::kAnswerMissed), 1);
-  breakConnection();
-  stage.frames();
-  connectTo(server, kItsServer);
-  EXPECT_EQ(askedAfter(events::kAnswerMissed), 1);
+  for (const int tries : {2, 3, 3}) {
+    breakConnection();
+    engine::send(events::kNetState, -1);
+    connectTo(server, kItsServer);
+    EXPECT_EQ(askedAfter(nullptr), tries);
+  }
   receive(mtPtclGetPackage_resp{.sResult = OK});
-  EXPECT_EQ(askedAfter(nullptr), 2);
+  EXPECT_EQ(askedAfter(nullptr), 3);
+  EXPECT_EQ(askedAfter(events::kAnswerMissed), 4);
   receive(mtPtclGetPackage_resp{.sResult = OK});
   manager.UISwitchTo(kMainHall);
   stage.frames();
   enterGame(kMainHall);
-  EXPECT_EQ(askedAfter(nullptr), 3) << "the last game may still be settled";
+  EXPECT_EQ(askedAfter(nullptr), 5) << "the last game may still be settled";
 }

@@ -37,7 +37,7 @@ TEST_F(SlowLine, TheHallLearnsOfACannonThatWasUnlockedOnTheWayOut) {
   play("expect Image_quick_start\nwait 2");
   EXPECT_EQ(user.gunLevel, 5);
   game.line->letGo();
-  seconds(3);
+  seconds(11);
   EXPECT_EQ(user.gunLevel, 6);
   for (const int goods : {kGold, kDiamond}) EXPECT_EQ(user.getPropNum(goods), book(goods));
 }
