@@ -57,6 +57,7 @@ engine::Rect CardSprite::getCardRect() const {
 }
 
 std::shared_ptr<engine::Node> createCardItem(int goodsId, int count) {
+  constexpr float kNameWidth = 104;
   constexpr engine::Vec2 kName{0, 72}, kNumber{0, -65};
   constexpr engine::Size kDigit{18, 22};
   constexpr float kWithinCard = 120;
@@ -65,7 +66,7 @@ std::shared_ptr<engine::Node> createCardItem(int goodsId, int count) {
   if (goodsId > 0) {
     const auto name = std::make_shared<engine::Sprite>();
     name->setPosition(kName);
-    drawn_words::showGoodsName(name.get(), goodsId);
+    drawn_words::showGoodsName(name.get(), goodsId, kNameWidth);
     content->add(name);
     effects::addPicture(*content, {}, FishData::getInstance().getPropPngName(goodsId));
   }

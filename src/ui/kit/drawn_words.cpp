@@ -40,8 +40,9 @@ void show(engine::Node* widget, const std::string& drawn, const std::string& wor
   widget->add(text);
 }
 
-void showGoodsName(engine::Node* widget, int goodsId) {
-  show(widget, formatText("awardfish_goods_%03d.png", goodsId), FishData::getInstance().getPropName(goodsId));
+void showGoodsName(engine::Node* widget, int goodsId, float widest) {
+  show(widget, formatText("awardfish_goods_%03d.png", goodsId), FishData::getInstance().getPropName(goodsId),
+       widest);
 }
 
 }  // namespace drawn_words

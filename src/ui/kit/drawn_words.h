@@ -11,6 +11,6 @@ bool isDrawn(const std::string& picture);
 
 // On an image or a sprite, which becomes as large as the words. Those that are wider than `widest` take more lines.
 void show(engine::Node* widget, const std::string& drawn, const std::string& words, float widest = 150);
-void showGoodsName(engine::Node* widget, int goodsId);
+void showGoodsName(engine::Node* widget, int goodsId, float widest = 150);
 
 }  // namespace drawn_words
