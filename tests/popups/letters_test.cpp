@@ -90,7 +90,8 @@ TEST_F(LettersWalk, AListThatBreaksOffComesWholeAfterTheLoss) {
     }
   });
   open(windows::kMailShow);
-  ASSERT_TRUE(until([&] { return game.server->received(73) == 2; }));
+  play("tap tips_confirm");
+  ASSERT_TRUE(arrives(73, 2));
   calmDown();
   const auto* const list = SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_mail");
   ASSERT_TRUE(list);

@@ -95,11 +95,12 @@ TEST_F(RanksWalk, AWordCanBeReadAtOnceAfterALoss) {
         client.send(mtPtclGoodsRankMessage_resp{.sResult = OK, .iUserId = request.iUserId});
       });
   open(windows::kPopRankFamous);
-  ASSERT_TRUE(until([&] { return game.server->received(131) == 2; }));
-  calmDown();
   // The window asks for more behind its first request; what goes out after the loss connects again by itself.
-  const bool isAsked = SceneMgr::getInstance().getCurScene()->find("tips_confirm");
-  if (isAsked) play("tap tips_confirm\n wait 0.6");
+  const auto isAsked = [] { return SceneMgr::getInstance().getCurScene()->find("tips_confirm") != nullptr; };
+  ASSERT_TRUE(until([&] { return isAsked() || game.server->received(131) == 2; }));
+  if (isAsked()) play("tap tips_confirm\n wait 0.6");
+  ASSERT_TRUE(arrives(131, 2));
+  calmDown();
   play("tap Image_Search\n expect nickname_text");
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/format.h"
+#include "core/scene/waits.h"
 #include "core/tables/fish_data.h"
 #include "engine/picture.h"
 #include "engine/text.h"
@@ -78,7 +79,9 @@ bool MailShow::init() {
   });
   onReply<mtPtclMailListV2_resp>([this](const auto& page) {
     if (letters_.add(page)) return listCame();
-    if (!hasData()) engine::once(*this, kRest, kPause, [this] { askForRest(); });
+    if (hasData()) return;
+    goOnWaiting<mtPtclMailListV2_resp>();
+    engine::once(*this, kRest, kPause, [this] { askForRest(); });
   });
   const auto refused = [this](int result) {
     showFailure(result, [this, isGone = result == FAIL_INVALID_MAIL_ID] {
@@ -108,7 +111,9 @@ void MailShow::askForData() {
 
 // Some servers send all pages at once, others one for each question.
 void MailShow::askForRest() {
-  letters_.shallAskForRest() ? request(Request::mailList) : listCame();
+  if (letters_.shallAskForRest()) return request(Request::mailList);
+  SceneMgr::getInstance().waits().heard(*this);
+  listCame();
 }
 
 void MailShow::listCame() {
