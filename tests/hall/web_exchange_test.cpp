@@ -55,7 +55,7 @@ TEST_F(WebTest, AHostThatAnUpdateDoesNotNameIsThePackagedOne) {
     bool backup;
     std::string host;
   };
-  for (const Case& c : {Case{"", false, "packaged"}, Case{"test = 0", true, "spare"},
+  for (const Case& c : {Case{"test = 0", false, "packaged"}, Case{"test = 0", true, "spare"},
                         Case{"test = 1", true, "packaged"}, Case{"web_host = moved", false, "moved"}}) {
     write("downresoure/reset_data.conf", "[config]\n" + c.settings);
     FishData::getInstance().loadAppConfig();
@@ -139,6 +139,7 @@ TEST_F(ServerAddressTest, ARefusalTellsWhyAndMayLeadToAPage) {
   run();
   EXPECT_EQ(boxText(scene()), "closed") << "a guest has no name yet";
 
+  answer("tips_confirm");
   web.answer(kAddressPath, R"({"result": 0})");
   address.httpGetServerIp(true, true);
   run();
