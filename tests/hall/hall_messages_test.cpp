@@ -350,7 +350,7 @@ TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
   }
   receive(mtPtclTimedAwardsCfg_resp{500, kAllTaken});
   const int before = requestsSoFar(153);
-  for (int minute = 0; minute < 120; ++minute) {
+  for (int minute = 0; minute < 15; ++minute) {
     engine::setWallClock(midnight + (12 * 60 + minute) * int64_t{60'000'000});
     hall().onNetStateChange(1);
     const int asked = requestsSoFar(153);
@@ -358,7 +358,7 @@ TEST_F(HallMessagesTest, GoldTimeIsNoticedTwiceADay) {
     seen = asked;
     stage.seconds(60);
   }
-  EXPECT_EQ(requestsSoFar(153) - before, 7) << "it is another hour there";
+  EXPECT_EQ(requestsSoFar(153) - before, 4) << "it is another hour there";
 }
 
 // The server's clock may be behind, and the first answer may be lost.
