@@ -7,6 +7,7 @@
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/touch.h"
 #include "fishing/rooms/catch_rules.h"
 #include "fishing/world/comb_fish_object.h"
 #include "fishing/world/desk_command.h"
@@ -175,9 +176,10 @@ void DragonFight::dealDeskSIDragonResult(const mtDeskSIDragonResult& result) {
   setWave(false);
   room().setTouchEnableLayer(true);
   room().onCancelledShootForAuto();
+  engine::cancelTouches(view());  // a finger that moves would fire on
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
-  cannon->health.judgeIsDead(result.ucResultType == 0);
+  cannon->health.judgeIsDead(look_.isFight() && result.ucResultType == 0);
   panels_.announceResult(result);
 }
 
@@ -194,7 +196,15 @@ void DragonFight::dealDeskSIDragonEnd(const mtDeskSIDragonEnd& end) {
 
 // The dragons.
 
+// The client's clock may be behind the server's: a fight that begins after its dragons have come takes them away.
+void DragonFight::beginWave() {
+  const FishState state = fishMgr().getState();
+  if (state == FishState::dragonStart || state == FishState::dragonNextWave)
+    fishMgr().changeState(FishState::dragonFight, fishMgr().getCurFrame(), fishMgr().getCurFrame());
+}
+
 void DragonFight::dealDeskSIDragonFishAdd(const mtDeskSIDragonFishAdd& added) {
+  beginWave();
   room().setTouchEnableLayer(true);
   scenes_.dragonsCame();
   panels_.waveCame();

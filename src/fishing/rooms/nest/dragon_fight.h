@@ -42,6 +42,7 @@ class DragonFight : public RoomPart {
   void dealDeskSIDragonResult(const mtDeskSIDragonResult& result);
   void dealDeskSIDragonEnd(const mtDeskSIDragonEnd& end);
 
+  static void beginWave();
   void dealDeskSIDragonFishAdd(const mtDeskSIDragonFishAdd& added);
   void dealkSIGroupCur(const mtDeskSIGroupCur& groups);
   void dealDeskSIFishChangeTrack(const mtDeskSIFishChangeTrack& change);

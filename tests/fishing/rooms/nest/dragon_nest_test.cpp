@@ -238,6 +238,41 @@ TEST_F(DragonNestTest, NobodyPaysForShotsIntoEmptyWaterAfterTheLastDragon) {
   EXPECT_FALSE(room().find("destroyed")) << "also when nobody has announced the end";
 }
 
+TEST_F(DragonNestTest, TheResultEndsTheShotsOfAFingerThatMovesOn) {
+  fight();
+  stage.press(Vec2{568, 400});
+  stage.seconds(0.5);
+  EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
+  push(mtDeskSIDragonResult{.ucResultType = 1});
+  stage.drag(Vec2{600, 420});
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+  stage.release();
+}
+
+TEST_F(DragonNestTest, WhoHasLostShootsInPeaceAlsoWhenTheResultComesAfterTheEnd) {
+  fight();
+  push(mtDeskSIDragonEnd{.usRefreshNorId = 999});
+  stage.seconds(3);
+  push(mtDeskSIDragonResult{});
+  stage.seconds(9);
+  EXPECT_TRUE(canShoot());
+}
+
+// The server's clock may be a little ahead of the client's.
+TEST_F(DragonNestTest, DragonsThatComeBeforeTheFightHasBegunHereStay) {
+  startFight();
+  stage.seconds(0.8);
+  push(mtDeskSIDragonFishAdd{.usBornFrame = 21, .kFish = group(1, 2)});
+  stage.seconds(1);
+  EXPECT_EQ(fishLayer().getFishNum(), 2);
+  push(mtDeskSIDragonNext{.usFightFrame = 20});
+  stage.seconds(0.8);
+  push(mtDeskSIDragonFishAdd{.usBornFrame = 21, .kFish = group(2, 2)});
+  stage.seconds(1);
+  EXPECT_EQ(fishLayer().getFishNum(), 2);
+}
+
 TEST_F(DragonNestTest, WhoComesBeforeTheDragonsSeesWhatHeIsWaitingFor) {
   for (const SeaState state : {kStart, kNextWave}) {
     SCOPED_TRACE(state);
