@@ -209,6 +209,7 @@ std::string SkillBar::getSkillInCdIconName(int id) const {
 void SkillBar::skillInCdTime(int id, float seconds, float startPercent) {
   engine::Node* const node = getSkillCDNode(id);
   if (!node) return;
+  setActive(id, true);  // also when the server has granted it after it was given up
   removeNamed(*node, kResting);
   const auto shade = engine::make<engine::Sweep>();
   shade->setPicture(getSkillInCdIconName(id));

@@ -86,6 +86,20 @@ TEST_F(LockingTest, ASkillThatTheServerSaysNothingOfCanBeAskedForAgain) {
   EXPECT_TRUE(cannon().modes.isTorpedo()) << "this one was heard of";
 }
 
+TEST_F(LockingTest, ARageThatIsGrantedLateIsOne) {
+  login();
+  fish(7, kPlace);
+  touch(E_SKILL_RAGE);
+  stage.tap(kPlace);
+  stage.seconds(16);
+  grant(E_SKILL_RAGE);
+  commands();
+  stage.seconds(0.5);
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_FALSE(shots.empty());
+  EXPECT_EQ(shots[0].usSkillId, E_SKILL_RAGE);
+}
+
 TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {
   login();
   fish(7, kPlace);
