@@ -152,6 +152,26 @@ TEST_F(LettersWalk, ALetterWhoseGoodsAreRefusedCanBeClosed) {
       expect Image_mailconextd_get gone)");
 }
 
+// The server may count a letter as read as soon as it has shown it.
+TEST_F(LettersWalk, GoodsThatWereRefusedOnceCanStillBeTaken) {
+  game.server->on(Request::mailList, [reads = 0](peer::Client& client, const Message&) mutable {
+    client.send(mtPtclMailListV2_resp{
+        .ucTotal = 1, .ucNum = 1, .kMail = {{.uiMailId = 2, .ucRead = std::uint8_t{reads++ > 0}}}});
+  });
+  game.server->answer(mtPtclGetMailDetail_resp{.sResult = FAIL_SYSTEM});
+  play(R"(
+      tap Image_btn_mail
+      expect Text_title_con
+      tap Text_title_con
+      tap Image_mailconextd_get
+      tap tips_confirm
+      tap Image_mailcon_confirm
+      expect Text_has_read
+      tap Text_title_con
+      tap Image_mailconextd_get)");
+  EXPECT_TRUE(arrives(13, 2));
+}
+
 TEST_F(LettersWalk, WhoeverIsToldThatThereAreNoInvitationsIsInTheHallAgain) {
   game.server->answer(static_cast<int>(Request::inviteInfo),
                       mtPtclInviteInfo_resp{.sResult = FAIL_ERRORCODE_STRING,

@@ -1,11 +1,13 @@
 // The mail box: the player's letters, what each says, and the goods that come with it.
 #include <algorithm>
+#include <set>
 #include <span>
 #include <string>
 
 #include "core/format.h"
 #include "core/scene/waits.h"
 #include "core/tables/fish_data.h"
+#include "engine/lasting.h"
 #include "engine/picture.h"
 #include "engine/text.h"
 #include "engine/timers.h"
@@ -19,6 +21,11 @@ namespace {
 
 constexpr char kClose[] = "Image_mailcon_confirm", kRest[] = "rest of the list";
 constexpr double kPause = 1.5;  // seconds in which no other page has come
+
+// Their goods were asked for and have not come.
+struct UntakenLetters {
+  std::set<std::uint32_t> ids;
+};
 
 class MailShow : public Window {
  public:
@@ -141,8 +148,8 @@ void MailShow::showMailCon(const mtPtclMailDetailV2_resp& letter) {
   setCanBeLeft(goods.empty());
 }
 
-// The server may count a letter as read as soon as it has shown it. Then its goods can't be taken any more: whoever looks at
-// them takes them, or at least tries to.
+// The server may count a letter as read as soon as it has shown it. Then its goods can only be taken by who has tried to
+// before: whoever looks at them does.
 void MailShow::setCanBeLeft(bool canBeLeft) {
   engine::setVisible(detail_.node(), kClose, canBeLeft);
 }
@@ -178,7 +185,9 @@ void MailShow::onCloseMailItemNoAttachment() {
 
 void MailShow::onTouchMailGetGoods() {
   const mtMailListItemV2* const letter = letters_.find(current_);
-  if (!letter || letter->ucRead == 1) return detail_.close();
+  std::set<std::uint32_t>& untaken = engine::lasting<UntakenLetters>().ids;
+  if (!letter || (letter->ucRead == 1 && !untaken.contains(current_))) return detail_.close();
+  untaken.insert(current_);
   take_.send({.ucNum = 1, .puiMailId = {current_}});
   setCanBeLeft(true);
 }
@@ -186,6 +195,7 @@ void MailShow::onTouchMailGetGoods() {
 void MailShow::dealGetMailDetail(const mtPtclGetMailDetail_resp& reply) {
   const auto goods = received_goods::of(reply.kAttachment, reply.ucNum);
   if (!goods.empty()) received_goods::show(*this, goods);
+  engine::lasting<UntakenLetters>().ids.erase(reply.puiMailId[0]);
   onCloseMailItemHasAttachment(reply.puiMailId[0]);
 }
 
