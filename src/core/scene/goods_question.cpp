@@ -43,9 +43,11 @@ void GoodsQuestion::outdated() {
   if (mayAsk) ask();
 }
 
+// Without a connection only the first try begins one: as long as the server can't be reached none is spent.
 void GoodsQuestion::askInSideGame() {
   constexpr int kMostTries = 3;
-  if (!isOutdated_ || unanswered_ == kMostTries) return;
+  const bool mayConnect = unanswered_ == 0;
+  if (!isOutdated_ || unanswered_ == kMostTries || (ServerSocket == 0 && !mayConnect)) return;
   isOutdated_ = false;
   ++unanswered_;
   requests_.send(kAllGoods);

@@ -136,6 +136,16 @@ TEST_F(DogRaceWalk, ThePrizeOfARaceThatWasRunWithoutHimIsHisInTheGame) {
   EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
 }
 
+TEST_F(DogRaceWalk, SoIsWhatHeHasGotWhileTheServerCouldNotBeReachedForSeconds) {
+  play("expect clock > 0");
+  const auto port = game.server->port();
+  game.server.reset();
+  game.world.goods[kGold] += gain;
+  seconds(4.5);
+  game.startServer(port);
+  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+}
+
 TEST_F(DogRaceWalk, AResultSaidTwiceIsPaidOnce) {
   play("expect clock > 0");
   const auto before = ownGold();
