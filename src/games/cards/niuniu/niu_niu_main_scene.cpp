@@ -125,7 +125,6 @@ void NiuNiuMainScene::retry() {
 void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   engine::cancel(*this, kAnswerIsDue);
   if (table.sResult != OK) return endPlay(table.sResult);
-  betsOut_ = 0;
   showOnline(table.iPlayerCnt);
   const bool isRetry = std::exchange(isRetrying_, false);
   const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
@@ -177,7 +176,6 @@ void NiuNiuMainScene::showOnline(int players) {
 void NiuNiuMainScene::dealPtclAddMoney(const mtPtclNNAddMoney_resp& bet) {
   constexpr int kSetAside = 5, kManyChips = 500'000;
   engine::cancel(*this, "net_slow_node");
-  betsOut_ = std::max(betsOut_ - 1, 0);
   engine::settings::setBool(kNeverBet, false);
   if (bet.sResult != OK) {
     if (!round_.takesBets()) return;
@@ -444,7 +442,6 @@ void NiuNiuMainScene::onPen(int area, int amount) {
   constexpr double kSlow = 3;
   if (!mayBet()) return waitFor(mtPtclNNMoney_broadcast::kId);
   SceneMgr::getInstance().send(mtPtclNNAddMoney_invoke{amount, static_cast<std::uint8_t>(area)});
-  ++betsOut_;
   if (engine::isScheduled(*this, "net_slow_node")) return;
   engine::once(*this, "net_slow_node", kSlow, [this] {
     effects::addPicture(*layout(), {930, 600}, "weak_net_icon.png")
@@ -514,12 +511,9 @@ void NiuNiuMainScene::askToQuit() {
     engine::setText(dialog, "Image_tips_main/Text_info", getTipsString("quit_game"));
 }
 
-// What a deal has brought is booked already, whether the table has shown it or not; now it is built anew. The new one
-// may never hear of a bet that this one has placed.
+// What a deal has brought is booked already, whether the table has shown it or not; now it is built anew.
 void NiuNiuMainScene::updateLastGold() {
-  if (!hasStarted()) return;
-  if (betsOut_ > 0) goodsOutdated();
-  SceneMgr::getInstance().UISwitchTo(kBullPoker);
+  if (hasStarted()) SceneMgr::getInstance().UISwitchTo(kBullPoker);
 }
 
 std::string NiuNiuMainScene::getTipsString(const std::string& key) const {

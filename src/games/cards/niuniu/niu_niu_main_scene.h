@@ -93,6 +93,5 @@ class NiuNiuMainScene final : public SideGameView {
   SubDialog quit_{*this};
   Random random_;
   int tableLimit_ = 0, waitDots_ = 0;
-  int betsOut_ = 0;  // without an answer
   bool hasLoadingBegun_ = false, hasJoined_ = false, isRetrying_ = false;
 };
