@@ -117,6 +117,7 @@ TEST_F(SideGameTest, WhoIsTurnedAwayHearsWhyAndGoesToTheHall) {
   const std::pair<Result, const char*> reasons[] = {{FAIL_WINLOSE_LIMIT, "TIPS_OUT_OF_DAILY_RANGE"},
                                                     {FAIL_GOLD_NOT_ENOUGH, "DDZ_GOLD_NOT_ENOUGH"},
                                                     {FAIL_ROOM_FULL, "E_RESULT_FAIL_77"},
+                                                    {FAIL_USER_NOT_RECORD, "DDZ_NETERROR"},
                                                     {FAIL_SYSTEM, "DDZ_NETERROR"}};
   scenes::add(kMainHall, [] { return BaseScene::create(engine::make<BaseView>()); });
   for (const auto& [result, why] : reasons) {

@@ -159,6 +159,7 @@ std::string SideGameView::whyTurnedAway(int result) const {
     case FAIL_GOLD_NOT_ENOUGH:
       return texts::get("DDZ_GOLD_NOT_ENOUGH");
     case FAIL_SYSTEM:
+    case FAIL_USER_NOT_RECORD:  // in general words there is no such account
       return texts::get(game_.lostText);
     default:
       return texts::failure(result);

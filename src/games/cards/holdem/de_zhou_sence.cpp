@@ -643,9 +643,10 @@ void DeZhouSence::popSystemWarning(const std::string& text) {
   if (!text.empty()) engine::setText(warning, "Text_info", text);
 }
 
-// The layout has words for what nobody can explain.
+// The layout has words for what nobody can explain: the general ones for these would speak of accounts and turns.
 void DeZhouSence::popSystemError(int result) {
-  popSystemWarning(result == OK || result == FAIL_SYSTEM ? "" : texts::failure(result));
+  constexpr Result kUnexplained[] = {OK, FAIL_SYSTEM, FAIL_USER_NOT_RECORD, FAIL_DZ_STATE};
+  popSystemWarning(std::ranges::count(kUnexplained, result) > 0 ? "" : texts::failure(result));
 }
 
 void DeZhouSence::popResultDetail() {
