@@ -2,6 +2,7 @@
 
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
+#include "core/reason.h"
 #include "core/scene/connection.h"
 #include "core/scene/events.h"
 #include "core/scene/fishing_room.h"
@@ -152,8 +153,7 @@ void GameServers::sendAway(const std::string& why, int result) {
 // Without a key nobody connects, not even from the login.
 void GameServers::sendToLogin(const std::string& why, int result) {
   if (result == FAIL_ROOM_CFG) UserData::getInstance().reloadRooms = true;
-  // The server's own words may be missing.
-  const std::string text = why.empty() ? texts::failure(result == OK ? FAIL_SERVER_MAINTENACE : result) : why;
+  const std::string text = texts::reason(why, result == OK ? FAIL_SERVER_MAINTENACE : result);
   if (screen_.tag() == kLoginScene) return screen_.showNotice(text);
   UserData::getInstance().sessionKey = 0;
   waits_.endAll();

@@ -7,6 +7,7 @@
 #include "core/host/java_bridge.h"
 #include "core/player/password_notes.h"
 #include "core/player/user_data.h"
+#include "core/reason.h"
 #include "core/scene/message_rows.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"
@@ -63,12 +64,6 @@ mtPtclDeviceInfo deviceInfo() {
   device.Width = static_cast<std::int16_t>(engine::kDesign.width);
   device.Height = static_cast<std::int16_t>(engine::kDesign.height);
   return device;
-}
-
-// The server's own words, if it has any.
-template <class Reply>
-std::string reasonOf(const Reply& reply) {
-  return reply.pcNotice[0] ? reply.pcNotice : texts::failure(reply.sResult);
 }
 
 void toHall() {
@@ -221,11 +216,12 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
       enterAs(account_, reply.iSessionKey);
       return toHall();
     case FAIL_SERVER_MAINTENACE:
-      return refuse(kLoginNotice, reasonOf(reply));
+      return refuse(kLoginNotice, texts::reason(reply.pcNotice, reply.sResult));
     case FAIL_CHARGE_VER:
-      return refuse(kLoginWrongVersion, reasonOf(reply), [page = std::string(reply.pcExtra)] {
-        if (!page.empty()) CppCallJava::openBrowser(page);
-      });
+      return refuse(kLoginWrongVersion, texts::reason(reply.pcNotice, reply.sResult),
+                    [page = std::string(reply.pcExtra)] {
+                      if (!page.empty()) CppCallJava::openBrowser(page);
+                    });
     case FAIL_USER_NOT_RECORD:
       UserData::getInstance().deleteAccout(account_);
       return refuse(kLoginFailed, texts::failure(reply.sResult), [this] {
@@ -252,7 +248,8 @@ void AccountLogin::logInAsOwner() {
 
 void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
   if (reply.sResult == FAIL_NAME_REPEATING && mayBeTaken_) return logInAsOwner();
-  if (reply.sResult == FAIL_SERVER_MAINTENACE) return refuse(kRegisterNotice, reasonOf(reply));
+  if (reply.sResult == FAIL_SERVER_MAINTENACE)
+    return refuse(kRegisterNotice, texts::reason(reply.pcNotice, reply.sResult));
   if (reply.sResult != OK) return refuse(kRegisterFailed, texts::failure(reply.sResult));
   CppCallJava::saveBreakPoint(kRegistered);
   wantGuide();

@@ -35,10 +35,6 @@ std::string convertTimeValToStrTip(std::int64_t seconds, bool never) {
   return texts::get("TVAL_TIP_2", 1);
 }
 
-std::string reasonOr(const char* said, int result) {
-  return *said ? said : texts::failure(result);
-}
-
 std::string strDivision(const std::string& text, int width) {
   std::string result;
   int left = width;

@@ -11,9 +11,6 @@ std::string convertValueToEnglish(std::int64_t value);  // "1,234,567"
 // How long ago; `never`: it has not happened yet.
 std::string convertTimeValToStrTip(std::int64_t seconds, bool never);
 
-// What the server itself says of a result; when it says nothing, the game's own text.
-std::string reasonOr(const char* said, int result);
-
 // A line break after each `width` columns, also in the middle of a word.
 std::string strDivision(const std::string& text, int width);
 // The texts of KEY_1, KEY_2 and so on, up to the one that begins with "END". A missing one is empty.

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "core/player/user_data.h"
+#include "core/reason.h"
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "engine/timers.h"
@@ -10,7 +11,6 @@
 #include "popups/social/guild/guild_rooms.h"
 #include "popups/social/guild/guild_settings.h"
 #include "popups/social/guild/red_packets.h"
-#include "popups/social/reading.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -129,7 +129,7 @@ void PopGuildNHall::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
   if (notice.ucType != kExpelled && notice.ucType != kDismissed) return;
   memberGone();
   endMembership();
-  showNotice(reasonOr(notice.pcMsg, FAIL_GU_NAME_NOEXIST), [this] { close(); });
+  showNotice(texts::reason(notice.pcMsg, FAIL_GU_NAME_NOEXIST), [this] { close(); });
 }
 
 // No failure matters any more.

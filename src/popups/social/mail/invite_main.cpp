@@ -4,11 +4,11 @@
 
 #include "core/field_text.h"
 #include "core/host/java_bridge.h"
+#include "core/reason.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "net/protocol/tasks.h"
 #include "popups/social/mail/invite_reward.h"
-#include "popups/social/reading.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/text_input.h"
@@ -63,7 +63,7 @@ bool InviteMain::init() {
 
 void InviteMain::dealInviteInfo(const mtPtclInviteInfo_resp& info) {
   if (info.sResult == FAIL_ERRORCODE_STRING)
-    return showNotice(reasonOr(info.pcCannotBeInvitedStr, info.sResult), [this] {
+    return showNotice(texts::reason(info.pcCannotBeInvitedStr, info.sResult), [this] {
       if (!layout()) close();
     });
   if (info.sResult != OK) return giveUp(info.sResult);
@@ -99,7 +99,7 @@ void InviteMain::sendBeInvited() {
 }
 
 void InviteMain::dealBeInvited(const mtPtclBeInvited_resp& reply) {
-  if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(reasonOr(reply.pcResult, reply.sResult));
+  if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(texts::reason(reply.pcResult, reply.sResult));
   if (reply.sResult != OK) return showFailure(reply.sResult);
   if (reply.kReward.usType != 0)
     received_goods::show(*this, {&reply.kReward, 1});

@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <vector>
 
+#include "core/reason.h"
 #include "core/resource_mgr.h"
+#include "core/texts.h"
 #include "engine/layout.h"
 #include "net/protocol/tasks.h"
-#include "popups/social/reading.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/single_request.h"
 #include "ui/kit/window.h"
@@ -76,7 +77,7 @@ void InviteReward::loadRewardList() {
 }
 
 void InviteReward::dealInviteTaskRw(const mtPtclInviteTaskRw_resp& reply) {
-  if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(reasonOr(reply.pcResult, reply.sResult));
+  if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(texts::reason(reply.pcResult, reply.sResult));
   if (reply.sResult != OK) return showFailure(reply.sResult);
   std::erase_if(tasks_, [&](const mtInviteTask& task) { return task.llTaskId == reply.llTaskId; });
   loadRewardList();
