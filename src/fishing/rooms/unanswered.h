@@ -3,7 +3,6 @@
 #pragma once
 
 #include <algorithm>
-#include <string>
 #include <vector>
 
 // An answer settles what was asked before it, too; one to nothing that was asked is the server's own will, and
@@ -14,9 +13,3 @@ bool settle(std::vector<Asked>& unanswered, const Asked& answered) {
   unanswered.erase(unanswered.begin(), found == unanswered.end() ? found : found + 1);
   return unanswered.empty();
 }
-
-// A skill that the server says nothing of can be used again: the name of the timer, and its seconds.
-inline std::string answerTo(int skillId) {
-  return "answer to skill " + std::to_string(skillId);
-}
-inline constexpr double kPatience = 15;

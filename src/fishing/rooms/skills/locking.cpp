@@ -122,10 +122,7 @@ void Locking::sendWaitingSkill() {
   const Wait wait = std::exchange(wait_, {});
   showMarks(false);
   sent_ = wait.skillId;
-  engine::once(view(), answerTo(sent_), kPatience, [this, id = sent_] {
-    skillBar_.skillActiveNone(id);
-    skillBar_.skillOutActive(id);
-  });
+  skillBar_.awaitAnswer(sent_);
   skillBar_.sendUserSkill(wait.skillId, wait.cancel, wait.buy, 0, 0);
 }
 

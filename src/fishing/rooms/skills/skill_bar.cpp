@@ -1,6 +1,7 @@
 #include "fishing/rooms/skills/skill_bar.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
@@ -8,7 +9,6 @@
 #include "core/tables/fish_data.h"
 #include "engine/animation.h"
 #include "engine/timers.h"
-#include "fishing/rooms/unanswered.h"
 #include "fishing/world/desk_command.h"
 #include "net/protocol/hall_goods.h"
 #include "ui/kit/effects.h"
@@ -22,6 +22,9 @@ constexpr char kResting[] = "skillprogress", kWorking[] = "active_light";
 
 std::string placeName(int place) {
   return "Image_skill_pos_" + std::to_string(place);
+}
+std::string answerTo(int skillId) {
+  return "answer to skill " + std::to_string(skillId);
 }
 // The others stand in a column at the left edge.
 constexpr bool isInRow(int place) {
@@ -105,7 +108,7 @@ void SkillBar::brush() {
 
 void SkillBar::clear() {
   for (int id = skills::kFirst; id <= skills::kLast; ++id) {
-    engine::cancel(view(), answerTo(id));
+    answered(id);
     if (engine::Node* const node = getSkillCDNode(id)) node->removeChildren();
   }
   active_ = {};
@@ -269,4 +272,17 @@ void SkillBar::sendUserSkill(int id, int isCancel, int isBuy, std::uint8_t argum
   skill.ucSkillParam = argument;
   skill.iSkillParam = target;
   desk::send(skill);
+}
+
+void SkillBar::awaitAnswer(int id, std::function<void()> givenBack) {
+  constexpr double kPatience = 15;
+  engine::once(view(), answerTo(id), kPatience, [this, id, givenBack = std::move(givenBack)] {
+    skillActiveNone(id);
+    skillOutActive(id);
+    givenBack();
+  });
+}
+
+void SkillBar::answered(int id) {
+  engine::cancel(view(), answerTo(id));
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <string>
@@ -49,6 +50,9 @@ class SkillBar : public RoomPart {
   virtual void skillOutActive(int id);                            // the displays go
 
   void sendUserSkill(int id, int isCancel, int isBuy, std::uint8_t argument, int target);
+  // One that the server says nothing of is given back.
+  void awaitAnswer(int id, std::function<void()> givenBack = [] {});
+  void answered(int id);
 
   // Tips that point at a skill.
   void popFirstInSkillTips() { guides_.popFirstInSkillTips(); }  // in a while, if he has never used the aim

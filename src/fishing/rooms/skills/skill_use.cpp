@@ -8,8 +8,6 @@
 #include "core/scene/windows.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
-#include "engine/timers.h"
-#include "fishing/rooms/unanswered.h"
 #include "fishing/world/cannon/pao_tai.h"
 #include "fishing/world/effects/skill_tips.h"
 #include "fishing/world/fish_mgr.h"
@@ -200,9 +198,7 @@ bool SkillUse::isAllUserInDeskLimitSkill(int id) {
 void SkillUse::judgeSkillIsWating(int id, int isBuy) {
   if (skills::isLock(id)) return locking_.calculateLockSkillState(id, 0, isBuy);
   if (id == E_SKILL_NBOMB) return torpedoes_.useNbombSkill(isBuy);
-  engine::once(view(), answerTo(id), kPatience, [this, id] {
-    skillBar_.skillActiveNone(id);
-    skillBar_.skillOutActive(id);
+  skillBar_.awaitAnswer(id, [this, id] {
     if (skills::isAnyTorpedo(id)) torpedoes_.refuseTorpedo();
   });
   if (skills::isAnyTorpedo(id))
@@ -226,7 +222,7 @@ void SkillUse::touchCancelSkill(int id) {
 void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
   const int id = refused.usSkillId;
   if (!skills::exists(id) || skills::isOfTeam(id)) return;
-  engine::cancel(view(), answerTo(id));
+  skillBar_.answered(id);
   seats_.showFailureAboveOwn(refused.sResult);
   if (refused.ucIsCancel) return;  // it stays as it is
   skillBar_.skillActiveNone(id);
@@ -241,7 +237,7 @@ void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
 void SkillUse::dealDeskSIFishSkill(const mtDeskSIFishSkill& used) {
   const int id = used.usSkillId;
   if (!skills::exists(id) || skills::isOfTeam(id)) return;
-  if (seats_.isOwn(used.ucSeatId)) engine::cancel(view(), answerTo(id));
+  if (seats_.isOwn(used.ucSeatId)) skillBar_.answered(id);
   book(used);
   skillBar_.setSkillTime(id, used.usLastTime);
   if (!used.ucIsCancel)
