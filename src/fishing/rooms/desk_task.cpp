@@ -47,15 +47,18 @@ void DeskTask::reset() {
   isAnnounced_ = false;
 }
 
-void DeskTask::load() {
-  resetTaskRank();
-  sidePanels_.prepare(SidePanel::deskTask);
+void DeskTask::build(engine::Node& /*layout*/) {
   const engine::Node* const panel = sidePanels_.widget(SidePanel::deskTask);
-  const engine::Node *const first = engine::find(panel, "Node_1"), *const second =
-                                                                       engine::find(panel, "Node_2");
+  const engine::Node* const first = engine::find(panel, "Node_1");
+  const engine::Node* const second = engine::find(panel, "Node_2");
   if (!first || !second) return;
   middle_ = second->position();
   apart_ = middle_ - first->position();
+}
+
+void DeskTask::load() {
+  resetTaskRank();
+  sidePanels_.prepare(SidePanel::deskTask);
 }
 
 void DeskTask::clear() {

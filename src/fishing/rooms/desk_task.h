@@ -23,6 +23,7 @@ class DeskTask : public RoomPart {
   void resetTaskRank() const;
 
   void reset() override;
+  void build(engine::Node& layout) override;
   void load() override;
   void clear() override;
   void playerLeft(int serverSeat) override { showRank(serverSeat, 0); }

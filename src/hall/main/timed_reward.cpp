@@ -80,7 +80,8 @@ void TimedReward::sendTimedAwardsCfg() {
 void TimedReward::dealTimedAwardsCfg(const mtPtclTimedAwardsCfg_resp& reply) {
   enum State { kNotYet = 0, kReady = 1, kAllTaken = 2 };
   if (windows::isOpen(kWindow)) return;
-  reply.ucState == kNotYet ? askLater() : static_cast<void>(pause_ = kMinute);
+  if (reply.ucState == kNotYet) askLater();
+  if (reply.ucState != kNotYet) pause_ = kMinute;
   if (reply.ucState == kAllTaken) stopCheckTimedReward();
   buttons_.setTimedRwBtnTipsVisible(reply.ucState == kReady);
 }

@@ -38,14 +38,7 @@ AwardPool::AwardPool(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(s
       {"Image_TipsLottery", BaseView::kPressSound, [this] { showPopAwardPool(); }},
   });
   view().onSuccess<mtDeskCRLotteryCfg>([this](const auto& pool) { dealDeskCRLotteryCfg(pool); },
-                                       [this](int result) {
-                                         UserData& user = UserData::getInstance();
-                                         const bool hasNone =
-                                             user.getLotteryCfg().sResult != OK;  // else it can't be told now
-                                         if (hasNone)
-                                           user.setLotteryCfg({.sResult = static_cast<std::int16_t>(result)});
-                                         view().showFailure(result);
-                                       });
+                                       [this](int result) { refused(result); });
   view().onPush<mtDeskSIBonusInfo>([this](const auto& pool) { dealDeskSIBonusInfo(pool); });
   view().onPush<mtDeskSILotteryPre>([this](const auto& draw) { tips_.show(draw.ucSeatId); });
   view().onPush<mtDeskSILottery>([this](const auto& drawn) { dealDeskSILottery(drawn); });
@@ -192,6 +185,13 @@ void AwardPool::dealDeskCRLotteryCfg(const mtDeskCRLotteryCfg& pool) {
 }
 
 // The count is a byte: it stays at its largest value.
+// Whoever has seen a pool here still has one, which only can't be told now.
+void AwardPool::refused(int result) {
+  UserData& user = UserData::getInstance();
+  if (user.getLotteryCfg().sResult != OK) user.setLotteryCfg({.sResult = static_cast<std::int16_t>(result)});
+  view().showFailure(result);
+}
+
 void AwardPool::dealDeskSIBonusInfo(const mtDeskSIBonusInfo& pool) {
   UserData& user = UserData::getInstance();
   user.setBonusCur(static_cast<int>(pool.uiBonusCur));

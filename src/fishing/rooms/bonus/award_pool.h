@@ -34,6 +34,7 @@ class AwardPool : public RoomPart {
   void showProgress() const;
   void updateFeeNum() const;
   void dealDeskCRLotteryCfg(const mtDeskCRLotteryCfg& pool);
+  void refused(int result);
   void dealDeskSIBonusInfo(const mtDeskSIBonusInfo& pool);
   void dealDeskSILottery(const mtDeskSILottery& drawn);
 
