@@ -15,6 +15,7 @@
 #include "fishing/world/fish_mgr.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/slam.h"
+#include "ui/kit/whole_text.h"
 #include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
@@ -99,13 +100,11 @@ void showIcons(engine::Node* row, const IconRow& icons) {
 
 // In the server's words, as large as there is room over the line of the reward.
 void describe(engine::Text* text, const std::string& words) {
-  constexpr float kUsualSize = 16, kSmallest = 8, kHighest = 42;
+  constexpr FontSizes kFont{16, 8};
+  constexpr float kHighest = 42;
   if (!text) return;
   text->setPosition(128, 75);
-  text->setText(words);
-  float size = kUsualSize;
-  do text->setFontSize(size);
-  while (text->size().height > kHighest && --size >= kSmallest);
+  setWhole(*text, words, kFont, kHighest);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "core/goods.h"
 #include "core/texts.h"
 #include "popups/items/daily/liveness_rules.h"
+#include "ui/kit/whole_text.h"
 #include "ui/kit/widget_values.h"
 
 using liveness_rules::kClaimed;
@@ -21,26 +22,16 @@ std::int64_t rewardOf(const mtHallTaskListItem& task, int goodsId, std::int64_t 
   return found == rewards.end() ? otherwise : std::int64_t{found->uiNum};
 }
 
-// Smaller if it has to be: behind the words stands how far the task is.
-void setWhole(engine::Text& text, const std::string& words) {
-  constexpr float kSmallest = 12;
-  const auto [width, height] = text.box();
-  float size = text.fontSize();
-  while (height > 0 && size > kSmallest &&
-         engine::measureText(words, text.font(), size, width).height > height)
-    --size;
-  text.setFontSize(size);
-  text.setText(words);
-}
-
 void draw(engine::Node& row, const mtHallTaskListItem& task) {
   constexpr int kUsualGold = 2000;
+  constexpr float kSmallest = 12;
   constexpr engine::Color kBlue{60, 93, 147}, kBrown{158, 61, 2};
   const bool isClaimed = task.ucState != kUnderWay && task.ucState != kComplete;
   widgets::setPicture(&row, isClaimed ? "liveness_item_bg_y.png" : "liveness_item_bg_b.png");
   const int done = std::min(task.iCurVal, task.iCondition);
   if (auto* const text = row.find<engine::Text>("Text_Content")) {
-    setWhole(*text, formatText("%s (%d/%d)", task.pcDesc, done, task.iCondition));
+    const std::string words = formatText("%s (%d/%d)", task.pcDesc, done, task.iCondition);
+    setWhole(*text, words, {text->fontSize(), kSmallest}, text->box().height);
     text->setTextColor(isClaimed ? kBrown : kBlue);
   }
   widgets::setNumber(&row, "AtlasLabel_GoodsNum", rewardOf(task, kGold, kUsualGold), "/");
