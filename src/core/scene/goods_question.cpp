@@ -15,9 +15,9 @@ namespace {
 constexpr char kLateNews[] = "what a room hears last", kJustLeft[] = "a game is being settled";
 constexpr double kSettling = 60;  // seconds
 
-// Seconds after the last time. By then most is known; whatever the hall tells is; a card table may be through.
+// When a hall asks after a game: soon most is known, then whatever the hall tells, and last a card table may be through.
 struct News {
-  double pause;
+  double pause;  // seconds since the time before
   bool isEverything = false, isOfSideGame = false;
 };
 constexpr std::array kNews = {News{3}, News{9, true}, News{33, false, true}};
@@ -29,8 +29,8 @@ GoodsQuestion::GoodsQuestion(const Screen& screen, OpenQuestions& questions, Req
   engine::subscribe(*this, events::kAnswerMissed, [this](const engine::Event&) { outdated(); });
   engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
     const auto* const state = event.as<int>();
-    if (state && *state < 0 && unanswered_ > 0)
-      isOutdated_ = true;  // the answer may have gone with the connection
+    const bool isLost = state && *state < 0;
+    if (isLost && unanswered_ > 0) isOutdated_ = true;  // the answer may have gone with the connection
   });
 }
 
@@ -72,11 +72,10 @@ void GoodsQuestion::sceneSwitched(int from, int to) {
 
 void GoodsQuestion::hearLateNews(std::size_t number) {
   if (number == kNews.size() || (kNews[number].isOfSideGame && !isFromSideGame_)) return;
-  const auto& [pause, isEverything, isOfSideGame] = kNews[number];
-  engine::once(*this, kLateNews, pause, [this, number, isEverything] {
+  engine::once(*this, kLateNews, kNews[number].pause, [this, number] {
     hearLateNews(number + 1);
     if (ServerSocket == 0) return;  // the hall is told what it has missed when somebody is there
-    isEverything ? engine::send(events::kAnswerMissed) : outdated();
+    kNews[number].isEverything ? engine::send(events::kAnswerMissed) : outdated();
   });
 }
 

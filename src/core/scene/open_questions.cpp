@@ -119,7 +119,7 @@ void OpenQuestions::connectSoon() {
     engine::once(*this, kTimer, pause, [this] { connect(); });
 }
 
-// And then ever more rarely: the server may be away for long, or end each connection.
+// Again and again, ever more rarely: the server may be away for long, or end each connection.
 void OpenQuestions::connect() {
   constexpr double kLongestPause = 60, kLongestOfUrgent = 16, kCalm = 3;
   if (!isConnectionWanted()) return;

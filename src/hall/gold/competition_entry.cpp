@@ -124,11 +124,12 @@ void CompetitionEntry::confirmCreateRoom() {
 
 bool CompetitionEntry::mayJoin() {
   const UserData& user = UserData::getInstance();
+  const auto& [goods, count] = room_.kJoinCost;
   if (room_.ucIsOpen == 0 || !canBePlayed(roomId_)) {
     window_.showFailure(FAIL_ROOM_NO_OPEN);
   } else if (user.vipLevel() < room_.ucVipMin) {
     window_.showFailure(FAIL_VIP_LEVEL_NOT_ENOUGH);
-  } else if (const auto& [goods, count] = room_.kJoinCost; user.getPropNum(goods) >= count) {
+  } else if (user.getPropNum(goods) >= count) {
     return true;
   } else if (goods == kChips) {
     window_.showNotice(texts::get("GDH_JOIN_NO_PROP"), [this] { openExchange(); });

@@ -47,10 +47,7 @@ class NiuNiuMainScene final : public SideGameView {
   void dealPtclCardAndResult(const NiuDeal& deal);
   void endPlay(int result);
   void refuse(int result);
-  struct Refusal {
-    std::string key, text;
-  };
-  Refusal whyRefused(int result) const;
+  std::string whyRefused(int result) const;
   void showOnline(int players);
   void showCountdown();
 

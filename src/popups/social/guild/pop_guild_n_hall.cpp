@@ -32,7 +32,6 @@ class PopGuildNHall : public Window {
   void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
 
   windows::OpenMark open_{windows::kPopGuildNHall};
-  bool hasChanged_ = false;  // since it was asked for last
   GuildParts parts_{*this};
   GuildPage page_{parts_};
   GuildManagement management_{parts_};
@@ -40,6 +39,7 @@ class PopGuildNHall : public Window {
   GuildRooms rooms_{parts_};
   RedPackets packets_{parts_};
   bool hasInfo_ = false, hasLeft_ = false;
+  bool hasChanged_ = false;     // since it was asked for last
   bool isRefusalTold_ = false;  // it asks again by itself, and may be refused each time
 };
 
