@@ -3,12 +3,15 @@
 #include <cstdlib>
 
 #include "core/tables/fish_data.h"
+#include "net/protocol/result.h"
 
 std::string texts::plain(const std::string& key) {
   return FishData::getInstance().getString(key);
 }
 
+// A server may know more failures than its players' games.
 std::string texts::failure(int result) {
-  const std::string text = plain(formatText("E_RESULT_FAIL_%d", std::abs(int64_t{result})));
-  return text.empty() ? std::to_string(result) : text;
+  const auto textOf = [](std::int64_t code) { return plain(formatText("E_RESULT_FAIL_%d", std::abs(code))); };
+  const std::string text = textOf(result);
+  return text.empty() ? formatText("%s (%d)", textOf(FAIL_SYSTEM), result) : text;
 }

@@ -19,8 +19,8 @@ std::string get(const std::string& key, const Values&... values) {
     return formatText(plain(key), values...);
 }
 
-// What the player reads for a failed request. `result` is the negative number of the reply; when there is no
-// text for it he reads the number.
+// What the player reads for a failed request. `result` is the negative number of the reply, which he can tell when
+// there is no text for it.
 std::string failure(int result);
 
 }  // namespace texts

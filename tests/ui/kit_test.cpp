@@ -212,7 +212,7 @@ TEST_F(KitTest, AFailureIsToldAndMayTakeTheWindowAlong) {
   const std::weak_ptr<Stall> stall = open<Stall>();
   answer(kGoodsReply, mtPtclTimedAwards_resp{FAIL_DIAMOND_NOT_ENOUGH, 0});
   EXPECT_EQ(dialog(*stall.lock()), texts::failure(FAIL_DIAMOND_NOT_ENOUGH));
-  EXPECT_EQ(texts::failure(-30000), "-30000") << "nobody has written a text";
+  EXPECT_EQ(texts::failure(-30000), texts::failure(FAIL_SYSTEM) + " (-30000)") << "nobody has written a text";
   stage.seconds(0.5);
   stage.tap("tips_confirm");
   stage.seconds(1);
