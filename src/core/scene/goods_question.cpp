@@ -15,7 +15,7 @@ namespace {
 constexpr char kLateNews[] = "what a room hears last", kJustLeft[] = "a game is being settled";
 constexpr double kSettling = 60;  // seconds
 
-// When a hall asks after a game: soon most is known, then whatever the hall tells, and last a card table may be through.
+// When a hall asks after a game. First most is known, then whatever the hall tells; last a card table may be through.
 struct News {
   double pause;  // seconds since the time before
   bool isEverything = false, isOfSideGame = false;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// From 10,000 on with the unit's word: "1.23W". Languages that have none count it, as "×10,000": there it is written out.
+// From 10,000 on with the word for that unit, as "1.23W"; where the language has none, all digits as below.
 std::string convertValueToUnit(std::int64_t value);
 std::string convertValueToEnglish(std::int64_t value);  // "1,234,567"
 // How long ago; `never`: it has not happened yet.

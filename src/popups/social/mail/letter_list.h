@@ -13,8 +13,8 @@ class LetterList {
   void askedAnew();
   // True when the list is whole now and replaces the one before.
   bool add(const mtPtclMailListV2_resp& page);
-  // No more pages come by themselves. True when the last question has brought some that were new: the next one may bring
-  // the rest. Else what has come is all that there is, and replaces the one before.
+  // No more pages come by themselves. True when the last question has brought new letters: the next one may bring the
+  // rest. Else what has come is all that there is, and replaces the list before.
   bool shallAskForRest();
   void remove(std::uint32_t id);
 
