@@ -1,5 +1,5 @@
-// One line on which messages run from right to left. Broadcasts are shown once, the newest first; official
-// notices come again whenever nothing else waits.
+// One line on which messages run from right to left. Broadcasts are shown once, the newest first, and the
+// oldest of very many never; official notices come again whenever nothing else waits.
 #pragma once
 
 #include <deque>

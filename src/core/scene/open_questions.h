@@ -14,8 +14,8 @@ class OpenQuestions : public engine::Owner {
  public:
   OpenQuestions(const Connection& connection, Requests& requests);
 
-  // Until it is answered, or the player leaves the server that he has asked. Like every request it connects when it is
-  // asked; once lost it does so only in a hall, as rooms and games have ways of their own.
+  // Until it is answered, or the player leaves the server that he has asked. It connects within seconds, not all players'
+  // in the same one; once lost it does so only in a hall, as rooms and games have ways of their own.
   template <class... What>  // as SceneMgr::send
   void ask(const What&... what) {
     add({requestOf(what...), Reach::here});

@@ -31,9 +31,10 @@ class HallRefresh {
   BaseView& view_;
   WayOut& wayOut_;
   Taken taken_;
-  int count_ = 0;  // successful ones that were not quiet
-  int quiet_ = 0;  // the next answers, but the first of all
-  bool isFirstOut_ = false, isOut_ = false;
+  int count_ = 0;                       // successful ones that were not quiet
+  int quiet_ = 0;                       // the next answers, but the first of all
+  bool isFirstOut_ = false;             // the hall has not greeted him yet
+  bool isOut_ = false;                  // the last one that was not quiet
   int day_;                             // of the year, of which the last answer tells
   std::int64_t heard_ = 0, asked_ = 0;  // microseconds
 };

@@ -1,4 +1,4 @@
-// The rules of the grand prix that need no window: who may enter, and how its days are counted.
+// The rules of the grand prix that need no window: what its button offers, and how its days are counted.
 #pragma once
 
 #include <optional>
