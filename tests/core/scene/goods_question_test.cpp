@@ -88,9 +88,9 @@ TEST_F(GoodsQuestionTest, ASideGameAsksAFewTimesUntilItHasAnAnswer) {
     EXPECT_EQ(askedAfter(nullptr), tries);
   }
   receive(mtPtclGetPackage_resp{.sResult = OK});
-  EXPECT_EQ(askedAfter(nullptr), 3);
-  EXPECT_EQ(askedAfter(events::kAnswerMissed), 4);
+  EXPECT_EQ(askedAfter(nullptr), 4) << "the last loss came later than that question";
   receive(mtPtclGetPackage_resp{.sResult = OK});
+  EXPECT_EQ(askedAfter(nullptr), 4);
   manager.UISwitchTo(kMainHall);
   stage.frames();
   enterGame(kMainHall);
