@@ -36,9 +36,12 @@ TEST_F(GoodsQuestionTest, WhoComesFromAGameAsksAFewTimesUntilHeIsRefused) {
   struct {
     int from;
     bool isRefused;
-    int asked;
-  } const cases[] = {{kFishingRoom, false, 2}, {kHoldem, false, 3}, {kHoldem, true, 1}};
-  for (const auto& [from, isRefused, times] : cases) {
+    int asked, hallToo;
+  } const cases[] = {{kFishingRoom, false, 2, 1}, {kHoldem, false, 3, 2}, {kHoldem, true, 1, 0}};
+  for (const auto& [from, isRefused, times, hallToo] : cases) {
+    int toldHall = 0;
+    const engine::Owner hall;
+    engine::subscribe(hall, events::kAnswerMissed, [&](const engine::Event&) { ++toldHall; });
     enter(kDragonNestHall, from);
     connectTo(server);
     const int before = asked();
@@ -47,6 +50,7 @@ TEST_F(GoodsQuestionTest, WhoComesFromAGameAsksAFewTimesUntilHeIsRefused) {
     manager.UISwitchTo(kMainHall);
     stage.seconds(60);
     EXPECT_EQ(asked() - before, times) << from;
+    EXPECT_EQ(toldHall, hallToo) << from << ": the list may lack his gold";
   }
 }
 
