@@ -97,7 +97,12 @@ bool MailShow::init() {
   };
   onSuccess<mtPtclMailDetailV2_resp>([this](const auto& letter) { showMailCon(letter); }, refused);
   take_.onSuccess<mtPtclGetMailDetail_resp>(
-      [this](const auto& reply, const auto&) { dealGetMailDetail(reply); }, refused);
+      [this](const auto& reply, const auto&) { dealGetMailDetail(reply); },
+      [this, refused](int result) {
+        // A layout without that button holds nobody.
+        if (!engine::find(detail_.node(), kClose)) detail_.close();
+        refused(result);
+      });
   take_.whenLost([this] {
     detail_.close();  // they may have been taken
     goodsOutdated();
