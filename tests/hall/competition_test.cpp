@@ -446,8 +446,6 @@ TEST_F(Competition, ARoomIsFoundByFourDigits) {
 }
 
 TEST_F(Competition, TellsWhyThePlayerCannotJoin) {
-  const mtRoomInfoComp hours{30, 8, 4, 0, {930, 1130, 1900, 2100}};
-  user.setRoomInfoComp(0, hours);
   const auto refusal = [&](Result result) {
     stage.seconds(0.6);
     receive(0x8024, mtPtclCompJoin_resp{.sResult = result});
@@ -460,6 +458,8 @@ TEST_F(Competition, TellsWhyThePlayerCannotJoin) {
   press("Panel_DZ");
   EXPECT_EQ(refusal(FAIL_GOODS_NOT_ENOUGH), texts::failure(FAIL_GOODS_NOT_ENOUGH) + " > exchange");
   EXPECT_EQ(refusal(FAIL_SYSTEM), texts::failure(FAIL_SYSTEM));
+  EXPECT_EQ(refusal(FAIL_NOT_MATCH_TIME), texts::failure(FAIL_NOT_MATCH_TIME)) << "the server named no hours";
+  user.setRoomInfoComp(0, {30, 8, 4, 0, {930, 1130, 1900, 2100}});
   EXPECT_EQ(refusal(FAIL_NOT_MATCH_TIME),
             texts::get("LCOMPROOM_TIME_ERR", "\n", "09:30-11:30\n19:00-21:00\n"));
   press("Image_GdhSearch");

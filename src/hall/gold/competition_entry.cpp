@@ -182,9 +182,9 @@ void CompetitionEntry::leaveKnockout() {
 void CompetitionEntry::refused(int result) {
   if (step_ == Step::joined) step_ = Step::cutOff;
   if (result == FAIL_COMP_JOIN_REPEAT) return alreadyJoined();
-  if (result == FAIL_NOT_MATCH_TIME)
-    return window_.showNotice(
-        texts::get("LCOMPROOM_TIME_ERR", "\n", room_entry::stringToString(rooms::kDuelSpace) + "\n"));
+  const std::string hours = room_entry::stringToString(rooms::kDuelSpace);
+  if (result == FAIL_NOT_MATCH_TIME && !hours.empty())
+    return window_.showNotice(texts::get("LCOMPROOM_TIME_ERR", "\n", hours + "\n"));
   if (result == FAIL_GOODS_NOT_ENOUGH)
     return window_.showNotice(search_.isOpen() ? texts::get("GDH_JOIN_NO_PROP") : texts::failure(result),
                               [this] { openExchange(); });
