@@ -138,11 +138,17 @@ void DragonFight::setWave(bool isWave) {
 
 // From the beginning to the end.
 
+// A frozen clock would keep the player from the fight while the dragons are there already.
+void DragonFight::awaitFight(FishState until, int frames) {
+  fishMgr().freeze(0);
+  fishMgr().changeState(until, 0, 0);
+  fishMgr().delayChangeState(FishState::dragonFight, frames);
+}
+
 void DragonFight::dealDeskSIDragonStart(const mtDeskSIDragonStart& start) {
   room().onCancelledShootForAuto();
   fishMgr().clearFishBullet();
-  fishMgr().changeState(FishState::dragonStart, 0, 0);
-  fishMgr().delayChangeState(FishState::dragonFight, start.usFightFrame);
+  awaitFight(FishState::dragonStart, start.usFightFrame);
   for (int seat = 0; seat < kSeats; ++seat)
     if (PaoTai* const cannon = seats_.cannon(seat)) {
       cannon->health.initUserBlood(cannon->health.maximum(), cannon->health.maximum());
@@ -156,8 +162,7 @@ void DragonFight::dealDeskSIDragonNext(const mtDeskSIDragonNext& next) {
   room().onCancelledShootForAuto();
   skills_.removeGuide();
   fishMgr().clearBullets();
-  fishMgr().changeState(FishState::dragonNextWave, 0, 0);
-  fishMgr().delayChangeState(FishState::dragonFight, next.usFightFrame);
+  awaitFight(FishState::dragonNextWave, next.usFightFrame);
   look_.endSkills();
   setWave(false);
   panels_.announceWave(next);

@@ -15,6 +15,7 @@
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/sea_state.h"
 #include "fishing/rooms/seats.h"
+#include "fishing/world/fish_state.h"
 #include "net/protocol/dragon_desk.h"
 
 class DragonFight : public RoomPart {
@@ -36,6 +37,7 @@ class DragonFight : public RoomPart {
 
   void removePanels();
   void setWave(bool isWave);
+  static void awaitFight(FishState until, int frames);
   void dealDeskSIDragonStart(const mtDeskSIDragonStart& start);
   void dealDeskSIDragonNext(const mtDeskSIDragonNext& next);
   void dealDeskSIDragonOver(const mtDeskSIDragonOver& over);

@@ -273,6 +273,15 @@ TEST_F(DragonNestTest, DragonsThatComeBeforeTheFightHasBegunHereStay) {
   EXPECT_EQ(fishLayer().getFishNum(), 2);
 }
 
+TEST_F(DragonNestTest, NoFightBeginsFrozen) {
+  push(mtDeskSIFishSkill{.ucSeatId = 1, .usSkillId = E_SKILL_FREEZE, .usLastTime = 10});
+  startFight();
+  stage.seconds(1.5);
+  push(mtDeskSIDragonFishAdd{.usBornFrame = 31, .kFish = group(1, 2)});
+  stage.seconds(0.5);
+  EXPECT_EQ(fishLayer().getFishNum(), 2);
+}
+
 TEST_F(DragonNestTest, WhoComesBeforeTheDragonsSeesWhatHeIsWaitingFor) {
   for (const SeaState state : {kStart, kNextWave}) {
     SCOPED_TRACE(state);
