@@ -136,8 +136,9 @@ void MatchQuick::started() {
   if (early_) showQuickResultRank(*early_);
 }
 
-void MatchQuick::showQuickResultRank(const mtPtclCompResult_broadcast& result) {
+void MatchQuick::showQuickResultRank(mtPtclCompResult_broadcast result) {
   constexpr double kLook = 3;
+  if (result.ucNumItems == 1) result.kResultItem[result.ucNumItems++] = result.kResultItem[0];  // he is alone
   frame_.tell(&RoomPart::resultOpens);
   engine::Node* const dialog = result_.open("CompeteSettlement.csb");
   if (!dialog) return;
@@ -147,7 +148,8 @@ void MatchQuick::showQuickResultRank(const mtPtclCompResult_broadcast& result) {
   });
   for (std::size_t i = 1; i <= kResultRows; ++i)
     if (engine::Node* const row = dialog->find(formatText("Panel_bg/Image_%d", i))) row->setOpacity(0);
-  const auto lines = rankLines(std::span(result.kResultItem).first(result.ucNumItems), kResultRows);
+  const auto lines =
+      rankLines(std::span<const mtCompResultItem>(result.kResultItem, result.ucNumItems), kResultRows);
   fitBoard(*dialog, lines.size());
   int index = 0;
   for (const auto& line : lines) {

@@ -24,7 +24,7 @@ class MatchQuick : public RoomPart {
   void procQuickTimer(int seconds) const;
   void procRankItems(const mtPtclCompRank_broadcast& ranks);
   void dealPtclCompResultBc(const mtPtclCompResult_broadcast& result);
-  void showQuickResultRank(const mtPtclCompResult_broadcast& result);
+  void showQuickResultRank(mtPtclCompResult_broadcast result);
   void leaveResult();
 
   SidePanels& sidePanels_;

@@ -19,13 +19,12 @@ struct RankLine {
 };
 
 // The server's list has everybody by his place, and behind them the player once more; he may be missing
-// before, then the last place is his. When there are more players than lines, the last line is his, too. Who is left
-// alone may stand there only once.
+// before, then the last place is his. When there are more players than lines, the last line is his, too.
 template <class Item>
 std::vector<RankLine<Item>> rankLines(std::span<const Item> list, std::size_t lines) {
-  if (list.empty()) return {};
+  if (list.size() < 2) return {};
   const Item& own = list.back();
-  const auto players = list.first(std::max<std::size_t>(list.size() - 1, 1));
+  const auto players = list.first(list.size() - 1);
   const auto isOwn = [&](const Item& item) {
     return std::strncmp(item.pcNickName, own.pcNickName, sizeof own.pcNickName) == 0;
   };

@@ -24,7 +24,7 @@ TEST(MatchRulesTest, ThePlayerIsAlwaysAmongTheLines) {
   };
   constexpr Case kCases[] = {
       {"", ""},
-      {"m", "1m!"},
+      {"m", ""},
       {"mm", "1m!"},
       {"abmm", "1a 2b 3m!"},
       {"mabm", "1m! 2a 3b"},
