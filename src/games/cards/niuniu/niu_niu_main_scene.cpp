@@ -1,6 +1,7 @@
 #include "games/cards/niuniu/niu_niu_main_scene.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "core/format.h"
@@ -203,22 +204,23 @@ void NiuNiuMainScene::book(int area, std::int32_t amount) {
 void NiuNiuMainScene::endPlay(int result) {
   round_.enter(PlayStatus::leave);
   if (result == FAIL_WINLOSE_LIMIT) return turnAway(result);
-  SceneMgr::getInstance().sendAway(whyRefused(result), result);
+  SceneMgr::getInstance().sendAway(whyRefused(result).text, result);
 }
 
 void NiuNiuMainScene::refuse(int result) {
-  const std::string why = whyRefused(result);
-  initTipsUI(why, why);
+  const Refusal refusal = whyRefused(result);
+  initTipsUI(refusal.key, refusal.text);
 }
 
-std::string NiuNiuMainScene::whyRefused(int result) const {
+NiuNiuMainScene::Refusal NiuNiuMainScene::whyRefused(int result) const {
   constexpr std::pair<Result, const char*> kOwn[] = {{FAIL_NN_NOT_AT_ROOM, "not_in_room"},
                                                      {FAIL_NN_ADD_MONEY_TOO_MUCH, "yazhu_failed_10"},
                                                      {FAIL_NN_ADD_MONEY, "yazhu_failed_11"},
                                                      {FAIL_ROOM_FULL, "get_room_info_error"}};
   for (const auto& [own, key] : kOwn)
-    if (own == result) return formatText(getTipsString(key), tableLimit_);
-  return texts::failure(result == FAIL_PROTOCOL ? FAIL_SYSTEM : result);
+    if (own == result) return {key, formatText(getTipsString(key), tableLimit_)};
+  const int known = result == FAIL_PROTOCOL ? FAIL_SYSTEM : result;
+  return {"E_RESULT_FAIL_" + std::to_string(std::abs(known)), texts::failure(known)};
 }
 
 void NiuNiuMainScene::giveUp() {

@@ -47,7 +47,10 @@ class NiuNiuMainScene final : public SideGameView {
   void dealPtclCardAndResult(const NiuDeal& deal);
   void endPlay(int result);
   void refuse(int result);
-  std::string whyRefused(int result) const;
+  struct Refusal {
+    std::string key, text;
+  };
+  Refusal whyRefused(int result) const;
   void showOnline(int players);
   void showCountdown();
 
