@@ -44,11 +44,10 @@ void GoodsQuestion::outdated() {
   if (mayAsk) ask();
 }
 
-// Without a connection only the first try begins one: as long as the server can't be reached none is spent.
+// The last try is for a connection that stands: the others may be spent while the server can't be reached.
 void GoodsQuestion::askInSideGame() {
   constexpr int kMostTries = 3;
-  const bool mayConnect = unanswered_ == 0;
-  if (!isOutdated_ || unanswered_ == kMostTries || (ServerSocket == 0 && !mayConnect)) return;
+  if (!isOutdated_ || unanswered_ >= (ServerSocket > 0 ? kMostTries : kMostTries - 1)) return;
   isOutdated_ = false;
   ++unanswered_;
   requests_.send(kAllGoods);
