@@ -65,8 +65,11 @@ void GoodsQuestion::sceneSwitched(int from, int to) {
   // Who comes back to the app begins some games anew, without the hall.
   if (scenes::isGame(to) && (isUnknown || scenes::isGame(from))) isOutdated_ = true;
   if (!scenes::isGame(from) || !scenes::isHall(to)) return;
-  engine::once(*this, kJustLeft, kSettling, [] {});
   isFromSideGame_ = from != kFishingRoom;
+  engine::once(*this, kJustLeft, kSettling, [this] {
+    const bool isInSideGame = scenes::isGame(screen_.tag()) && screen_.tag() != kFishingRoom;
+    if (isFromSideGame_ && isInSideGame) isOutdated_ = true;  // what he has left behind is settled by now
+  });
   hearLateNews(0);
 }
 

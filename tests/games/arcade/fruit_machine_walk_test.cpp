@@ -46,6 +46,9 @@ TEST_F(FruitMachineWalk, WhatAnotherTableHasPaidSinceTheHallAskedIsHisHere) {
   game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
   ASSERT_TRUE(until([] { return isThere() && offers("Button_bet_start"); }));
   expectBookedGold();
+  game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });  // the last bet there is settled
+  seconds(60);
+  expectBookedGold();
 }
 
 TEST_F(FruitMachineWalk, TheBookIsRightWhateverInterruptsAnyStep) {
