@@ -151,16 +151,49 @@ TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
   server.answer(mtPtclTimedAwardsCfg_resp{});
   server.answer(mtPtclGetPrixInfo_resp{.sResult = OK});
   arrive();
-  stage.seconds(1);
+  stage.seconds(4);
+  receive(mtPtclGetPackage_resp{.sResult = OK});
   EXPECT_TRUE(until([&] { return !manager.isShowWait(); }));
   server.closeAll();
   EXPECT_TRUE(awaitLoss());
   stage.seconds(20);
+  const int before = server.received(kBag);
   EXPECT_EQ(ServerSocket, 0) << "nobody is there: all players would connect at once";
   hall().removeAllSecondPop(false);
   EXPECT_TRUE(stage.tap("Image_FreeGold"));
-  EXPECT_TRUE(until([&] { return server.received(kBag) == 3; }))
+  EXPECT_TRUE(until([&] { return server.received(kBag) > before; }))
       << "the player may have been given something that was lost on the way";
+}
+
+TEST_F(MainHall, HearsWhatItHasMissedWhateverThePlayerDoes) {
+  server.answer(refresh());
+  server.answer(mtPtclGetPackage_resp{.sResult = OK});
+  server.answer(mtPtclOfficalNotice_resp{.sResult = OK});
+  server.answer(mtPtclTimedAwardsCfg_resp{});
+  server.answer(mtPtclGetPrixInfo_resp{.sResult = OK});
+  startHall();
+  const std::function<void()> ways[] = {
+      [this] { manager.send(Request{kAnyRequest}); },  // in a window
+      [this] {
+        manager.enterBackGroud();
+        manager.enterForeGroud();
+      },
+  };
+  for (const auto& doSomething : ways) {
+    EXPECT_TRUE(until([this] { return server.received(153) > 0 && !manager.isShowWait(); }));
+    stage.seconds(5);
+    server.closeAll();
+    EXPECT_TRUE(awaitLoss());
+    stage.seconds(5);
+    EXPECT_EQ(ServerSocket, 0);
+    const int refreshed = server.received(mtPtclHallRefresh_body::kId);
+    const int asked = server.received(mtPtclGetPackage_body::kId);
+    doSomething();
+    EXPECT_TRUE(until([&] {
+      return server.received(mtPtclHallRefresh_body::kId) > refreshed &&
+             server.received(mtPtclGetPackage_body::kId) > asked;
+    }));
+  }
 }
 
 TEST_F(MainHall, ComesBackHoweverWhatCoversItHasGone) {

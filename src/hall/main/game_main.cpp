@@ -227,20 +227,34 @@ void GameMain::onEvent(engine::Widget& sender, const engine::WidgetEvent& event)
 // What was asked for is asked for again. Who only sits there can wait: all have lost their connection in this moment.
 void GameMain::onNetStateChange(int state) {
   missesNews_ = true;
-  if (state == 1) return wayOut_.startScheduleDisconnect();
+  if (state == 1) return connected();
   if (refresh_.answersLost()) SceneMgr::getInstance().goodsOutdated();
 }
 
-// The press itself comes first: it may lead him away, or connect by what it asks for.
-void GameMain::onPress(engine::Widget& button) {
-  tips_.tipPressed(button);
-  engine::once(*this, "he is there", 0, [this] { catchUp(); });
+// Perhaps by what he does in a window. A list of his goods that has been asked for may be on its way.
+void GameMain::connected() {
+  constexpr double kOnItsWay = 3;  // seconds
+  wayOut_.startScheduleDisconnect();
+  engine::once(*this, "connected", kOnItsWay, [this] {
+    const bool mayAsk = ServerSocket > 0 && !areGoodsRefused_;
+    if (missesNews_ && mayAsk) SceneMgr::getInstance().goodsOutdated();
+  });
 }
 
+void GameMain::onPress(engine::Widget& button) {
+  tips_.tipPressed(button);
+  catchUp();
+}
+
+// What he does comes first: it may lead him away, or connect by what it asks for. After a return to the game the news
+// of a loss comes first, too.
 void GameMain::catchUp() {
-  refresh_.catchUp();
-  if (missesNews_ || ServerSocket == 0) SceneMgr::getInstance().goodsOutdated();
-  missesNews_ = false;
+  engine::once(*this, "he is there", 0, [this] {
+    if (!layout()) return;  // it is about to ask
+    refresh_.catchUp();
+    if (missesNews_ || ServerSocket == 0) SceneMgr::getInstance().goodsOutdated();
+    missesNews_ = false;
+  });
 }
 
 void GameMain::updateUserInfo() {

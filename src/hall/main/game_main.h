@@ -45,6 +45,7 @@ class GameMain final : public SceneView {
   void onEvent(engine::Widget& sender, const engine::WidgetEvent& event) override;
   void updateUserInfo() override;
   void onNetStateChange(int state) override;
+  void backInForeground() override { catchUp(); }
   int onProgress(LoadingLayer& layer) override;
   void compeletTask() override;
   void showPop(const Pop& pop, bool popIn = true, bool dim = true, int opacity = 0) override;
@@ -70,6 +71,7 @@ class GameMain final : public SceneView {
   void refreshedQuietly(const mtPtclHallRefresh_resp& reply);
   void onceLoaded(std::function<void()> greeting);
   void afterHallInitWillShow();
+  void connected();
   void catchUp();
   bool openUnderLoad(windows::Name<> window);
 
