@@ -332,7 +332,11 @@ TEST_F(DragonHall, ATipPointsAtItsButtonUntilThatIsPressed) {
   user.addBtnTips(tips, 2, 0);
   open();
   const auto place = [&](const char* widget) { return hall().find(widget)->position(); };
-  const engine::Vec2 help = place("Image_BtnHelp");
+  engine::Vec2 help = place("Image_BtnHelp");
+  for (int frame = 0; frame < 300; ++frame) {  // it may be in the air
+    stage.frames();
+    if (place("Image_BtnHelp").y < help.y) help = place("Image_BtnHelp");
+  }
   EXPECT_TRUE(isShown("Image_ActivityTips"));
   EXPECT_EQ(place("Image_ActivityTips"), help + engine::Vec2(0, 90));
   for (int frame = 0; frame < 300 && place("Image_BtnHelp") == help; ++frame) stage.frames();
