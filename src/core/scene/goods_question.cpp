@@ -15,8 +15,8 @@ namespace {
 constexpr char kLateNews[] = "what a room hears last", kJustLeft[] = "a game is being settled";
 constexpr double kSettling = 60;  // seconds
 
-// When a hall asks after a game. First most is known, then whatever the hall tells; last a card table may be through, whose
-// gold the hall tells, too: the list of goods may lack it.
+// When a hall asks after a game. First most is known, then whatever the hall tells; last a card table may be
+// through, whose gold the hall tells, too: the list of goods may lack it.
 struct News {
   double pause;  // seconds since the time before
   bool isEverything = false, isOfSideGame = false;
