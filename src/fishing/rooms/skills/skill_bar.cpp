@@ -231,6 +231,11 @@ void SkillBar::skillInCdTime(int id, float seconds, float startPercent) {
       act::sequence({act::sweep(seconds, shade->percentage(), 100), act::call(ready), act::removeSelf()}));
 }
 
+bool SkillBar::isResting(int id) const {
+  const engine::Node* const node = getSkillCDNode(id);
+  return node && node->child(kResting);
+}
+
 void SkillBar::skillInActive(int id) {
   constexpr float kInNest = 1.15f;
   engine::Node* const node = getSkillCDNode(id);

@@ -44,10 +44,11 @@ class SkillBar : public RoomPart {
   virtual std::string getSkillInCdIconName(int id) const;
   virtual float getScaleForSkillIcon(int /*id*/) const { return 1; }
   void skillInCdTime(int id, float seconds, float startPercent);  // it rests, and is idle again afterwards
-  virtual void skillInActive(int id);                             // it works or waits
-  void skillInComplete(int id);                                   // it can be used again
-  virtual void skillActiveNone(int id);                           // no longer active, with those of its kind
-  virtual void skillOutActive(int id);                            // the displays go
+  bool isResting(int id) const;
+  virtual void skillInActive(int id);    // it works or waits
+  void skillInComplete(int id);          // it can be used again
+  virtual void skillActiveNone(int id);  // no longer active, with those of its kind
+  virtual void skillOutActive(int id);   // the displays go
 
   void sendUserSkill(int id, int isCancel, int isBuy, std::uint8_t argument, int target);
   // One that the server says nothing of is given back.

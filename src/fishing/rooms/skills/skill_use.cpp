@@ -224,7 +224,8 @@ void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
   if (!skills::exists(id) || skills::isOfTeam(id)) return;
   skillBar_.answered(id);
   seats_.showFailureAboveOwn(refused.sResult);
-  if (refused.ucIsCancel) return;  // it stays as it is
+  const bool isSecond = skills::isLock(id) && skillBar_.isResting(id);  // the first has been granted late
+  if (refused.ucIsCancel || isSecond) return;                           // it stays as it is
   skillBar_.skillActiveNone(id);
   skillBar_.skillOutActive(id);
   if (skills::isAnyTorpedo(id)) torpedoes_.refuseTorpedo();

@@ -98,6 +98,12 @@ TEST_F(LockingTest, ARageThatIsGrantedLateIsOne) {
   const auto shots = commands<mtDeskCIBulletAdd>();
   ASSERT_FALSE(shots.empty());
   EXPECT_EQ(shots[0].usSkillId, E_SKILL_RAGE);
+
+  reply(mtDeskCRFishSkill{.usSkillId = E_SKILL_RAGE, .sResult = FAIL_SYSTEM});  // he has asked twice
+  stage.seconds(0.5);
+  const auto later = commands<mtDeskCIBulletAdd>();
+  ASSERT_FALSE(later.empty());
+  EXPECT_EQ(later.back().usSkillId, E_SKILL_RAGE);
 }
 
 TEST_F(LockingTest, AFishThatWasLockedBeforeIsTakenAtOnce) {
