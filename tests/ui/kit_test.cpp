@@ -69,6 +69,8 @@ class KitTest : public WindowTest {
 TEST_F(KitTest, AsksAgainAfterEachReconnectionUntilItsDataHaveCome) {
   const auto stall = openStall();
   EXPECT_EQ(stall->asked, 1);
+  engine::send(events::kNetState, 1);
+  EXPECT_EQ(stall->asked, 1) << "the question has waited for this connection";
   reconnect();
   EXPECT_EQ(stall->asked, 2);
   engine::send(events::kAnswersDropped);

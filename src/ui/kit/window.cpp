@@ -4,6 +4,7 @@
 
 #include "core/music_mgr.h"
 #include "engine/timers.h"
+#include "net/transport/net_state.h"
 #include "ui/kit/text_input.h"
 #include "ui/pop_layer.h"
 
@@ -40,12 +41,19 @@ void Window::onEnter() {
   BaseView::onEnter();
   engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { askAgain(); });
   if (!openingSound_.empty()) MusicMgr::getInstance().playSoundEffet(openingSound_, false, sounds_);
-  if (!hasData_) askForData();
+  if (!hasData_) askServer();
+}
+
+// Without a connection the request waits for the next one.
+void Window::askServer() {
+  isKept_ = ServerSocket == 0;
+  askForData();
 }
 
 void Window::onNetStateChange(int state) {
   isCutOff_ = state != 1;
-  if (!isCutOff_) return askAgain();
+  const bool isOnItsWay = std::exchange(isKept_, false);
+  if (!isCutOff_) return isOnItsWay ? void() : askAgain();
   // What it has asked for may be lost. A hall whose player has nothing open stays without a connection.
   SceneMgr& manager = SceneMgr::getInstance();
   if (!hasData_ && !isClosing_ && scenes::isHall(manager.getCurSceneType())) manager.goodsOutdated();
@@ -59,12 +67,12 @@ void Window::onHandle(const FishMsg& message) {
 }
 
 void Window::askAgain() {
-  if (!hasData_ && !isClosing_) askForData();
+  if (!hasData_ && !isClosing_) askServer();
 }
 
 void Window::bringUpToDate() {
   dataOutdated();
-  askForData();
+  askServer();
 }
 
 void Window::goodsOutdated() {

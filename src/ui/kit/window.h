@@ -102,10 +102,12 @@ class Window : public BaseView {
 
  private:
   engine::Node* show(std::shared_ptr<engine::Node> layout);
+  void askServer();
   void askAgain();
 
   std::string openingSound_;
   int sounds_;
   std::shared_ptr<engine::Node> layout_;
   bool hasData_ = false, isClosing_ = false, isCutOff_ = false;
+  bool isKept_ = false;  // the request, for the next connection
 };
