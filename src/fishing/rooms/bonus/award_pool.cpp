@@ -184,7 +184,6 @@ void AwardPool::dealDeskCRLotteryCfg(const mtDeskCRLotteryCfg& pool) {
   updateFeeNum();
 }
 
-// The count is a byte: it stays at its largest value.
 // Whoever has seen a pool here still has one, which only can't be told now.
 void AwardPool::refused(int result) {
   UserData& user = UserData::getInstance();
@@ -192,6 +191,7 @@ void AwardPool::refused(int result) {
   view().showFailure(result);
 }
 
+// The count is a byte: it stays at its largest value.
 void AwardPool::dealDeskSIBonusInfo(const mtDeskSIBonusInfo& pool) {
   UserData& user = UserData::getInstance();
   user.setBonusCur(static_cast<int>(pool.uiBonusCur));
