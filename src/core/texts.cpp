@@ -15,3 +15,7 @@ std::string texts::failure(int result) {
   const std::string text = textOf(result);
   return text.empty() ? formatText("%s (%d)", textOf(FAIL_SYSTEM), result) : text;
 }
+
+std::string texts::reason(const std::string& said, int result) {
+  return said.empty() ? failure(result) : said;
+}

@@ -22,5 +22,7 @@ std::string get(const std::string& key, const Values&... values) {
 // What the player reads for a failed request. `result` is the negative number of the reply, which he can tell when
 // there is no text for it.
 std::string failure(int result);
+// Where the server may say itself why it refuses him. `said`: its own words; when there are none, the game's.
+std::string reason(const std::string& said, int result);
 
 }  // namespace texts

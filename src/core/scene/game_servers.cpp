@@ -2,7 +2,6 @@
 
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
-#include "core/reason.h"
 #include "core/scene/connection.h"
 #include "core/scene/events.h"
 #include "core/scene/fishing_room.h"

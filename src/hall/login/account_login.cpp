@@ -7,7 +7,6 @@
 #include "core/host/java_bridge.h"
 #include "core/player/password_notes.h"
 #include "core/player/user_data.h"
-#include "core/reason.h"
 #include "core/scene/message_rows.h"
 #include "core/scene/scene_mgr.h"
 #include "core/session.h"

@@ -2,7 +2,6 @@
 #include <utility>
 
 #include "core/player/user_data.h"
-#include "core/reason.h"
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "engine/timers.h"

@@ -4,7 +4,6 @@
 
 #include "core/field_text.h"
 #include "core/host/java_bridge.h"
-#include "core/reason.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "net/protocol/tasks.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/reason.h"
 #include "core/resource_mgr.h"
 #include "core/texts.h"
 #include "engine/layout.h"
