@@ -177,11 +177,19 @@ TEST_F(BrowserTest, WhatCannotBeOpenedIsTold) {
 
 TEST_F(BrowserTest, ABrowserThatIsKilledStandsStillOrClosesItsPageIsTold) {
   constexpr int kNone = 0;  // only the tap, in a frame from elsewhere
-  answer(kPath, {R"html(
-    <iframe src="data:text/html,<body><script>
+  // It comes when there is no page to go back to, as a page with one before it isn't closed.
+  answer(kPath, {R"html(<body>
+    <template><iframe src="data:text/html,<body><script>
         onclick = () => top.close();
         document.body.style.background = 'blue'</script>"
-      style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0">)html"});
+      style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0"></iframe></template>
+    <script>
+      const look = setInterval(() => {
+        if (history.length > 1) return;
+        document.body.append(document.querySelector('template').content);
+        clearInterval(look);
+      }, 10);
+    </script>)html"});
   for (const int signal : {SIGKILL, SIGSTOP, kNone}) {
     open(web.url(kPath));
     ASSERT_TRUE(shows(kBlue));

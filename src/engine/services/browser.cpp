@@ -59,7 +59,7 @@ std::vector<std::string> commandFor(const std::string& program) {
   add({program, "--remote-debugging-pipe", "--block-new-web-contents", "--no-first-run",
        "--disable-background-networking", "--disable-gpu"});
   if (isRoot) add({"--no-sandbox"});  // it refuses to protect root
-  add({"about:blank"});
+  add({Browser::kEmptyPage});
   return command;
 }
 

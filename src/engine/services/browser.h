@@ -24,6 +24,8 @@ class Browser : public Owner {
   using Argument = std::pair<const char*, std::variant<bool, int, double, std::string, std::vector<Vec2>>>;
   using Answer = std::function<void(const Json& result)>;  // nothing when the command was refused
 
+  static constexpr char kEmptyPage[] = "about:blank";  // with which it starts
+
   // Null when no process can be started. Without such a program it ends at once.
   static std::unique_ptr<Browser> start(const std::string& program);
   Browser(const Browser&) = delete;

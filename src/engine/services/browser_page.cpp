@@ -141,8 +141,16 @@ void BrowserPage::enter(const Json& details) {
   });
   if (frame["parentId"]) return;
   if (frame["unreachableUrl"]) return fail();
-  if (!isThere_) browser_->tell("Page.resetNavigationHistory");  // "Back" would lead to the empty first one
-  isThere_ = true;
+  if (!std::exchange(isThere_, true)) forgetEmptyPage();
+}
+
+// "Back" would lead to it. The browser tells of the next one before it counts it.
+void BrowserPage::forgetEmptyPage() {
+  browser_->tell("Page.getNavigationHistory", {}, [this](const Json& history) {
+    const Json shown = history["entries"][history["currentIndex"].integer()];
+    if (shown["url"].text() == Browser::kEmptyPage) return forgetEmptyPage();
+    browser_->tell("Page.resetNavigationHistory");
+  });
 }
 
 // Before the first page there is a white one.

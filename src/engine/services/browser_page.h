@@ -29,7 +29,8 @@ class BrowserPage : public WebPage, public Owner {
   void hear(const std::string& event, const Json& details);
   void begin(const Json& details);  // the browser is there
   void enter(const Json& details);  // a page, or a frame in it
-  void take(const Json& details);   // a picture
+  void forgetEmptyPage();
+  void take(const Json& details);  // a picture
   void openHere(const Json& details);
   void answer(const Json& details);
   void follow(const Json& details);
