@@ -160,8 +160,10 @@ TEST_F(BrowserTest, APageIsSeenHearsThePlayerAndOpensTheBag) {
 TEST_F(BrowserTest, WhatCannotBeOpenedIsTold) {
   answer("/for-ever", {"", 302, "Location: /for-ever\r\n"});
   answer("/file", {"x", 200, "Content-Disposition: attachment; filename=\"x\"\r\n"});
+  answer("/gone", {"", 404});
+  answer("/gone-away", {"<body style='background: blue'>It has gone.", 404});
   for (const std::string& address :
-       {web.url("/for-ever"), web.url("/file"), std::string("http://127.0.0.1:1/"),
+       {web.url("/for-ever"), web.url("/file"), web.url("/gone"), std::string("http://127.0.0.1:1/"),
         "file://" + inSource("pack/config/text.conf"), std::string()}) {
     open(address);
     EXPECT_TRUE(comes([this] { return word() == kFails; })) << address;
@@ -169,6 +171,10 @@ TEST_F(BrowserTest, WhatCannotBeOpenedIsTold) {
     stage.seconds(0.3);
     EXPECT_FALSE(windowBelow(view()));
   }
+  open(web.url("/gone-away"));
+  EXPECT_TRUE(shows(kBlue)) << "the service says it itself";
+  stage.key(engine::Key::back);
+  stage.seconds(0.3);
   engine::setHost(std::make_unique<engine::DesktopHost>("/no/browser"));
   open(web.url(kPath));
   EXPECT_TRUE(comes([this] { return word() == kFails; }));

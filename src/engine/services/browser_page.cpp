@@ -31,6 +31,10 @@ constexpr char kNoWindow[] =
     "Promise.reject(); "
     "window.close = window.resizeTo = window.resizeBy = window.moveTo = window.moveBy = () => {}";
 
+// A server that says only by a number that there is no such page leaves it white.
+constexpr char kIsNoPage[] = R"(
+  performance.getEntriesByType('navigation')[0].responseStatus >= 400 && document.body?.innerHTML.trim() === '')";
+
 // Passwords are not copied.
 constexpr char kChosenText[] = R"((() => {
   let page = document;
@@ -104,6 +108,7 @@ void BrowserPage::hear(const std::string& event, const Json& details) {
   static const std::map<std::string, void (BrowserPage::*)(const Json&)> kWhoHears = {
       {"Target.attachedToTarget", &BrowserPage::begin},
       {"Page.frameNavigated", &BrowserPage::enter},
+      {"Page.loadEventFired", &BrowserPage::judge},
       {"Page.screencastFrame", &BrowserPage::take},
       {"Page.windowOpen", &BrowserPage::openHere},
       {"Page.javascriptDialogOpening", &BrowserPage::answer},
@@ -142,6 +147,12 @@ void BrowserPage::enter(const Json& details) {
   if (frame["parentId"]) return;
   if (frame["unreachableUrl"]) return fail();
   if (!std::exchange(isThere_, true)) forgetEmptyPage();
+}
+
+void BrowserPage::judge(const Json&) {
+  browser_->tell("Runtime.evaluate", {{"expression", kIsNoPage}}, [this](const Json& result) {
+    if (result["result"]["value"].boolean()) fail();
+  });
 }
 
 // "Back" would lead to it. The browser tells of the next one before it counts it.

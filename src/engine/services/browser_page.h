@@ -29,6 +29,7 @@ class BrowserPage : public WebPage, public Owner {
   void hear(const std::string& event, const Json& details);
   void begin(const Json& details);  // the browser is there
   void enter(const Json& details);  // a page, or a frame in it
+  void judge(const Json&);          // a page that is whole
   void forgetEmptyPage();
   void take(const Json& details);  // a picture
   void openHere(const Json& details);
