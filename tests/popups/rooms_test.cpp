@@ -97,6 +97,11 @@ TEST_F(RoomChoice, SideGamesStandInTheServersOrder) {
   player.setPropNum(kGold, 25'000);
   engine::send(events::kUserInfo);
   EXPECT_FALSE(find("EXTEND_SHZ/AtlasLabel_Gold")->isVisible()) << "he has bought some";
+  player.sideGameLeastGold[kSlotMachine] = 500;
+  player.setPropNum(kGold, 499);
+  engine::send(events::kUserInfo);
+  EXPECT_EQ(drive::shownText("EXTEND_SHZ/AtlasLabel_Gold"), "500");
+  EXPECT_FALSE(find("EXTEND_SHZ/Image_Tips")->isVisible()) << "no thousands";
   play("tap pop_close");
   EXPECT_EQ(user.returnTarget, 0);
 }

@@ -35,6 +35,7 @@ class PopMiniGame : public Window {
   void loadMiniItems();
   void addItem(const SideGame& game, int place);
   void showLock(engine::Node& item, const SideGame& game);
+  static void showLeastGold(engine::Node& item, int gold);
   void enter(const SideGame& game);
   void popGoldLimitTips(int minimum);
   void leave();
@@ -83,15 +84,24 @@ void PopMiniGame::updateUserInfo() {
 }
 
 void PopMiniGame::showLock(engine::Node& item, const SideGame& game) {
-  constexpr int kTenThousand = 10'000, kThousand = 1'000;
   constexpr engine::Color kBright{255, 255, 255}, kDark{150, 150, 150};
-  const bool isLocked = !hasEnough(game), isSmall = leastGold(game) < kTenThousand;
+  const bool isLocked = !hasEnough(game);
   for (const char* const part : {"Image_TopBg", "Image_Tips", "Image_Lock", "AtlasLabel_Gold"})
     engine::setVisible(&item, part, isLocked);
   if (engine::Node* const icon = item.find("Image_Bg")) icon->setColor(isLocked ? kDark : kBright);
-  if (!isLocked) return;
-  if (isSmall) widgets::setPicture(&item, "Image_Tips", "ico_mini_game_limit_1.png");
-  widgets::setNumber(&item, "AtlasLabel_Gold", leastGold(game) / (isSmall ? kThousand : kTenThousand));
+  if (isLocked) showLeastGold(item, leastGold(game));
+}
+
+// In thousands or ten thousands, which a picture beside the number says; less than one is written out.
+void PopMiniGame::showLeastGold(engine::Node& item, int gold) {
+  constexpr int kTenThousand = 10'000, kThousand = 1'000;
+  const int unit = gold < kThousand ? 1 : gold < kTenThousand ? kThousand : kTenThousand;
+  if (unit == kThousand) widgets::setPicture(&item, "Image_Tips", "ico_mini_game_limit_1.png");
+  if (unit == 1) {
+    engine::setVisible(&item, "Image_Tips", false);
+    if (engine::Node* const label = item.find("AtlasLabel_Gold")) label->setAnchor(0.5f, 0.5f);
+  }
+  widgets::setNumber(&item, "AtlasLabel_Gold", gold / unit);
 }
 
 void PopMiniGame::enter(const SideGame& game) {
