@@ -82,9 +82,9 @@ void GoodsQuestion::hearLateNews(std::size_t number) {
   });
 }
 
-// Who is refused once is refused again.
+// Who is refused once is refused again. What a side game has paid the hall tells, too.
 void GoodsQuestion::dealGetPackage(const mtPtclGetPackage_resp& page) {
-  if (page.sResult != OK) return engine::cancel(*this, kLateNews);
+  if (page.sResult != OK) return isFromSideGame_ ? void() : engine::cancel(*this, kLateNews);
   unanswered_ = 0;
   if (isLast(page)) return;
   const auto next = static_cast<std::uint16_t>(page.usIdxBeg + page.usNumGoods);

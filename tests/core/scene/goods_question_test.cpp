@@ -37,7 +37,8 @@ TEST_F(GoodsQuestionTest, WhoComesFromAGameAsksAFewTimesUntilHeIsRefused) {
     int from;
     bool isRefused;
     int asked, hallToo;
-  } const cases[] = {{kFishingRoom, false, 2, 1}, {kHoldem, false, 3, 2}, {kHoldem, true, 1, 0}};
+  } const cases[] = {
+      {kFishingRoom, false, 2, 1}, {kHoldem, false, 3, 2}, {kFishingRoom, true, 1, 0}, {kHoldem, true, 3, 2}};
   for (const auto& [from, isRefused, times, hallToo] : cases) {
     int toldHall = 0;
     const engine::Owner hall;
