@@ -204,8 +204,9 @@ TEST_F(PopupsTest, TheVipPagesEndWithTheHighestLevel) {
   play("expect Image_right_btn hidden\n tap Image_left_btn\n expect Image_right_btn");
 }
 
-TEST_F(PopupsTest, AGiftPackShowsWhatItsTwoPlacesCanHold) {
+TEST_F(PopupsTest, AGiftPackShowsAllThatItHolds) {
   constexpr std::int64_t kHour = 3600, kDay = 24 * kHour;
+  const std::string skin = FishData::getInstance().getCannonEquipInfo(3).cannon_name;
   struct Case {
     std::vector<mtGoodsVal> goods;
     std::int64_t seconds;  // of its cannon
@@ -215,6 +216,7 @@ TEST_F(PopupsTest, AGiftPackShowsWhatItsTwoPlacesCanHold) {
        {Case{{{kGold, 500}, {3, 7}}, kHour, "Item_2/Name_Gun/Num = 1"},
         Case{{{3, 7}}, 2 * kDay, "Item_2/Name_Gun/Num = 2"}, Case{{{3, 7}}, 0, "Item_2/Name_Gun/Num = 0"},
         Case{{{3, 7}, {4, 9}}, kDay, "Item_2/Name/Num = 9"},
+        Case{{{3, 7}, {4, 9}, {kGold, 5}, {5, 2}}, kDay, "Text_Others = + 2 Bomb, " + skin},
         Case{{{41, 1}}, kDay, "Item_1/Name/written = Captain's Hat"}}) {
     mtPtclGetTimedGift_resp reply{.ucNumGift = 1};
     reply.kGift[0] = {.iRMB = 650,
@@ -224,7 +226,7 @@ TEST_F(PopupsTest, AGiftPackShowsWhatItsTwoPlacesCanHold) {
     std::ranges::copy(c.goods, reply.kGift[0].kGoods);
     reply.kGift[0].kGun[0] = {3, c.seconds};
     game.server->answer(reply);
-    play("tap Image_firstcharge\n expect NumRMB = 6\n expect " + c.shown);
+    play("tap Image_firstcharge\n expect NumRMB = 6.50\n expect " + c.shown);
     play("tap Image_TimeGiftX\n expect Image_TimeGiftX gone");
   }
 }

@@ -18,6 +18,12 @@ namespace {
 constexpr int kMostItems = 2;
 constexpr float kWidestName = 90;
 
+// "6", or "6.50".
+std::string priceOf(int hundredths) {
+  const int rest = hundredths % 100;
+  return std::to_string(hundredths / 100) + (rest == 0 ? "" : formatText(".%02d", rest));
+}
+
 std::int64_t wholeDays(std::int64_t seconds) {
   constexpr std::int64_t kDay = 86400;
   return seconds <= 0 ? 0 : std::max<std::int64_t>(seconds / kDay, 1);
@@ -35,11 +41,13 @@ class PopTimeGift : public Window {
   engine::Node* showItem(const std::string& drawn, const std::string& usual, bool isGun);
   void showGoods(const mtGoodsVal& goods);
   void showGun(const mtPtclUserGun& gun);
+  void showOther(const std::string& name);
   void buy();
 
   windows::OpenMark open_{windows::kPopTimeGift};
   const mtPtclTimedGift gift_ = SceneMgr::getInstance().getTimeGiftInfo();
-  int items_ = 0;  // in use
+  int items_ = 0;       // in use
+  std::string others_;  // what finds no place there
 };
 
 bool PopTimeGift::init() {
@@ -51,15 +59,14 @@ bool PopTimeGift::init() {
   showPrice();
   for (const mtGoodsVal& goods : received_goods::of(gift_.kGoods, gift_.ucNumGoods))
     goods.usType == kGold ? engine::setNumber(layout(), "Node_1/NumGold", goods.uiNum) : showGoods(goods);
-  for (int i = 0; i < gift_.ucNumGun && items_ < kMostItems; ++i) showGun(gift_.kGun[i]);
+  for (int i = 0; i < gift_.ucNumGun; ++i) showGun(gift_.kGun[i]);
   return true;
 }
 
 void PopTimeGift::showPrice() {
   constexpr engine::Vec2 kOnButton{0.3f, 0.47f};
-  constexpr int kHundredths = 100;
   for (const char* number : {"Node_1/NumRMB", "Image_TimeGiftBuy/num"})
-    engine::setNumber(layout(), number, gift_.iRMB / kHundredths);
+    engine::setText(layout(), number, priceOf(gift_.iRMB));
   if (engine::Node* const number = layout()->find("Image_TimeGiftBuy/num"))
     number->setPositionPart(kOnButton);
 }
@@ -83,6 +90,7 @@ void PopTimeGift::showGoods(const mtGoodsVal& goods) {
   const FishData& tables = FishData::getInstance();
   engine::Node* const item = showItem(formatText("time_gift_ico_goods_%d.png", goods.usType),
                                       tables.getPropPngName(goods.usType), false);
+  if (!item) return showOther(formatText("%d %s", goods.uiNum, tables.getPropName(goods.usType)));
   engine::Node* const name = engine::find(item, "Name");
   drawn_words::show(name, formatText("time_gift_name_goods_%d.png", goods.usType),
                     tables.getPropName(goods.usType), kWidestName);
@@ -94,11 +102,18 @@ void PopTimeGift::showGoods(const mtGoodsVal& goods) {
 }
 
 void PopTimeGift::showGun(const mtPtclUserGun& gun) {
+  const std::string name = FishData::getInstance().getCannonEquipInfo(gun.ucGunId).cannon_name;
+  if (items_ >= kMostItems) return showOther(name);
   const std::string usual = vip_cannon::gunPicture(vip_cannon::lookOfSkin(gun.ucGunId));
   engine::Node* const item = showItem(formatText("time_gift_ico_gun_%d.png", gun.ucGunId), usual, true);
   drawn_words::show(engine::find(item, "Name_Gun"), formatText("time_gift_name_gun_%d.png", gun.ucGunId),
-                    FishData::getInstance().getCannonEquipInfo(gun.ucGunId).cannon_name);
+                    name);
   engine::setNumber(item, "Name_Gun/Num", wholeDays(gun.lLastTime));
+}
+
+void PopTimeGift::showOther(const std::string& name) {
+  others_ += (others_.empty() ? "+ " : ", ") + name;
+  engine::setText(layout(), "Node_1/Text_Others", others_);
 }
 
 void PopTimeGift::buy() {
