@@ -51,7 +51,7 @@ TEST(VipHead, AtTheTopTheNextReliefTakesThePlaceOfTheNextLevel) {
   EXPECT_FALSE(relief.showsTop || relief.showsNeeded);
   EXPECT_EQ(relief.progress, "13000.00/13500.50");
   EXPECT_NEAR(relief.percentage, 96.3, 0.1);
-  EXPECT_EQ(relief.reliefNeeded, 500);
+  EXPECT_EQ(relief.reliefNeeded, 501) << "500 bring nothing";
   EXPECT_EQ(relief.reliefGold, 25);
 
   EXPECT_FALSE(VipHead({.charged = 1400000, .level = 9, .reliefStep = 1350050, .relief = 1}).showsRelief);

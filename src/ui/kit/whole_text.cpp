@@ -7,3 +7,8 @@ void setWhole(engine::Text& text, const std::string& words, FontSizes sizes, flo
   text.setFontSize(size);
   text.setText(words);
 }
+
+void setWhole(engine::Text& text, const std::string& words) {
+  constexpr float kSmallest = 12;
+  setWhole(text, words, {text.fontSize(), kSmallest}, text.box().height);
+}

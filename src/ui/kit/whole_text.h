@@ -11,3 +11,5 @@ struct FontSizes {
 
 // In as many lines as they need; smaller where all together would be higher than that (0: whatever it is).
 void setWhole(engine::Text& text, const std::string& words, FontSizes sizes, float highest);
+// In the box that the layout gives it.
+void setWhole(engine::Text& text, const std::string& words);

@@ -5,6 +5,7 @@
 #include "core/tables/fish_data.h"
 #include "engine/named_nodes.h"
 #include "engine/scrolling.h"
+#include "ui/kit/whole_text.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ void put(engine::Node* slot, const stGiftItem& goods) {
 void showGiftPack(ItemDialog& dialog, const stPropInfo& pack) {
   engine::Node* layout = dialog.open("PropGift.csb");
   engine::setText(layout, "prop_name", pack.name);
-  engine::setText(layout, "get_info", pack.item_text);
+  if (auto* const text = engine::find<engine::Text>(layout, "get_info")) setWhole(*text, pack.item_text);
   const auto goods = contentsOf(pack.id);
   engine::setVisible(layout, "gift_empty", goods.empty());
   ListFiller rows{ListFiller::kAtOnce};

@@ -11,6 +11,7 @@
 #include "popups/items/bag/gift_pack.h"
 #include "ui/kit/payment.h"
 #include "ui/kit/received_goods.h"
+#include "ui/kit/whole_text.h"
 #include "ui/kit/widget_values.h"
 
 namespace {
@@ -41,8 +42,8 @@ void remove(engine::Node* root, const char* name) {
 void showDescription(engine::Node* dialog, const stPropInfo& goods, const std::string& price) {
   auto* text = engine::find<engine::Text>(dialog, "prop_info");
   if (!text) return;
-  text->setText(goods.item_text);
   text->setBox(price.empty() ? engine::Size{300, 100} : engine::Size{300, 65});
+  setWhole(*text, goods.item_text);
   text->setPosition(415, price.empty() ? 350.0f : 314.0f);
 }
 

@@ -8,6 +8,7 @@
 #include "core/tables/fish_data.h"
 #include "engine/timers.h"
 #include "popups/items/shop/vip_cannon.h"
+#include "ui/kit/whole_text.h"
 #include "ui/kit/widget_values.h"
 
 namespace act = engine::act;
@@ -31,6 +32,18 @@ engine::Node* replacePicture(engine::Node& card, const char* image, const std::s
   shown->setFollowsPicture(true);
   shown->setPicture(picture);
   return shown;
+}
+
+// One that would become tiny in one line takes two.
+void showLine(const engine::Node& row, const std::string& words) {
+  constexpr float kEdge = 8, kSmallest = 11, kMuchTooLong = 1.3f;
+  auto* const text = row.find<engine::Text>("Text_desc");
+  if (!text) return;
+  const float room = row.size().width - text->position().x - kEdge;
+  const bool isLong = engine::measureText(words, text->font(), text->fontSize()).width > room * kMuchTooLong;
+  if (!isLong) return text->setText(words);
+  text->setBox({room, 0});
+  setWhole(*text, words, {text->fontSize(), kSmallest}, row.size().height);
 }
 
 int lastLevel() {
@@ -100,9 +113,8 @@ void VipCards::show(Card& card, int level) {
   engine::setVisible(card.node.get(), "Image_lock_icon", ownLevel_ < level);
   stVipItem vip;
   FishData::getInstance().getVipInfo(level, vip);
-  card.lines.fill(static_cast<int>(vip.show_text.size()), [&vip](engine::Node& row, int i) {
-    engine::setText(&row, "Text_desc", vip.show_text[static_cast<size_t>(i)]);
-  });
+  card.lines.fill(static_cast<int>(vip.show_text.size()),
+                  [&vip](engine::Node& row, int i) { showLine(row, vip.show_text[static_cast<size_t>(i)]); });
   showCannon(*card.node, level);
 }
 

@@ -1,6 +1,7 @@
 #include "popups/items/shop/vip_head.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/format.h"
 
@@ -29,6 +30,6 @@ VipHead::VipHead(const VipStanding& standing)
   showsNeeded = !isTop;
   showsTop = isTop && !hasRelief;
   showsRelief = isTopWithRelief && charged < step;
-  reliefNeeded = static_cast<int>(step - charged);
+  reliefNeeded = static_cast<int>(std::ceil(step - charged));
   reliefGold = static_cast<int>(standing.relief / kTenThousand);
 }

@@ -22,6 +22,6 @@ struct VipHead {
   bool showsProgress, showsNeeded, showsTop;
   bool isTopWithRelief;  // the next step of the relief stands in place of the next level
   bool showsRelief = false;
-  int reliefNeeded = 0;  // whole yuan
+  int reliefNeeded = 0;  // whole yuan, which suffice
   int reliefGold = 0;    // in ten thousands
 };
