@@ -59,6 +59,22 @@ TEST_F(DailyWindowTest, TasksOfAllPagesStandInOneListWithTheClaimableOnesFirst) 
   EXPECT_FALSE(SceneMgr::getInstance().isKept(112)) << "a page that brought no new task is the last";
 }
 
+TEST_F(DailyWindowTest, ATaskPromisesWhatItPays) {
+  auto& window = *open(windows::kPopDayLiveness).lock();
+  const auto promised = [&](std::vector<mtGoodsVal> rewards) {
+    auto page = tasks({{1, 0}}, true);
+    page.kTask[0].usRwNum = static_cast<std::uint16_t>(rewards.size());
+    std::ranges::copy(rewards, page.kTask[0].kRewards);
+    answer(page);
+    const auto* const count = window.find<engine::NumberLabel>("AtlasLabel_GoodsNum");
+    return count->isVisible() ? count->text() : "";
+  };
+  EXPECT_EQ(promised({{kLiveness, 10}, {kDiamond, 5}, {kGold, 800}}), "/800");
+  EXPECT_EQ(promised({{kLiveness, 10}, {kDiamond, 5}}), "/5");
+  EXPECT_EQ(promised({{kLiveness, 10}}), "");
+  EXPECT_EQ(promised({}), "/2000") << "the usual gold";
+}
+
 TEST_F(DailyWindowTest, TheTasksAreAskedForAgainUntilAllPagesAndThePointsHaveCome) {
   const auto isAskedAgain = [this] {
     SceneMgr::getInstance().clearNetOff();

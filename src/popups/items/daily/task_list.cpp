@@ -5,6 +5,7 @@
 
 #include "core/format.h"
 #include "core/goods.h"
+#include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "popups/items/daily/liveness_rules.h"
 #include "ui/kit/whole_text.h"
@@ -16,26 +17,40 @@ using liveness_rules::kUnderWay;
 
 namespace {
 
-std::int64_t rewardOf(const mtHallTaskListItem& task, int goodsId, std::int64_t otherwise) {
+std::int64_t pointsOf(const mtHallTaskListItem& task) {
   const std::span rewards(task.kRewards, task.usRwNum);
-  const auto found = std::ranges::find(rewards, goodsId, &mtGoodsVal::usType);
-  return found == rewards.end() ? otherwise : std::int64_t{found->uiNum};
+  const auto found = std::ranges::find(rewards, kLiveness, &mtGoodsVal::usType);
+  return found == rewards.end() ? 0 : std::int64_t{found->uiNum};
+}
+
+// Gold, or whatever else it pays besides points. A task that names nothing pays the usual sum.
+void showReward(engine::Node& row, const mtHallTaskListItem& task) {
+  constexpr const char *kPicture = "Image_Reward", *kCount = "AtlasLabel_GoodsNum";
+  constexpr mtGoodsVal kUsual{kGold, 2000};
+  const std::span rewards(task.kRewards, task.usRwNum);
+  auto reward = std::ranges::find(rewards, kGold, &mtGoodsVal::usType);
+  if (reward == rewards.end())
+    reward = std::ranges::find_if(rewards, [](const auto& one) { return one.usType != kLiveness; });
+  const bool isNamed = reward != rewards.end();
+  const mtGoodsVal& shown = isNamed ? *reward : kUsual;
+  widgets::setPicture(&row, kPicture, FishData::getInstance().getPropPngName(shown.usType));
+  widgets::setNumber(&row, kCount, shown.uiNum, "/");
+  for (const char* const widget : {kPicture, kCount})
+    engine::setVisible(&row, widget, isNamed || rewards.empty());
 }
 
 void draw(engine::Node& row, const mtHallTaskListItem& task) {
-  constexpr int kUsualGold = 2000;
-  constexpr float kSmallest = 12;
   constexpr engine::Color kBlue{60, 93, 147}, kBrown{158, 61, 2};
   const bool isClaimed = task.ucState != kUnderWay && task.ucState != kComplete;
   widgets::setPicture(&row, isClaimed ? "liveness_item_bg_y.png" : "liveness_item_bg_b.png");
   const int done = std::min(task.iCurVal, task.iCondition);
   if (auto* const text = row.find<engine::Text>("Text_Content")) {
     const std::string words = formatText("%s (%d/%d)", task.pcDesc, done, task.iCondition);
-    setWhole(*text, words, {text->fontSize(), kSmallest}, text->box().height);
+    setWhole(*text, words);
     text->setTextColor(isClaimed ? kBrown : kBlue);
   }
-  widgets::setNumber(&row, "AtlasLabel_GoodsNum", rewardOf(task, kGold, kUsualGold), "/");
-  const std::int64_t points = rewardOf(task, kLiveness, 0);
+  showReward(row, task);
+  const std::int64_t points = pointsOf(task);
   engine::setVisible(&row, "Text_LivenessValue", points > 0);
   engine::setText(&row, "Text_LivenessValue", texts::get("ADD_ACTIVITY", points));
   engine::setVisible(&row, "Image_BtnGoGet", task.ucState == kUnderWay);
