@@ -99,6 +99,8 @@ void PopExchange::show(const mtPtclOpenExchange_resp& mall) {
   engine::send(events::kUserInfo);
   std::vector<mtExchangeItem> offers(mall.kItem, mall.kItem + mall.ucNum);
   std::erase_if(offers, [](const mtExchangeItem& offer) { return offer.kGoods.usType == kNotOffered; });
+  engine::setVisible(layout(), "Text_NoOffers", offers.empty());
+  engine::setVisible(layout(), "Text_info_0", !offers.empty());
   changeInPlace(*list_, [&] {
     list_->removeAll();
     list_->setMargin(marginFor(offers.size()));
@@ -142,12 +144,13 @@ void PopExchange::choose(const engine::Widget& button) {
       });
 }
 
-// The offers have changed with it.
+// The offers have changed with it. What doesn't come into the bag has no count.
 void PopExchange::exchanged(const mtPtclExchange_resp& reply) {
   UserData::getInstance().spendProp(reply.kCost.usType, reply.kCost.uiNum);
   const mtGoodsVal goods{reply.usType, reply.uiNum};
   if (goods.uiNum != 0) return received_goods::show(*this, {&goods, 1}, [this] { bringUpToDate(); });
   engine::send(events::kUserInfo);
+  showNotice(texts::get("EXCHANGE_DONE"));
   bringUpToDate();
 }
 
