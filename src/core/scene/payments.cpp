@@ -33,6 +33,11 @@ mtPctlCharge_body paymentOf(const stChargeNote& note) {
   return {note.chargeId, note.amount, note.payPoint};
 }
 
+// The server could not look at it, and says nothing of the payment itself.
+bool isNoVerdict(int result) {
+  return result == FAIL_SYSTEM || result == FAIL_SERVER_MAINTENACE || result == FAIL_SESSION_KEY;
+}
+
 int sum(std::int64_t owned, std::int64_t added) {
   return static_cast<int>(std::min<std::int64_t>(owned + added, std::numeric_limits<int>::max()));
 }
@@ -128,8 +133,12 @@ void Payments::tellNotPaid(const PaymentResult& result) {
 }
 
 void Payments::delChargeVec(int chargeId) {
-  if (const auto report = reports_.extract(chargeId)) questions_.takeBack(report.mapped());
   UserData::getInstance().deleteChargeNote(chargeId);
+  endReport(chargeId);
+}
+
+void Payments::endReport(int chargeId) {
+  if (const auto report = reports_.extract(chargeId)) questions_.takeBack(report.mapped());
   if (waitChargeId_ == chargeId) waitChargeId_ = 0;
   engine::cancel(*this, kPingTimer);
 }
@@ -176,7 +185,12 @@ void Payments::dealChargePtcl(const mtPctlCharge_resp& reply) {
 }
 
 void Payments::dealChargePush(const mtPctlCharge_bc& push) {
-  if (push.usFeeType == kMonthCard) return screen_.showWaitCharge(false);
+  if (push.usFeeType == kMonthCard) {
+    screen_.showWaitCharge(false);
+    // It doesn't name the days. The answer to the report does; without one the hall hears of them with his standing.
+    if (waitChargeId_ == 0) engine::send(events::kAnswerMissed);
+    return;
+  }
   mtPctlCharge_resp reply{};
   reply.sResult = OK;
   reply.usFeeType = push.usFeeType;
@@ -198,8 +212,12 @@ void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
   if (!hasNews && !isAwaited && note.chargeId == 0) return;
   screen_.showWaitCharge(false);
   if (hasNews) finish(reply, isComplete);
-  delChargeVec(reply.iChargeId);
-  checkChargeNote();
+  if (hasNews && isNoVerdict(reply.sResult)) {
+    endReport(reply.iChargeId);  // until the next login
+  } else {
+    delChargeVec(reply.iChargeId);
+    checkChargeNote();
+  }
   gifts_.setChargeSent(false);  // of the next one the player knows nothing
   if (hasNews) bringUpToDate(isAwaited);
 }
@@ -239,7 +257,8 @@ void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDeta
       UserData::getInstance().firstChargeDone = true;
     }
     if (reply.usFeeType == kRoom28) gifts_.useUpDailyGiftRoom28();
-    detail.strTips = texts::failure(reply.sResult);
+    detail.strTips =
+        isNoVerdict(reply.sResult) ? texts::get("NEW_CHARGE_TIPS_7") : texts::failure(reply.sResult);
   }
   engine::send(events::kUserInfo);
 }

@@ -46,6 +46,7 @@ class Payments : public engine::Owner {
   void waitFor(int chargeId);
   void askAgain(int chargeId);
   void delChargeVec(int chargeId);
+  void endReport(int chargeId);
 
   void confirmed(mtPctlCharge_resp reply, bool isComplete);
   void bringUpToDate(bool isAwaited);

@@ -307,6 +307,27 @@ TEST_F(PaymentsTest, HowItHasEndedIsReadOnceWhereverHeIsSentMeanwhile) {
   }
 }
 
+TEST_F(PaymentsTest, WhatTheServerCantLookAtNowIsReportedAtTheNextLogin) {
+  connectTo(server);
+  pay();
+  stage.frames();
+  ASSERT_TRUE(server.waitFor(kCharge));
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_SYSTEM, .iChargeId = kChargeId});
+  EXPECT_EQ(view().text(), texts::get("NEW_CHARGE_TIPS_7")) << "he has paid, and shall not try again";
+  EXPECT_FALSE(scene().isWaitingForCharge);
+  EXPECT_TRUE(isNoted());
+  manager.send(Request{kAnyRequest});
+  ASSERT_TRUE(server.waitFor(kAnyRequest));
+  EXPECT_EQ(server.received(kCharge), 1) << "not at once";
+
+  logIn();
+  manager.checkChargeNote();
+  ASSERT_TRUE(server.waitFor(kCharge, 2));
+  receive(kChargeReply, kCredited);
+  EXPECT_EQ(UserData::getInstance().getPropNum(5), 4u);
+  EXPECT_FALSE(isNoted());
+}
+
 TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
   for (const int result : {-1, -3}) {
     pay(result);
@@ -403,8 +424,11 @@ TEST_F(PaymentsTest, ConfirmingAPurchaseLeadsToWhatWasBought) {
 }
 
 TEST_F(PaymentsTest, APushCreditsToo) {
+  int asked = 0;
+  engine::subscribe(listener, events::kAnswerMissed, [&](const engine::Event&) { ++asked; });
   receive(kChargePush, mtPctlCharge_bc{.usFeeType = 3, .uiGold = 5});
   EXPECT_TRUE(results.empty());  // the month card has its own way
+  EXPECT_EQ(asked, 1) << "who has paid for it would still be asked to buy it";
   receive(kChargePush, mtPctlCharge_bc{.uiRMB = 6, .usFeeType = 1000, .uiGold = 5, .uiDiamond = 1});
   ASSERT_EQ(results.size(), 1u);
   EXPECT_EQ(results[0].iResult, OK);
