@@ -37,6 +37,7 @@ std::string chargeText(const mtPctlCharge_resp& reply) {
     bought.push_back(formatText(" %d %s", reply.kGoods[i].uiNum, data.getPropName(reply.kGoods[i].usType)));
   if (reply.iRoom28TimeAdd > 0) bought.push_back(texts::get("NEW_CHARGE_TIPS_10", reply.iRoom28TimeAdd / 60));
 
+  if (bought.empty()) return texts::get("CHARGE_DONE");  // gold alone may be told as what he has now
   std::string text = texts::get("NEW_CHARGE_TIPS_1");
   for (size_t i = 0; i < bought.size(); ++i)
     text += (i > 0 ? texts::get("NEW_CHARGE_TIPS_3") : "") + bought[i];

@@ -402,6 +402,7 @@ TEST_F(PaymentsTest, TheTextNamesWhatWasBought) {
       {{.usFeeType = 300, .iRoom28TimeAdd = 120}, within(minutes)},
       {{.usFeeType = 3, .ucNumGoods = 1, .kGoods = {{2, 20}}}, texts::get("MONTH_CARD_TIPS_1", 30000, 20)},
       {{.usFeeType = 3}, texts::get("MONTH_CARD_TIPS_2", 30000, 20)},
+      {{.usFeeType = 5, .uiGold = 9000}, texts::get("CHARGE_DONE")},
       {{.usFeeType = 1000}, ""},
   };
   for (auto [reply, text] : cases) {
