@@ -147,8 +147,6 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
   if (!knowsFiles(request)) return refuse(FAIL_ROOM_CFG);
   if (tables_->rows().getRoomName(request.sRoomId).empty()) return refuse(FAIL_INVALID_ROOMID);
   client_ = &client;
-  // From the cave into the hidden sea he goes without a farewell.
-  if (desk_ && desk_->roomId() == kCave && request.sRoomId == kHiddenSea) std::exchange(desk_, {})->leave();
   const auto other =
       std::ranges::find_if(others_, [&](const auto& desk) { return isAt(desk, request.sRoomId); });
   if (!desk_ && other != others_.end()) {

@@ -6,10 +6,13 @@
 #include "fishing/world/room.h"
 
 void enterContest(int roomId, ReturnTarget target) {
-  SceneMgr& mgr = SceneMgr::getInstance();
-  if (Room* const room = mgr.getCurSceneType() == kFishingRoom ? FishMgr::getInstance().room() : nullptr)
-    room->sendLeaveRoom();
-  else
-    UserData::getInstance().returnTarget = target;
-  mgr.enterRoom(roomId);
+  if (!leaveRoom()) UserData::getInstance().returnTarget = target;
+  SceneMgr::getInstance().enterRoom(roomId);
+}
+
+bool leaveRoom() {
+  const bool isInRoom = SceneMgr::getInstance().getCurSceneType() == kFishingRoom;
+  Room* const room = isInRoom ? FishMgr::getInstance().room() : nullptr;
+  if (room) room->sendLeaveRoom();
+  return room != nullptr;
 }

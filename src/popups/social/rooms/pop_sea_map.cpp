@@ -6,6 +6,7 @@
 #include "core/texts.h"
 #include "engine/picture.h"
 #include "engine/sprite.h"
+#include "popups/social/contest/contest_entry.h"
 #include "ui/kit/room_entry.h"
 #include "ui/kit/window.h"
 
@@ -20,9 +21,9 @@ class PopSeaMap : public Window {
   PopSeaMap() : Window({.pressPause = 0}) {}
   bool init() override;
   void onTouch(engine::Widget& sender, engine::TouchEvent event) override;
+  void updateUserInfo() override;
 
  private:
-  void showPieces(int count);
   void onLoginRoom();
   void onContinue();
 };
@@ -41,15 +42,17 @@ bool PopSeaMap::init() {
   engine::setVisible(layout(), "Image_BtnContinue", isVisiting);
   engine::setVisible(layout(), "Image_BtnLoginRoom", !isVisiting);
   engine::setVisible(layout(), "Image_Tips", false);
-  showPieces(static_cast<int>(user.getPropNum(kMapPiece)));
+  updateUserInfo();
   return true;
 }
 
-void PopSeaMap::showPieces(int count) {
+// Pieces may come while he looks.
+void PopSeaMap::updateUserInfo() {
+  const std::uint32_t count = UserData::getInstance().getPropNum(kMapPiece);
   widgets::setNumber(layout(), "AtlasLabel_GoodNum", count, "/");
-  for (int piece = 1; piece <= kPieces; ++piece)
+  for (std::uint32_t piece = 1; piece <= kPieces; ++piece)
     for (const char* const part : {"Sprite_Bg", "Sprite_Ico", "Sprite_Name"})
-      if (auto* const sprite = layout()->find<engine::Sprite>(formatText("Node_%d/%s", piece, part)))
+      if (auto* const sprite = engine::find<engine::Sprite>(layout(), formatText("Node_%u/%s", piece, part)))
         sprite->setGrey(count < piece);
 }
 
@@ -67,8 +70,9 @@ void PopSeaMap::onLoginRoom() {
 }
 
 void PopSeaMap::onContinue() {
-  if (!room_entry::refuse(*this, room_entry::checkRoom(kHiddenSea)))
-    SceneMgr::getInstance().enterRoom(kHiddenSea);
+  if (room_entry::refuse(*this, room_entry::checkRoom(kHiddenSea))) return;
+  leaveRoom();
+  SceneMgr::getInstance().enterRoom(kHiddenSea);
 }
 
 }  // namespace
