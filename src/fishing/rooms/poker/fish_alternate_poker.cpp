@@ -42,6 +42,9 @@ void FishAlternatePoker::addParts() {
   onPush<mtDeskSIDropPoker>([this](const auto& drop) { dealDeskSIDropPoker(drop); });
   onPush<mtDeskSIUserPoker>([this](const auto& cards) { dealDeskSIUserPoker(cards); });
   onPush<mtDeskSISelectPoker>([this](const auto& taken) { dealDeskSISelectPoker(taken); });
+  onReply<mtDeskCRSelectPoker>([this](const mtDeskCRSelectPoker& refused) {
+    if (refused.sResult < 0) table_.removePoker(seats_.own(), refused.kPoker);  // it has faded over there
+  });
   onPush<mtPtclCompResult_broadcast>([this](const auto& result) { dealPtclCompResultBc(result); });
 }
 

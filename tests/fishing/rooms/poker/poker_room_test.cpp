@@ -71,6 +71,19 @@ TEST_F(PokerRoomTest, ACardFliesIsTouchedAndWaitsForTheServer) {
   EXPECT_TRUE(room().find("Image_MyPokerPool/pokerpos0")->isVisible());
 }
 
+TEST_F(PokerRoomTest, ACardThatWasTouchedTooLateIsGone) {
+  for (const int value : {3, 4}) drop(card(value));
+  stage.seconds(2);
+  for (const engine::Vec2 place : {engine::Vec2{474.4f, 150}, engine::Vec2{568, 150}}) {
+    stage.press(place);
+    stage.release();
+  }
+  reply(mtDeskCRSelectPoker{.sResult = FAIL_SYSTEM, .kPoker = card(3)});
+  reply(mtDeskCRSelectPoker{.sResult = OK, .kPoker = card(4)});
+  ASSERT_EQ(onTable().size(), 1u);
+  EXPECT_EQ(onTable()[0]->card().ucValue, 4);
+}
+
 TEST_F(PokerRoomTest, AFullHandEndsItsPlayersGame) {
   for (int value = 10; value < 14; ++value) grant(card(value));
   drop(card(3));
