@@ -160,7 +160,8 @@ TEST_F(PrixTest, TellsTheFirstThingThatStandsInTheWay) {
   };
   // From the last that is looked at to the first: each hides those before.
   const std::vector<Case> cases{
-      {[](auto& info) { info.kPrixGoodsA = {kTicket, 5}; }, ""},
+      {[](auto& info) { info.kPrixGoodsA = {kTicket, 5}; },
+       texts::get("LOGIN_COST_PROP_TIPS", FishData::getInstance().getPropName(kTicket), 5)},
       {[](auto& info) { info.kPrixGoodsA = {kDiamond, 5}; }, texts::get("LROOM_ERR_4", 5)},
       {[](auto& info) { info.kPrixGoodsA = {kGold, 5001}; }, texts::get("LROOM_ERR_2", 5001)},
       {[](auto& info) { info.ucGunLevelLimit = 30; }, start + gun + end},

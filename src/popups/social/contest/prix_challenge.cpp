@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "fishing/rooms/match/match_end.h"
 #include "fishing/world/fish_mgr.h"
 #include "popups/social/contest/contest_entry.h"
 #include "ui/kit/room_entry.h"
@@ -80,12 +81,12 @@ bool PrixChallenge::isProcCBStateLimit() {
   const CBState state = prix_rules::challengeState(info_);
   if (state != CBState::paid) return state != CBState::none;
   const auto& [goods, count] = info_.kPrixGoodsA;
+  if (goods != kGold && goods != kDiamond) return match_end::isHasNextCost(window_, info_.kPrixGoodsA);
   if (UserData::getInstance().getPropNum(goods) >= count) return true;
   const auto offer = [this, price = count](const char* text, ShopPop::ShopType shop) {
     window_.showNotice(texts::get(text, price), [shop] { SceneMgr::getInstance().offerShop(shop); });
   };
-  if (goods == kGold) offer("LROOM_ERR_2", ShopPop::kGold);
-  if (goods == kDiamond) offer("LROOM_ERR_4", ShopPop::kDiamonds);
+  goods == kGold ? offer("LROOM_ERR_2", ShopPop::kGold) : offer("LROOM_ERR_4", ShopPop::kDiamonds);
   return false;
 }
 
