@@ -224,6 +224,10 @@ TEST_F(PrixTest, TheRankingsHaveMedalsAndTheirChampionsPrizes) {
             "champion_reward_003.png");
   EXPECT_FALSE(list.item(0)->find("Text_reward_num")->isVisible());
   EXPECT_TRUE(view().find("Image_item_my/Image_rankbg")->isVisible());
+  ranks.usMyRank = 1;
+  ranks.kMyReward = {0, 5};
+  answer(ranks);
+  EXPECT_EQ(text(view(), "Image_item_my/AtlasLabel_champion_num"), "2000");
   ranks.usMyRank = 12;
   answer(ranks);
   EXPECT_FALSE(view().find("Image_item_my/Image_rankbg")->isVisible()) << "it was that of another day";

@@ -1,5 +1,7 @@
 // How the grand prix has ended on each of the last three days, and in the week.
+#include <algorithm>
 #include <array>
+#include <span>
 
 #include "core/field_text.h"
 #include "core/format.h"
@@ -154,6 +156,10 @@ void PrixRanks::showOwn(const mtPtclGetPrixRank_resp& ranks) {
                      .ucVipLevel = static_cast<std::uint8_t>(user.vipLevel()),
                      .iScore = ranks.iMyScore,
                      .kReward = ranks.kMyReward};
+  // Of what a champion wins only the row of his place tells how much it is.
+  const auto ranked = std::span(ranks.kRankItem, ranks.ucNumItem);
+  const auto place = std::ranges::find(ranked, ranks.usMyRank, &mtPrixRankItem::usRank);
+  if (own.kReward.usType == 0 && place != ranked.end()) own.iRankArgA = place->iRankArgA;
   putText(own.pcNickName, user.nickname);
   if (engine::Node* const row = layout()->find("Image_item_my")) updateRankListViewItem(*row, own);
 }
