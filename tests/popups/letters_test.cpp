@@ -4,6 +4,7 @@
 #include "core/host/host_bridge.h"
 #include "core/texts.h"
 #include "engine/scrolling.h"
+#include "hall/main/game_main.h"
 #include "net/protocol/tasks.h"
 #include "net/transport/net_state.h"
 #include "popups/social/mail/letter_list.h"
@@ -170,6 +171,37 @@ TEST_F(LettersWalk, GoodsThatWereRefusedOnceCanStillBeTaken) {
       tap Text_title_con
       tap Image_mailconextd_get)");
   EXPECT_TRUE(arrives(13, 2));
+}
+
+// He may have left the game before he took them.
+TEST_F(LettersWalk, GoodsThatWereOnlySeenCanBeTakenLater) {
+  game.server->on(Request::mailList, [reads = 0](peer::Client& client, const Message&) mutable {
+    client.send(mtPtclMailListV2_resp{
+        .ucTotal = 1, .ucNum = 1, .kMail = {{.uiMailId = 4, .ucRead = std::uint8_t{reads++ > 0}}}});
+  });
+  play("tap Image_btn_mail\n expect Text_title_con\n tap Text_title_con\n expect Image_mailconextd_get");
+  GameMain::current()->removeAllFirstPop(false);
+  play(R"(
+      tap Image_btn_mail
+      expect Text_has_read
+      tap Text_title_con
+      tap Image_mailconextd_get)");
+  EXPECT_TRUE(arrives(13));
+}
+
+TEST_F(LettersWalk, AllGoodsOfALetterAreBookedWhateverTheAnswerNames) {
+  game.server->answer(
+      mtPtclGetMailDetail_resp{.sResult = OK, .ucNum = 1, .puiMailId = {2}, .kAttachment = {{kGold, 1}}});
+  play("tap Image_btn_mail\n expect Text_title_con\n tap 500 376\n expect Image_mailconextd_get");
+  const int before = game.server->received(4);
+  play("tap Image_mailconextd_get\n expect getgoods_confirm");
+  EXPECT_TRUE(arrives(4, before + 1));
+}
+
+TEST_F(LettersWalk, ALetterThatComesWhileHeReadsIsOnTheList) {
+  play("tap Image_btn_mail\n expect Text_title_con");
+  game.server->push(mtPtclAutoMail_bc{});
+  EXPECT_TRUE(arrives(73, 2));
 }
 
 TEST_F(LettersWalk, WhoeverIsToldThatThereAreNoInvitationsIsInTheHallAgain) {

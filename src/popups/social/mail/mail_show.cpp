@@ -1,14 +1,14 @@
 // The mail box: the player's letters, what each says, and the goods that come with it.
 #include <algorithm>
-#include <set>
 #include <span>
 #include <string>
 
 #include "core/format.h"
+#include "core/player/user_data.h"
 #include "core/scene/waits.h"
 #include "core/tables/fish_data.h"
-#include "engine/lasting.h"
 #include "engine/picture.h"
+#include "engine/settings.h"
 #include "engine/text.h"
 #include "engine/timers.h"
 #include "hall/main/game_main.h"
@@ -19,13 +19,14 @@
 
 namespace {
 
-constexpr char kClose[] = "Image_mailcon_confirm", kRest[] = "rest of the list";
-constexpr double kPause = 1.5;  // seconds in which no other page has come
+constexpr char kClose[] = "Image_mailcon_confirm", kRest[] = "rest of the list", kNews[] = "new letters";
+constexpr double kPause = 1.5;   // seconds in which no other page has come
+constexpr double kTogether = 1;  // seconds in which several new letters come
 
-// Their goods were asked for and have not come.
-struct UntakenLetters {
-  std::set<std::uint32_t> ids;
-};
+// The setting that is on from the first look at the goods of a letter until they have come: the bag may be full for days.
+std::string untaken(std::uint32_t letter) {
+  return formatText("%d_untaken_letter_%u", UserData::getInstance().userId, letter);
+}
 
 class MailShow : public Window {
  public:
@@ -53,6 +54,7 @@ class MailShow : public Window {
   SubDialog detail_{*this};
   ListFiller text_{ListFiller::kAtOnce}, goods_{ListFiller::kAtOnce};  // of the detail
   std::uint32_t current_ = 0;                                          // the letter that it shows
+  std::size_t promised_ = 0;                                           // goods that it brings
   SingleRequest<mtPtclGetMailDetail_body> take_{*this};
 };
 
@@ -95,6 +97,7 @@ bool MailShow::init() {
       if (isGone) bringUpToDate();  // without it, and whatever else has expired
     });
   };
+  onPush<mtPtclAutoMail_bc>([this] { engine::once(*this, kNews, kTogether, [this] { bringUpToDate(); }); });
   onSuccess<mtPtclMailDetailV2_resp>([this](const auto& letter) { showMailCon(letter); }, refused);
   take_.onSuccess<mtPtclGetMailDetail_resp>(
       [this](const auto& reply, const auto&) { dealGetMailDetail(reply); },
@@ -144,6 +147,10 @@ void MailShow::loadMailList() {
 void MailShow::showMailCon(const mtPtclMailDetailV2_resp& letter) {
   const auto goods = received_goods::of(letter.kAttachment, letter.ucAttachment);
   current_ = letter.uiMailId;
+  promised_ = goods.size();
+  // The server may count it as read from now on.
+  const mtMailListItemV2* const inList = letters_.find(current_);
+  if (!goods.empty() && inList && inList->ucRead != 1) engine::settings::setBool(untaken(current_), true);
   engine::Node* const detail = detail_.open(goods.empty() ? "MailCon.csb" : "MailConExtend.csb");
   if (!detail) return;
   widgets::setLine(detail, "Text_title", letter.pcType);
@@ -153,8 +160,7 @@ void MailShow::showMailCon(const mtPtclMailDetailV2_resp& letter) {
   setCanBeLeft(goods.empty());
 }
 
-// The server may count a letter as read as soon as it has shown it. Then its goods can only be taken by who has tried to
-// before: whoever looks at them does.
+// Whoever looks at the goods of a letter tries to take them.
 void MailShow::setCanBeLeft(bool canBeLeft) {
   engine::setVisible(detail_.node(), kClose, canBeLeft);
 }
@@ -190,17 +196,18 @@ void MailShow::onCloseMailItemNoAttachment() {
 
 void MailShow::onTouchMailGetGoods() {
   const mtMailListItemV2* const letter = letters_.find(current_);
-  std::set<std::uint32_t>& untaken = engine::lasting<UntakenLetters>().ids;
-  if (!letter || (letter->ucRead == 1 && !untaken.contains(current_))) return detail_.close();
-  untaken.insert(current_);
+  if (!letter || (letter->ucRead == 1 && !engine::settings::getBool(untaken(current_))))
+    return detail_.close();
   take_.send({.ucNum = 1, .puiMailId = {current_}});
   setCanBeLeft(true);
 }
 
+// Some servers name only one of the goods for each letter, and give them all.
 void MailShow::dealGetMailDetail(const mtPtclGetMailDetail_resp& reply) {
   const auto goods = received_goods::of(reply.kAttachment, reply.ucNum);
   if (!goods.empty()) received_goods::show(*this, goods);
-  engine::lasting<UntakenLetters>().ids.erase(reply.puiMailId[0]);
+  if (reply.puiMailId[0] == current_ && goods.size() < promised_) SceneMgr::getInstance().goodsOutdated();
+  engine::settings::remove(untaken(reply.puiMailId[0]));
   onCloseMailItemHasAttachment(reply.puiMailId[0]);
 }
 
