@@ -61,21 +61,35 @@ BettingRound::Tick BettingRound::tick() {
   if (status == PlayStatus::deal) return change(PlayStatus::result);
   if (status == PlayStatus::stop && cardsArrived_) return change(PlayStatus::deal);
   if (status != PlayStatus::stop && nextPhase_) {
-    if (restTime_ > 0 && restTime_ <= kBetSeconds) return change(PlayStatus::bet);
-    // A slow device has lost its place: the server takes no bets yet, or none any more in this round.
-    nextPhase_ = restTime_ > 0;
-    countdown = nextPhase_ ? restTime_ - kBetSeconds : kWithoutBets;
+    if (restTime_ > 0 && (restTime_ <= kBetSeconds || takesBetsLonger())) return change(PlayStatus::bet);
+    if (restTime_ > 0) {  // a slow device has lost its place: the server takes no bets yet
+      countdown = restTime_ - kBetSeconds;
+      waitTicks_ = 0;
+      return Tick::stays;
+    }
+    // That was the last word on bets that are closed by now. The next ones open at any moment, unless the device is
+    // too late for those of this round.
+    if (waitTicks_++ < kPatience) return Tick::stays;
+    status = PlayStatus::wait;
+    nextPhase_ = false;
+    countdown = kWithoutBets - kPatience;
     waitTicks_ = 0;
     return Tick::stays;
   }
   return waitTicks_++ < kPatience ? Tick::stays : Tick::lost;
 }
 
+// Whoever has seen the last deal to its end is in time: so much is left only where bets are taken longer than usual.
+bool BettingRound::takesBetsLonger() const {
+  constexpr int kAhead = 3;  // so far a device's own clock may be
+  return status == PlayStatus::result && !hasMissedDeal_ && restTime_ > kBetSeconds + kAhead;
+}
+
 void BettingRound::enter(PlayStatus next) {
   status = next;
   switch (next) {
     case PlayStatus::bet:
-      isFirstPending = cardsArrived_ = isRevealed_ = areRepeated_ = false;
+      isFirstPending = cardsArrived_ = hasMissedDeal_ = isRevealed_ = areRepeated_ = false;
       autoBets_ = isAutoBet_ ? ownBets_ : Amounts{};
       ownBets_ = {};
       ownPhaseBet_ = 0;
@@ -129,6 +143,7 @@ void BettingRound::moneyCame(const mtPtclNNMoney_broadcast& money) {
 
 void BettingRound::cardsCame(const NiuDeal& dealt) {
   cardsArrived_ = true;
+  hasMissedDeal_ = status == PlayStatus::deal || status == PlayStatus::result;
   deal = dealt;
 }
 

@@ -78,10 +78,12 @@ class BettingRound {
   std::int32_t shownTotal(std::size_t area, float fraction) const;
 
  private:
+  bool takesBetsLonger() const;
   int getBetRate(int divisor, std::int64_t gold) const;
 
   int restTime_ = 0, waitTicks_ = 0;
   bool cardsArrived_ = false, nextPhase_ = false, isRevealed_ = false;
+  bool hasMissedDeal_ = false;  // another one came before the last was shown
   int activeChip_ = 0, pickedChip_ = 0, dearestChip_ = 0;
   Amounts ownBets_{}, autoBets_{};
   bool isAutoBet_ = false, areRepeated_ = false;

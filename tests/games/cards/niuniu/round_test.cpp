@@ -108,6 +108,21 @@ TEST(BullPoker, ADeviceThatIsTooLateToBetWaitsForTheNextRound) {
   EXPECT_EQ(round.countdown, 15);
 }
 
+// The server's last word on the old bets comes when none are taken any more, or it has named a second less.
+TEST(BullPoker, TheNextBetsOpenOnTimeHoweverLongTheServerTakesThem) {
+  for (const std::int16_t seconds : {14, 30}) {
+    BettingRound round = running(5);
+    while (round.status != PlayStatus::stop) round.tick();
+    round.moneyCame(bets(1));
+    round.cardsCame({});
+    for (int second = 0; second < 3 + 13 + 11 + 1; ++second)
+      EXPECT_NE(round.tick(), BettingRound::Tick::lost);
+    round.moneyCame(bets(seconds));
+    EXPECT_EQ(round.tick(), BettingRound::Tick::changes);
+    EXPECT_EQ(round.countdown, seconds - 1);
+  }
+}
+
 TEST(BullPoker, CardsEndTheBetsOfASlowDevice) {
   BettingRound round = running(5);
   EXPECT_TRUE(round.takesBets());
