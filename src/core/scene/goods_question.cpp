@@ -84,7 +84,10 @@ void GoodsQuestion::hearLateNews(std::size_t number) {
 
 // Who is refused once is refused again. What a side game has paid the hall tells, too.
 void GoodsQuestion::dealGetPackage(const mtPtclGetPackage_resp& page) {
-  if (page.sResult != OK) return isFromSideGame_ ? void() : engine::cancel(*this, kLateNews);
+  if (page.sResult != OK) {
+    if (!isFromSideGame_) engine::cancel(*this, kLateNews);
+    return;
+  }
   unanswered_ = 0;
   if (isLast(page)) return;
   const auto next = static_cast<std::uint16_t>(page.usIdxBeg + page.usNumGoods);
