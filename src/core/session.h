@@ -17,6 +17,7 @@ struct Session {
   int leftRoomId = 0;           // that the player has left by himself, until he is in the next one
   int g_iNeedShowNewGuide = 0;  // 1: a new player, who is shown around
   int g_loginBreakPoint = 0;    // the last mark that the previous run of the game reached
+  int webFailures = 0;          // in a row, of the hosts of the web service (ui/update/web_hosts.h)
 };
 
 inline Session& session() {

@@ -57,6 +57,17 @@ TEST_F(UpdateStepTest, NewResourcesAreInPlaceBeforeTheLoginScreenIsBuilt) {
   EXPECT_EQ(unpacked(), "new");
 }
 
+TEST_F(UpdateStepTest, AnUpdateWithWrongHostsIsMendedByTheNextOne) {
+  engine::files::setPackagedRoot(inGame("pack"));
+  ASSERT_TRUE(engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = " + web.address()));
+  ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\nweb_host = 127.0.0.1"));
+  FishData::getInstance().loadAppConfig();
+  offer(0, 2, offered("hall.zip", kPack, 11800));
+  start();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(unpacked(), "new");
+}
+
 TEST_F(UpdateStepTest, TheWebServiceCanTakeAllResourcesBack) {
   ASSERT_TRUE(engine::files::write(inGame("downresoure/config/new.txt"), "new"));
   UserData::getInstance().setVersionInfo({kHallRes, 11800});

@@ -64,6 +64,29 @@ TEST_F(WebTest, AHostThatAnUpdateDoesNotNameIsThePackagedOne) {
   }
 }
 
+TEST_F(WebTest, HostsThatFailAndNeverLedIntoTheGameGiveWayToThePackagedOnes) {
+  engine::files::setPackagedRoot(inGame("pack"));
+  ASSERT_TRUE(
+      engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = a\nweb_host_backup = b"));
+  ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\nweb_host = c\nweb_host_backup = d"));
+  FishData::getInstance().loadAppConfig();
+  const auto asked = [](int count) {
+    std::string hosts;
+    for (; count > 0; --count, web::useOtherHost(web::kServerAddress))
+      hosts += web::addressOf(web::kServerAddress).at(std::strlen("http://"));
+    return hosts;
+  };
+  EXPECT_EQ(asked(8), "cdadcbcd");
+  web::ledIntoGame();  // the packaged one
+  EXPECT_EQ(asked(4), "adcb");
+  web::ledIntoGame();
+  EXPECT_EQ(asked(4), "cdcd");
+  ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\ntest = 1\nweb_host_test = t"));
+  FishData::getInstance().loadAppConfig();
+  session() = {};
+  EXPECT_EQ(asked(6), "ttattb") << "meant for the operator's own house";
+}
+
 TEST_F(ServerAddressTest, AKnownPlayerIsSentToHisGameServerAndTheFirstRequestFollowsTheConnect) {
   peer::World world;
   peer::GameServer server;

@@ -11,6 +11,7 @@
 #include "core/host/host_bridge.h"
 #include "core/md5.h"
 #include "core/player/user_data.h"
+#include "core/session.h"
 #include "core/texts.h"
 #include "engine/scrolling.h"
 #include "engine/settings.h"
@@ -19,6 +20,7 @@
 #include "tests/peer/web_service.h"
 #include "tests/ui/ui_test.h"
 #include "ui/loading_layer.h"
+#include "ui/update/web_hosts.h"
 
 class NotingHost : public HostBridge {
  public:
@@ -53,11 +55,12 @@ class WebTest : public UiTest {
     host = noting.get();
     setHostBridge(std::move(noting));
     const std::string own = engine::files::writablePath(), downloads = own + "downresoure/";
-    configure();
     engine::files::setSearchPaths(
         {downloads, downloads + "ShzRes", own, "", "config", "Hall", "Fish", "Image"});
+    configure();
     FishData::getInstance().loadGameConfig();
     UserData::reset();
+    session() = {};
     layer = view().showLoading(nullptr, "LoadingLayer.csb", 0);
     stage.frames();
   }
@@ -66,9 +69,11 @@ class WebTest : public UiTest {
     setHostBridge(nullptr);
   }
 
+  // The player has been there before.
   void configure(const std::string& backup = "") {
     ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), web.configuration(backup)));
     FishData::getInstance().loadAppConfig();
+    web::ledIntoGame();
   }
 
   static std::string inGame(const std::string& name) { return engine::files::writablePath() + name; }

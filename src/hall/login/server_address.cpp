@@ -90,6 +90,7 @@ void ServerAddress::procHttpGetServerIpError(int code) {
 }
 
 void ServerAddress::connect(const engine::Json& reply) {
+  web::ledIntoGame();
   account_.userId = static_cast<std::uint32_t>(reply["userid"].integer());
   auto& user = UserData::getInstance();
   user.serverId = reply["serverid"].integer();

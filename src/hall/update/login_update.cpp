@@ -42,6 +42,7 @@ enum Mark {
 constexpr int kCheckingState = 2, kRestartState = 100;  // "GANE_STATE_CODE"
 constexpr int kNewPackage = 1, kNewResources = 2;       // "result"
 constexpr int kRestart = 0x01, kWithoutAsking = 0x80;   // "restartpkg"
+constexpr int kHosts = 2;                               // that the settings name
 constexpr int kPatientChecks = 3;  // after so many an optional update that fails is given up
 
 constexpr char kUnpackFailed[] = "UPDATE_UNPACK_FAILED";  // until all of an update could be unpacked
@@ -75,8 +76,9 @@ void LoginUpdate::startUpdate() {
       user.getVersion(kHallRes), user.getVersion(kCommonRes), settings::getInt("UPDATE_LIB_FLAG"));
   sentAt_ = Util::getTime();
   settings::setInt("GANE_STATE_CODE", kCheckingState);
-  const bool asked = web::ask(*this, web::addressOf(web::kUpdateCheck), "CHECK_UPDATE", query,
-                              [this](const engine::HttpReply& reply) { updateResponse(reply); });
+  const bool asked =
+      web::ask(*this, web::addressOf(web::kUpdateCheck, failedChecks_ >= kHosts), "CHECK_UPDATE", query,
+               [this](const engine::HttpReply& reply) { updateResponse(reply); });
   if (asked) return;
   engine::post(engine::bound(*this, std::function<void()>([this] {
     checkFailed(kNoRequest, "check_update_fail", 0);
@@ -111,10 +113,11 @@ void LoginUpdate::checkFailed(int mark, const char* state, int statusCode) {
   postDownState("", 0, 0, state, statusCode);
 }
 
-// On the other host, once.
+// On the other host, once. Where both have gone, only the packaged one can tell where the service is now.
 void LoginUpdate::checkAgain() {
   web::useOtherHost(web::kUpdateCheck);
-  checks_ > 1 ? skip() : startUpdate();
+  const bool isPackagedLeft = ++failedChecks_ == kHosts && web::arePackagedOthers();
+  checks_ == 1 || isPackagedLeft ? startUpdate() : skip();
 }
 
 void LoginUpdate::handleResultDoc(const engine::Json& reply) {

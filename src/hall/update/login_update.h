@@ -55,7 +55,7 @@ class LoginUpdate : public FileUpdate {
   const int lastGameState_;
   const std::function<void()> ended_;
   const bool failedBefore_;  // the last time that there was something to unpack
-  int checks_ = 0;
+  int checks_ = 0, failedChecks_ = 0;
   bool updating_ = false;
   Offer offer_;
   std::int64_t sentAt_ = 0, checkTime_ = 0;  // microseconds

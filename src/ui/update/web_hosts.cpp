@@ -1,5 +1,6 @@
 #include "ui/update/web_hosts.h"
 
+#include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "core/util.h"
 #include "engine/files.h"
@@ -8,33 +9,62 @@
 namespace web {
 namespace {
 
-int test() {
-  return FishData::getInstance().getAppConfig("test").integer();
+constexpr char kUsual[] = "web_host", kTest[] = "web_host_test";
+constexpr char kProven[] = "WEB_HOST_PROVEN";  // that has led into the game
+
+ConfigValue packaged(const std::string& file, const char* key) {
+  return Util::parseConfigFile(engine::files::packaged("config/" + file)).find(key);
 }
 
-// An update may bring settings that name no host. The packaged ones then lead on, or no later update could come.
-std::string hostOf(const char* key) {
-  const std::string named = FishData::getInstance().getAppConfig(key).text();
-  if (!named.empty()) return named;
-  return Util::parseConfigFile(engine::files::packaged("config/web_hosts.conf")).find(key).text();
+bool isTest(bool isPackaged) {
+  const FishData& data = FishData::getInstance();
+  return (isPackaged ? packaged("reset_data.conf", "test") : data.getAppConfig("test")).integer() == 1;
+}
+
+std::string hostOf(const char* key, bool isPackaged) {
+  std::string host = isPackaged ? "" : FishData::getInstance().getAppConfig(key).text();
+  if (host.empty()) host = packaged("web_hosts.conf", key).text();
+  return host.empty() && key != kUsual ? hostOf(kUsual, isPackaged) : host;
+}
+
+std::string firstHost(bool isPackaged) {
+  return hostOf(isTest(isPackaged) ? kTest : kUsual, isPackaged);
+}
+
+// Once after both of the settings have failed, unless these have ever led into the game.
+bool isTurnOfPackaged() {
+  return session().webFailures % 3 == 2 && arePackagedOthers() &&
+         engine::settings::getText(kProven) != firstHost(false);
 }
 
 }  // namespace
 
-std::string addressOf(const Page& page) {
-  const char* const usual = "web_host";
-  const std::string host = hostOf(test() == 1                                 ? "web_host_test"
-                                  : engine::settings::getBool(page.backupKey) ? "web_host_backup"
-                                                                              : usual);
-  return "http://" + (host.empty() ? hostOf(usual) : host) + ":9080" + page.path;
+std::string addressOf(const Page& page, bool isPackaged) {
+  isPackaged = isPackaged || isTurnOfPackaged();
+  const char* const key = isTest(isPackaged)                          ? kTest
+                          : engine::settings::getBool(page.backupKey) ? "web_host_backup"
+                                                                      : kUsual;
+  return "http://" + hostOf(key, isPackaged) + ":9080" + page.path;
 }
 
 void useOtherHost(const Page& page) {
   engine::settings::setBool(page.backupKey, !engine::settings::getBool(page.backupKey));
+  ++session().webFailures;
+}
+
+bool arePackagedOthers() {
+  const std::string host = firstHost(true);
+  return !host.empty() && host != firstHost(false);
+}
+
+void ledIntoGame() {
+  if (isTurnOfPackaged()) return;
+  session().webFailures = 0;
+  engine::settings::setText(kProven, firstHost(false));
 }
 
 std::string reportAddress() {
-  return FishData::getInstance().getUrlByKey("URL_POSTDOWN", test());
+  return FishData::getInstance().getUrlByKey("URL_POSTDOWN", isTest(false));
 }
 
 }  // namespace web
