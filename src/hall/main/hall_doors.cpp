@@ -40,6 +40,7 @@ class CompetitionPanel final : public Window {
   }
 
  private:
+  void showHours(const std::string& contest, int space);
   void leave() {
     close();
     left();  // at once, not when it has gone
@@ -50,9 +51,8 @@ bool CompetitionPanel::init() {
   engine::pictures::addSheet("compete.plist");
   if (!Window::init() || !setLayout("PopCompSelect.csb")) return false;
   engine::setText(layout(), "Panel_hall_compete/Node_quick/Text_time", challengeName());
-  engine::setText(layout(), "Panel_hall_compete/Node_prix/Text_time", room_entry::stringToString(kPrixSpace));
-  engine::setText(layout(), "Panel_hall_compete/Node_gdh/Text_time",
-                  room_entry::stringToString(kGoldDiamondSpace));
+  showHours("Node_prix", kPrixSpace);
+  showHours("Node_gdh", kGoldDiamondSpace);
   buttons({
       {"Panel_hall_compete", "", [this] { leave(); }, kStill},
       {"Image_1", "", [] {}, kStill},  // the board
@@ -61,6 +61,13 @@ bool CompetitionPanel::init() {
       {"Image_comp_gdh_start", kPressSound, [] { enterHall(kGoldDiamondHall); }},
   });
   return true;
+}
+
+// Without hours there is no clock to name.
+void CompetitionPanel::showHours(const std::string& contest, int space) {
+  const std::string hours = room_entry::stringToString(space), place = "Panel_hall_compete/" + contest;
+  engine::setText(layout(), place + "/Text_time", hours);
+  engine::setVisible(layout(), place + "/Text_server_time", !hours.empty());
 }
 
 }  // namespace
