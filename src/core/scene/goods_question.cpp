@@ -67,8 +67,8 @@ void GoodsQuestion::sceneSwitched(int from, int to) {
   if (!scenes::isGame(from) || !scenes::isHall(to)) return;
   isFromSideGame_ = from != kFishingRoom;
   engine::once(*this, kJustLeft, kSettling, [this] {
-    const bool isInSideGame = scenes::isGame(screen_.tag()) && screen_.tag() != kFishingRoom;
-    if (isFromSideGame_ && isInSideGame) isOutdated_ = true;  // what he has left behind is settled by now
+    if (isFromSideGame_ && scenes::isSideGame(screen_.tag()))
+      isOutdated_ = true;  // what he has left behind is settled by now
   });
   hearLateNews(0);
 }

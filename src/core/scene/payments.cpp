@@ -300,6 +300,8 @@ void Payments::chargePtclTips(const ChargeResultDetail& detail) {
 
 void Payments::afterPurchase(int payPoint) {
   constexpr int kRoom = 28;
+  // The server of a side game may know no gift: it waits in the hall.
+  if (payPoint == kMonthCard && scenes::isSideGame(screen_.tag())) return;
   if (payPoint == kMonthCard)
     monthCard_.getGift(true);
   else if (payPoint == kRoom28 && screen_.tag() == kMainHall)

@@ -17,6 +17,9 @@ constexpr bool isHall(int tag) {
 constexpr bool isGame(int tag) {
   return tag > kLoginScene && tag <= kLastScene && !isHall(tag);
 }
+constexpr bool isSideGame(int tag) {
+  return isGame(tag) && tag != kFishingRoom;
+}
 
 using Maker = std::function<std::shared_ptr<RunningScene>()>;
 void add(int tag, Maker make);

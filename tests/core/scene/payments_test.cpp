@@ -417,6 +417,17 @@ TEST_F(PaymentsTest, ConfirmingAPurchaseLeadsToWhatWasBought) {
   receive(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 3});
   view().confirm();
   EXPECT_TRUE(server.waitFor(kMonthCardGift));
+  receive(mtPctlGetGiftCard_Resp::kId, mtPctlGetGiftCard_Resp{.sResult = OK});
+  enter(kFruitMachine);
+  connectTo(server);
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 3});
+  stage.seconds(0.6);  // after the last receipt
+  view().confirm();
+  manager.send(Request{kAnyRequest});
+  EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == 3; }));
+  EXPECT_EQ(server.received(kMonthCardGift), 1) << "a side game's server may leave him waiting for it";
+  enter(kMainHall);
+  connectTo(server);
   receive(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 201, .iRoom28TimeAdd = 60});
   EXPECT_EQ(UserData::getInstance().room28Seconds, 60);
   view().confirm();
