@@ -158,6 +158,8 @@ void MatchPrix::showButtons(const mtGoodsVal& cost) {
   engine::Node* const restart = engine::find(result_.node(), "Image_prix_result_restart");
   engine::setNumber(restart, "AtlasLabel_prix_cost", cost.uiNum);
   widgets::setPicture(restart, "Sprite_goods_cost", FishData::getInstance().getPropPngName(cost.usType));
+  for (const char* const part : {"AtlasLabel_prix_cost", "Sprite_goods_cost"})
+    engine::setVisible(restart, part, cost.usType != 0);
   for (const char* const button :
        {"Image_lookin_vip", "Image_prix_result_leave", "Image_prix_result_restart"})
     showAfter(engine::find(result_.node(), button), kButtons);
