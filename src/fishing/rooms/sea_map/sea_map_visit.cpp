@@ -87,6 +87,12 @@ void SeaMapVisit::restored(const mtDeskCRRestore& reply) {
   if (button_.node()) clock_.start(granted_);
 }
 
+// He may have bought time for the cave while he is there.
+void SeaMapVisit::refresh() {
+  const int bought = UserData::getInstance().room28Seconds - static_cast<int>(clock_.left());
+  if (isSeaNorRoom() && button_.node() && bought > 0) clock_.start(clock_.left() + bought);
+}
+
 // At the end the server sends the player out.
 void SeaMapVisit::showTime(int seconds) const {
   engine::setText(layout(), "Image_BtnSeaMap/NumTimer", time3Str(seconds));

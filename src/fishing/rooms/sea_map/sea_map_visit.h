@@ -20,6 +20,7 @@ class SeaMapVisit : public RoomPart {
   void build(engine::Node& layout) override;
   void load() override;
   void brush() override;
+  void refresh() override;
   void loggedIn(const mtPtclLoginRoom_resp& login) override;
   void restored(const mtDeskCRRestore& reply) override;
 

@@ -46,6 +46,21 @@ TEST_F(SeaMapRoomTest, OnlyTimeInTheRoomIsSpent) {
   EXPECT_EQ(SceneMgr::getInstance().getCurSceneType(), kFishingRoom) << "the server sends him out";
 }
 
+TEST_F(SeaMapRoomTest, TimeThatIsBoughtInTheCaveCounts) {
+  const auto buy = [this](int seconds) {
+    user().room28Seconds += seconds;
+    engine::send(events::kUserInfo);
+    return text("Image_BtnSeaMap/NumTimer");
+  };
+  enter(28, 2);
+  stage.seconds(0.6);
+  EXPECT_EQ(buy(3), "00/00/04");
+  stage.seconds(5);
+  EXPECT_EQ(buy(1800), "00/30/00") << "he had none left";
+  stage.seconds(0.7);
+  EXPECT_EQ(user().room28Seconds, 1799);
+}
+
 TEST_F(SeaMapRoomTest, OnlyTheSecondRoomHasExtraBullets) {
   enter(29, 600, 20);
   stage.seconds(1.1);
