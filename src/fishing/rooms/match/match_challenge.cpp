@@ -69,6 +69,7 @@ void MatchChallenge::updateTzsTimer(int seconds) const {
 
 void MatchChallenge::showTzsResult(const mtPtclChallengeResult_bc& result) {
   nextCost_ = result.kReward;
+  if (nextCost_.usType == 0) nextCost_.usType = kGold;  // it costs nothing
   MusicMgr::getInstance().playSoundEffet("arena_result.ogg");
   frame_.tell(&RoomPart::resultOpens);
   engine::Node* const dialog = result_.open("PopTzsResult.csb");

@@ -120,6 +120,8 @@ void PopTzsInfo::dealGetChallengeList(const mtPtclGetChallengeList_resp& reply) 
   field.isAsked = false;
   if (hasData() && index != current_) return;
   field.rooms.assign(reply.kRoom, reply.kRoom + reply.ucNumRoom);
+  for (mtChallengeRoom& room : field.rooms)
+    if (room.kLoginCost.usType == 0) room.kLoginCost.usType = kGold;  // an entry that costs nothing: "0 Gold"
   field.serverTime = challenge_times::secondsOf(reply.iServerTime);
   field.came = Util::getTime();
   if (hasData()) return renewRooms();
