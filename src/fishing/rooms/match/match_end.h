@@ -15,7 +15,7 @@ void closeDesk(RoomFrame& frame);
 bool isHasNextCost(BaseView& view, const mtGoodsVal& cost);
 bool isHasRoomEnetrCnt(BaseView& view);
 void enterNext(Room& room, int roomId);
-// On the button that pays it; large sums in tens of thousands.
+// On the button that pays it; whole tens of thousands as such.
 void showCost(engine::Node* button, const mtGoodsVal& cost);
 
 // Results don't show everything at once.

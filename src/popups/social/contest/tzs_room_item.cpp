@@ -25,7 +25,7 @@ void showChallengeGoods(engine::Node& row, std::span<const mtGoodsVal> goods) {
     engine::Node* const place = row.find(formatText("Image_Goods%d", i + 1));
     if (!place) continue;
     const auto& [id, count] = goods[i];
-    const bool isBig = count >= kUnit;
+    const bool isBig = count >= kUnit && count % kUnit == 0;
     place->setVisible(true);
     widgets::setPicture(place, "icon", FishData::getInstance().getPropPngName(id));
     engine::setVisible(place, "num", !isBig);

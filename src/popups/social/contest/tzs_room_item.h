@@ -7,7 +7,7 @@
 #include "engine/widgets.h"
 #include "popups/social/contest/challenge_times.h"
 
-// On "Image_Goods1" to "Image_Goods3"; large counts in tens of thousands.
+// On "Image_Goods1" to "Image_Goods3"; whole tens of thousands as such.
 void showChallengeGoods(engine::Node& row, std::span<const mtGoodsVal> goods);
 
 class TzsRoomItem : public engine::Panel {

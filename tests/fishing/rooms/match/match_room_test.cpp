@@ -289,8 +289,8 @@ TEST_F(MatchRoomTest, TheTimeOfAChallengeGoesOnIntoTheNextTry) {
   stage.seconds(1.5);
   EXPECT_EQ(text("RankNo"), "3");
   EXPECT_TRUE(isShown("ArmatureNode_2"));
-  EXPECT_TRUE(isShown("goodsnumbig"));
-  EXPECT_EQ(text("goodsnumbig"), "2");
+  EXPECT_FALSE(isShown("goodsnumbig")) << "20K would be wrong";
+  EXPECT_EQ(text("goodsnum"), "25000");
 
   user().setPropNum(kDiamond, 25000);
   user().challengeEntriesLeft = 0;
