@@ -91,7 +91,7 @@ void InviteMain::showTop(const mtPtclInviteInfo_resp& info) {
 
 void InviteMain::sendBeInvited() {
   const std::string typed = text_input::textIn(layout(), "Node_beinvited/TextField_input_friend_invitecode");
-  if (typed.empty()) return;
+  if (typed.empty()) return showNotice(texts::get("GUILD_INPUT_ERR"));
   mtPtclBeInvited_invoke code{};
   putText(code.pcInviteCode, typed);
   beInvited_.send(code);
