@@ -124,23 +124,23 @@ TEST_F(LotteryTest, APrizeThatIsNotOnTheWheelIsNone) {
   play("tap Image_LotteryDiskX\n expect Image_LotteryDiskX gone");
 }
 
-// In ten thousands, as its texts count, that would be 20000.
+// In ten thousands, as its texts count, that would be 20000, and 25K on the button.
 TEST_F(PopupsTest, AWheelAsksForTheWholePriceAndBringsItsPrizeAtLeastOnce) {
   constexpr int kFreeze = 3;
   game.server->on<mtPtclLottery_invoke>([](peer::Client& client, const mtPtclLottery_invoke& request) {
     mtPtclLottery_resp reply{
         .sResult = OK, .ucType = request.ucType, .ucCMDID = request.ucCMDID, .ucLastTimes = 1};
     reply.kRewards[0] = {kFreeze, 2};
-    reply.kRewards[8] = reply.kRewards[9] = {kGold, 25000};
+    reply.kRewards[8] = reply.kRewards[9] = {kGold, 25500};
     client.send(reply);
   });
   UserData::getInstance().setPropNum(kGold, 30000);
   const std::uint32_t before = user.getPropNum(kFreeze);
   open(windows::kPopLotteryDisk);
-  play("tap start_btn\n expect tips_confirm");
-  EXPECT_EQ(dialog(), "Spin the wheel for 25000 gold?");
+  play("expect need_num = 25500\n expect need_unit hidden\n tap start_btn\n expect tips_confirm");
+  EXPECT_EQ(dialog(), "Spin the wheel for 25500 gold?");
   play("tap tips_confirm\n tap get_btn");
-  EXPECT_EQ(user.getPropNum(kGold), 5000u);
+  EXPECT_EQ(user.getPropNum(kGold), 4500u);
   EXPECT_EQ(user.getPropNum(kFreeze), before + 2);
 }
 

@@ -88,16 +88,24 @@ std::string PopLottery::words() const {
 }
 
 void PopLottery::initCirclrItem() {
-  constexpr int kThousand = 1000;
   for (int i = 0; i < WheelSpin::kSegments; ++i) {
     engine::Node* const segment = layout_->find("PropBg" + std::to_string(i));
     widgets::setPicture(segment, "prop", pictureOf(reply_.kRewards[i]));
     engine::setNumber(segment, "propnum", reply_.kRewards[i].uiNum);
     engine::setVisible(segment, "lottery_select", false);
   }
+  showPrice();
+}
+
+// The button counts gold in thousands. Any other price stands there in full, if the layout's "K" can be hidden.
+void PopLottery::showPrice() {
+  constexpr int kThousand = 1000;
   engine::Node* const start = layout_->find("lottery_up_bg/start_btn");
-  engine::setNumber(start, "need_num",
-                    type_ == kGoldWheel ? nextPrice().uiNum / kThousand : nextPrice().uiNum);
+  engine::Node* const unit = engine::find(start, "need_unit");
+  const std::uint32_t price = nextPrice().uiNum;
+  const bool inThousands = type_ == kGoldWheel && (price % kThousand == 0 || !unit);
+  if (unit) unit->setVisible(inThousands);
+  engine::setNumber(start, "need_num", inThousands ? price / kThousand : price);
   widgets::setPicture(start, "cost_prop", pictureOf(nextPrice()));
 }
 
@@ -123,8 +131,8 @@ std::string PopLottery::priceInWords() const {
   constexpr int kTenThousand = 10000;
   const std::uint32_t price = nextPrice().uiNum;
   if (type_ == kBillWheel) return texts::get("SIGN_DISK_CONFIRM_1", price);
-  return price % kTenThousand == 0 ? texts::get("SIGN_DISK_CONFIRM", price / kTenThousand)
-                                   : texts::get("SIGN_DISK_CONFIRM_GOLD", price);
+  return price > 0 && price % kTenThousand == 0 ? texts::get("SIGN_DISK_CONFIRM", price / kTenThousand)
+                                                : texts::get("SIGN_DISK_CONFIRM_GOLD", price);
 }
 
 Question PopLottery::confirmation() const {

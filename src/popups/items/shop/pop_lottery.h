@@ -36,6 +36,7 @@ class PopLottery : public BaseView {
 
   void showAll();
   void initCirclrItem();
+  void showPrice();
   void runLightAction();
   void startLottery();
   std::string priceInWords() const;
