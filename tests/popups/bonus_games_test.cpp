@@ -243,6 +243,23 @@ TEST_F(BonusGameTest, CardsWaitForAWheelWhoseTimeRuns) {
   EXPECT_TRUE(layout().find("OpenCard_BtnIdx0"));
 }
 
+TEST_F(BonusGameTest, WhoDrawsSeesHisCardsWhateverComesMeanwhile) {
+  reply(poolOf(10'000, 10));
+  windows::open(windows::kPopCardLayer);
+  offerCards({.ucParam = 1});
+  offerWheel();
+  stage.seconds(30);
+  commands();
+  award(100, 5100);
+  stage.seconds(5);
+  stage.tap({489, 325});
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1) << "he picks himself";
+  EXPECT_FALSE(layout().find("OpenCard_BtnIdx0"));
+  reply(mtDeskCRLottery{.ucIdxReward = 2, .sResult = OK});
+  stage.seconds(5);
+  EXPECT_TRUE(layout().find("OpenCard_BtnIdx0"));
+}
+
 // The app was left for a moment. On a fast line the server's grant is there within the same frame.
 TEST_F(BonusGameTest, GamesComeBackAfterARestore) {
   offerWheel();

@@ -63,8 +63,8 @@ int BonusGames::cannonLevel() const {
   return level > 0 || !cannon ? level : cannon->look.getCurLevel();
 }
 
-// The window is reserved until it opens: a second offer opens nothing. A wheel that is open has a countdown, which the
-// cards don't have: they wait.
+// The window is reserved until it opens: a second offer opens nothing. An open wheel and a draw from the pool have
+// countdowns, which the cards don't have: they wait.
 void BonusGames::dealDeskSIOpenCardInfo(const mtDeskSIOpenCardInfo& offer) {
   constexpr double kAfter = 3, kLookAgain = 0.5;
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();
@@ -72,7 +72,7 @@ void BonusGames::dealDeskSIOpenCardInfo(const mtDeskSIOpenCardInfo& offer) {
   if (offer.ucParam != 1 || windows::isOpen(windows::kPopOpenCard)) return;
   cardsAreComing_ = std::make_unique<windows::OpenMark>(windows::kPopOpenCard);
   const auto open = [this, offer](double) {
-    if (windows::isOpen(windows::kPopTurntable)) return;
+    if (windows::isOpen(windows::kPopTurntable) || windows::isOpen(windows::kPopCardLayer)) return;
     windows::open(windows::kPopOpenCard, {offer, cannonLevel()});
     cardsAreComing_.reset();
     engine::cancel(view(), kCards);

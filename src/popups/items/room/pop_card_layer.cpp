@@ -46,6 +46,7 @@ class PopCardLayer : public Window {
   bool showCardItems();
   void brushCardItems();
   void startClickCard();
+  bool isCovered() const;
   void countDown();
   void stopTimer();
   void touched(Vec2 point);
@@ -62,7 +63,7 @@ class PopCardLayer : public Window {
   std::array<std::shared_ptr<CardSprite>, kCards> cards_;
   Choice choice_ = Choice::answered;
   bool mayPick_ = false, isDrawn_ = false;
-  int selected_ = 0, secondsLeft_ = 0;
+  int selected_ = 0, secondsLeft_ = 0, secondsCovered_ = 0;
 };
 
 bool PopCardLayer::init() {
@@ -124,7 +125,16 @@ void PopCardLayer::startClickCard() {
   engine::every(*this, kTimer, 1, [this](double) { countDown(); });
 }
 
+// By the lucky wheel, or by a reward that waits for the player.
+bool PopCardLayer::isCovered() const {
+  Room* const room = FishMgr::getInstance().room();
+  return !isVisible() || (room && room->view().isHeldUp());
+}
+
+// Whoever can't see the cards has time, but not for ever: what is never drawn is lost with the room.
 void PopCardLayer::countDown() {
+  constexpr int kLongest = 60;
+  if (isCovered() && ++secondsCovered_ <= kLongest) return;
   if (secondsLeft_ > 0) return engine::setNumber(layout(), "AtlasLabel_timer_num", --secondsLeft_);
   engine::cancel(*this, kTimer);
   sendDeskLottery(0);
