@@ -13,6 +13,7 @@
 #include "engine/widgets.h"
 #include "fishing/rooms/unanswered.h"
 #include "fishing/world/cannon/pao_tai.h"
+#include "ui/kit/drawn_words.h"
 #include "ui/kit/widget_values.h"
 
 namespace {
@@ -120,7 +121,8 @@ void CannonSkins::showSkin(engine::Node& item, int skinId) const {
   engine::setVisible(&item, "Image_Vip", isVip);
   engine::setNumber(&item, "Image_Vip/VipNum", vipLevel);
   if (!isVip)
-    widgets::setPicture(&item, "Image_Name", formatText("shop_cannon_name_%d.png", looks.cannon_name));
+    drawn_words::show(item.find("Image_Name"), formatText("shop_cannon_name_%d.png", looks.cannon_name),
+                      FishData::getInstance().getCannonEquipInfo(skinId).cannon_name);
   showPart(item, "Panel_Pao/Image_Base", formatText("cannonbase_%d.png", looks.BASE_RES), 0);
   showPart(item, "Panel_Pao/Image_Cannon", formatText("cannon_%d.png", looks.GUN_RES), looks.cannon_offsetY);
   showTime(item, isVip);
