@@ -53,6 +53,14 @@ constexpr char kList[] = R"html(<!doctype html>
 </select>
 )html";
 
+// Twice as wide as the window.
+constexpr char kWide[] = R"html(<!doctype html>
+<meta name="viewport" content="width=2016">
+<body style="margin: 0; height: 4000px; background: blue" onscroll="document.body.style.background = 'red'">
+<div style="position: absolute; left: 1800px; width: 200px; height: 200px; background: black"
+  onclick="document.body.style.background = 'lime'"></div>
+)html";
+
 // In the page, whose upper left corner lies there.
 engine::Vec2 at(float x, float y) {
   return {64 + x, 542 - y};
@@ -155,6 +163,16 @@ TEST_F(BrowserTest, APageIsSeenHearsThePlayerAndOpensTheBag) {
   stage.seconds(0.3);
   EXPECT_FALSE(windowBelow(view()));
   EXPECT_TRUE(isBuried());
+}
+
+TEST_F(BrowserTest, APageMadeForAnotherWidthIsShownWhole) {
+  answer(kPath, {kWide});
+  open(web.url(kPath));
+  ASSERT_TRUE(shows(kBlue));
+  stage.tap(at(950, 50));
+  EXPECT_TRUE(shows(kLime));
+  engine::send(engine::kWheelTurned, engine::Wheel{at(950, 50), {0, -3}});
+  EXPECT_TRUE(shows(kRed));
 }
 
 TEST_F(BrowserTest, WhatCannotBeOpenedIsTold) {

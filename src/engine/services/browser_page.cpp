@@ -168,6 +168,7 @@ void BrowserPage::forgetEmptyPage() {
 void BrowserPage::take(const Json& details) {
   browser_->tell("Page.screencastFrameAck", {{"sessionId", details["sessionId"].integer()}});
   if (!isThere_) return;
+  zoom_ = std::max(details["metadata"]["pageScaleFactor"].number(1), 0.01f);
   const auto pixels = std::make_shared<Pixels>();
   inBackground(
       *this, [pixels, data = details["data"].text()] { *pixels = decodeBase64(data); },
@@ -211,7 +212,8 @@ void BrowserPage::place(const Rect& window) {
   if (isReady_ && !hasSize) fit();
 }
 
-// The page is laid out as in design space and drawn in the pixels of the window.
+// The page is laid out as in design space and drawn in the pixels of the window. As on a phone, one that is made for
+// another width is shown whole.
 void BrowserPage::fit() {
   const int width = static_cast<int>(std::lround(area_.width)),
             height = static_cast<int>(std::lround(area_.height));
@@ -224,7 +226,7 @@ void BrowserPage::fit() {
                                                         {"height", rows},
                                                         {"deviceScaleFactor", scale},
                                                         {"scale", scale},
-                                                        {"mobile", false},
+                                                        {"mobile", true},
                                                         {"dontSetVisibleSize", true}});
   browser_->tell("Browser.getWindowForTarget", {}, [this, width, height](const Json& window) {
     browser_->tell("Browser.setContentsSize",
@@ -233,7 +235,7 @@ void BrowserPage::fit() {
 }
 
 Vec2 BrowserPage::inPage(Vec2 place) const {
-  return place - Vec2{area_.x, area_.y};
+  return (place - Vec2{area_.x, area_.y}) * (1 / zoom_);
 }
 
 void BrowserPage::touch(TouchEvent event, Vec2 place) {

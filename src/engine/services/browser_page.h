@@ -59,6 +59,7 @@ class BrowserPage : public WebPage, public Owner {
   bool isThere_ = false;  // a page has come
   FramePtr picture_;
   int taken_ = 0, shown_ = 0;  // pictures, by number: they may be ready in another order
+  float zoom_ = 1;             // at which the page is shown
   bool hasKeyboard_ = false;
   bool shifts_ = false;  // a shift key is held
 };
