@@ -18,14 +18,16 @@ constexpr int kDim = 160;
 constexpr double kHidden = 1.5, kPatience = 60;  // of a request, in seconds
 constexpr double kChargePatience = 90, kChargePing = 45;
 
-// The connection counts as lost.
+// The connection counts as lost. Who is led to the login reads why.
 void giveUp() {
   auto& manager = SceneMgr::getInstance();
   MsgQueue::getInstance().clear();
   manager.disconnect(manager.getServerType());
   manager.showWait(false);
   manager.clearNetOff();
-  if (manager.getCurSceneType() != kLoginScene) manager.UISwitchTo(kLoginScene);
+  if (manager.getCurSceneType() == kLoginScene) return;
+  manager.UISwitchTo(kLoginScene);
+  if (auto* const login = manager.getCurView()) login->showNotice(texts::get("WARN_NET_RETRY"));
 }
 
 bool isPlayerHeldUp() {

@@ -70,6 +70,7 @@ TEST_F(WaitsTest, ARequestWithoutAnAnswerLeadsToTheLoginScene) {
   EXPECT_EQ(manager.getCurSceneType(), kMainHall);
   stage.seconds(0.2);
   EXPECT_EQ(manager.getCurSceneType(), kLoginScene);
+  EXPECT_TRUE(manager.getCurView()->getNowHasPops()) << "he reads why";
 
   const auto* login = manager.getCurScene();
   scene().showait(true);
