@@ -27,10 +27,17 @@ std::shared_ptr<UIRichElementText> makeElement(int tag, Style style, std::string
                                    static_cast<float>(style.fontSize));
 }
 
-// One piece between brackets: plain text, or fields of which the last ones may be missing.
+bool isNumber(std::string_view text) {
+  constexpr std::string_view kDigits = "0123456789", kWhole = "0123456789+- ";
+  return text.find_first_of(kDigits) != text.npos && text.find_first_not_of(kWhole) == text.npos;
+}
+
+// One piece between brackets: plain text, or fields of which the last ones may be missing. They begin with a number:
+// the bar in a player's name is no markup.
 std::shared_ptr<UIRichElementText> parseElement(int tag, const Style& usual, std::string_view segment) {
-  if (segment.find('|') == std::string_view::npos) return makeElement(tag, usual, segment);
   const auto fields = tokens(segment, "|");
+  const bool hasFields = segment.find('|') != segment.npos && !fields.empty() && isNumber(fields.front());
+  if (!hasFields) return makeElement(tag, usual, segment);
   Style style = usual;
   int* const numbers[] = {&style.red, &style.green, &style.blue, &style.opacity, &style.fontSize};
   constexpr size_t kText = std::size(numbers);

@@ -68,6 +68,7 @@ TEST(RichText, MarkupBecomesPiecesWithTheUsualValuesForWhatIsMissing) {
       {"[300|-1|x|256|0|a]", {{"a", {44, 255, 0}, 0, 24}}},
       {"[0|0|0|0|999|a]", {{"a", {0, 0, 0}, 0, 24}}},
       {"[[a]][]b", {{"a"}, {"b"}}},
+      {"Tom|Jo won [1|2|3|4|5|9] | ha!", {{"Tom|Jo won "}, {"9", {1, 2, 3}, 4, 5}, {" | ha!"}}},
       {std::string(4094, 'a') + "\xC3\xA9", {{std::string(4094, 'a')}}},
   };
   const auto text = UIRichText::create();
