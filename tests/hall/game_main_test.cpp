@@ -135,7 +135,7 @@ TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
   server.closeAll();
   EXPECT_TRUE(asked(2));
 
-  mtPtclOfficalNotice_resp notices{.sResult = OK, .sNoticeNum = 1};
+  mtPtclOfficalNotice_resp notices{.sResult = OK, .sNoticeNum = 2, .kNotice = {{0, ""}, {0, "Welcome!"}}};
   receive(notices);
   receive(notices);
   std::vector<mtPtclNoticeItem> known;

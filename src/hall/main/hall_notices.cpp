@@ -24,8 +24,10 @@ void HallNotices::dealOfficalNotice(const mtPtclOfficalNotice_resp& reply) {
   UserData& user = UserData::getInstance();
   if (std::exchange(user.officialNotice, 1)) return;  // asked for twice, around a lost connection
   const int count = std::clamp<int>(reply.sNoticeNum, 0, std::size(reply.kNotice));
-  for (const mtPtclNoticeItem& notice : std::span(reply.kNotice, static_cast<size_t>(count)))
-    user.pushNoticeItem(notice);
+  for (const mtPtclNoticeItem& notice : std::span(reply.kNotice, static_cast<size_t>(count))) {
+    const bool isEmpty = notice.pcText[0] == '\0';  // it would take its time to scroll by, like the others
+    if (!isEmpty) user.pushNoticeItem(notice);
+  }
   startOfficalNotice();
 }
 
