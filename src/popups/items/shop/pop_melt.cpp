@@ -164,6 +164,7 @@ void PopMelt::showNext(const stCannonMuliInfo& next) {
   engine::setText(layout(), "Text_fsmelt_prop4_num",
                   texts::get("SMELT_USE_ORIGINAL", next.pearl_need, next.pearl_need));
   engine::setNumber(layout(), "AtlasLabel_melt_build_diamond", next.SHOT_BUILD_DIAMOND);
+  engine::setVisible(layout(), "AtlasLabel_melt_build_diamond", next.SHOT_BUILD_DIAMOND > 0);  // else unknown
 }
 
 void PopMelt::showCost(const SmeltCost& cost) {
