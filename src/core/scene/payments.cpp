@@ -257,10 +257,18 @@ void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDeta
       UserData::getInstance().firstChargeDone = true;
     }
     if (reply.usFeeType == kRoom28) gifts_.useUpDailyGiftRoom28();
-    detail.strTips =
-        isNoVerdict(reply.sResult) ? texts::get("NEW_CHARGE_TIPS_7") : texts::failure(reply.sResult);
+    detail.strTips = refusalText(reply);
   }
   engine::send(events::kUserInfo);
+}
+
+// One that was reported before may be refused because it is known: then only its answer was lost, and he has the goods.
+std::string Payments::refusalText(const mtPctlCharge_resp& reply) const {
+  if (isNoVerdict(reply.sResult)) return texts::get("NEW_CHARGE_TIPS_7");
+  const bool isNoted = UserData::getInstance().getChargeNoteByChargeId(reply.iChargeId).chargeId != 0;
+  const bool mayBeKnown = isNoted && (wasCutOff_ || reply.iChargeId != waitChargeId_);
+  return mayBeKnown && reply.sResult == FAIL_CHARGE ? texts::get("CHARGE_UNCONFIRMED")
+                                                    : texts::failure(reply.sResult);
 }
 
 // Gold and diamonds come as what the player has now, everything else as what was added.

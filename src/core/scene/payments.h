@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "core/countdown.h"
@@ -53,6 +54,7 @@ class Payments : public engine::Owner {
   bool dropWhatWasCredited(mtPctlCharge_resp& reply) const;
   void finish(const mtPctlCharge_resp& reply, bool isComplete);
   void chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail);
+  std::string refusalText(const mtPctlCharge_resp& reply) const;
   void credit(const mtPctlCharge_resp& reply);
   void chargePtclTips(const ChargeResultDetail& detail);
   void afterPurchase(int payPoint);

@@ -328,6 +328,26 @@ TEST_F(PaymentsTest, WhatTheServerCantLookAtNowIsReportedAtTheNextLogin) {
   EXPECT_FALSE(isNoted());
 }
 
+TEST_F(PaymentsTest, WhoMayHaveHisGoodsIsNotToldThatHisPaymentFailed) {
+  const auto readsAfterRefusal = [&](int chargeId) {
+    receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .iChargeId = chargeId});
+    return results.back().strTips;
+  };
+  connectTo(server);
+  UserData::getInstance().addChargeNote({.chargeId = 9, .amount = 600, .payPoint = kPayPoint});  // yesterday
+  pay();
+  stage.frames();
+  EXPECT_EQ(readsAfterRefusal(9), texts::get("CHARGE_UNCONFIRMED"));
+  EXPECT_EQ(readsAfterRefusal(kChargeId), texts::failure(FAIL_CHARGE));
+
+  pay();
+  stage.frames();
+  server.closeAll();
+  ASSERT_TRUE(awaitLoss());
+  stage.frames();
+  EXPECT_EQ(readsAfterRefusal(kChargeId), texts::get("CHARGE_UNCONFIRMED"));
+}
+
 TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
   for (const int result : {-1, -3}) {
     pay(result);
