@@ -34,14 +34,14 @@ engine::Node* replacePicture(engine::Node& card, const char* image, const std::s
   return shown;
 }
 
-// One that would become tiny in one line takes two.
+// One that would become tiny in one line takes two, unless the layout has a box for it.
 void showLine(const engine::Node& row, const std::string& words) {
   constexpr float kEdge = 8, kSmallest = 11, kMuchTooLong = 1.3f;
   auto* const text = row.find<engine::Text>("Text_desc");
   if (!text) return;
   const float room = row.size().width - text->position().x - kEdge;
   const bool isLong = engine::measureText(words, text->font(), text->fontSize()).width > room * kMuchTooLong;
-  if (!isLong) return text->setText(words);
+  if (!isLong || text->box().width > 0) return text->setText(words);
   text->setBox({room, 0});
   setWhole(*text, words, {text->fontSize(), kSmallest}, row.size().height);
 }
