@@ -78,6 +78,20 @@ void PkSkillUse::judgeSkillIsWating(int id, int isBuy) {
   isAiming_ = true;
   isBuy_ = isBuy;
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.addSkillTips(id);
+  if (!isAlone()) return;
+  seats_.showUserSelfPaoOnTips("GDH_DESK_SKILL_TIPS_1");
+  touchCancelSkill(id);
+}
+
+// Whoever aims at a cannon can't shoot.
+void PkSkillUse::playerLeft(int /*serverSeat*/) {
+  if (isAlone()) touchCancelSkill(skills::kDuelTarget);
+}
+
+bool PkSkillUse::isAlone() const {
+  for (int seat = 0; seat < kSeats; ++seat)
+    if (!seats_.isOwn(seat) && seats_.cannon(seat)) return false;
+  return true;
 }
 
 void PkSkillUse::aimAt(int seat) {

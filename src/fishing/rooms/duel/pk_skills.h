@@ -42,6 +42,7 @@ class PkSkillUse : public SkillUse {
 
   void reset() override { isAiming_ = false; }
   void clear() override { isAiming_ = false; }
+  void playerLeft(int serverSeat) override;
 
  protected:
   void touchCancelSkill(int id) override;
@@ -50,6 +51,7 @@ class PkSkillUse : public SkillUse {
  private:
   void useObSkill(const mtDeskSIFishSkill& used);
   void useMissileSkill(const mtDeskSIFishSkill& used);
+  bool isAlone() const;
 
   Seats& seats_;
   SkillBar& skillBar_;

@@ -158,6 +158,19 @@ TEST_F(PkRoomTest, SilenceIsAimedAtACannon) {
   EXPECT_FALSE(room().getPaoByUserSeat(kBottomLeft)->buffs.isSilent());
 }
 
+TEST_F(PkRoomTest, WhoIsLeftAloneCanShoot) {
+  user().setPropNum(FishData::getInstance().getSkillInfo(skills::kDuelTarget).item_need, 2);
+  stage.tap("Image_skill_pk_1");
+  ASSERT_TRUE(room().waitsForCannonTarget());
+  push(mtDeskSIUserInfo{.ucSeatId = 1});
+  EXPECT_FALSE(room().waitsForCannonTarget());
+  stage.tap("Image_skill_pk_1");
+  EXPECT_FALSE(room().waitsForCannonTarget());
+  stand(1, 80, 5);  // he is back
+  stage.tap("Image_skill_pk_1");
+  EXPECT_TRUE(room().waitsForCannonTarget());
+}
+
 TEST_F(PkRoomTest, ASilenceThatWasBoughtIsPaidWithTheFirstTap) {
   user().gunLevel = 14;
   user().skillCostPrompt[skills::kDuelTarget] = false;
