@@ -56,13 +56,12 @@ void enterNext(Room& room, int roomId) {
   SceneMgr::getInstance().enterRoom(roomId);
 }
 
-// Without goods there is no price: it is free.
 void showCost(engine::Node* button, const mtGoodsVal& cost) {
   constexpr std::uint32_t kUnit = 10000;
   const bool isBig = cost.uiNum >= kUnit && cost.uiNum % kUnit == 0;
   const std::string label = isBig ? "goodsnumbig" : "goodsnum";
   engine::setVisible(button, "goodsnumbig", isBig);
-  engine::setVisible(button, "goodsnum", !isBig && cost.usType != 0);
+  engine::setVisible(button, "goodsnum", !isBig);
   engine::setNumber(button, label, isBig ? cost.uiNum / kUnit : cost.uiNum);
   widgets::setPicture(button, label + "/goodsicon", FishData::getInstance().getPropPngName(cost.usType));
 }

@@ -155,11 +155,10 @@ void MatchPrix::showRank(int rank) {
 
 void MatchPrix::showButtons(const mtGoodsVal& cost) {
   nextCost_ = cost;
+  if (nextCost_.usType == 0) nextCost_.usType = kGold;  // it costs nothing
   engine::Node* const restart = engine::find(result_.node(), "Image_prix_result_restart");
-  engine::setNumber(restart, "AtlasLabel_prix_cost", cost.uiNum);
-  widgets::setPicture(restart, "Sprite_goods_cost", FishData::getInstance().getPropPngName(cost.usType));
-  for (const char* const part : {"AtlasLabel_prix_cost", "Sprite_goods_cost"})
-    engine::setVisible(restart, part, cost.usType != 0);
+  engine::setNumber(restart, "AtlasLabel_prix_cost", nextCost_.uiNum);
+  widgets::setPicture(restart, "Sprite_goods_cost", FishData::getInstance().getPropPngName(nextCost_.usType));
   for (const char* const button :
        {"Image_lookin_vip", "Image_prix_result_leave", "Image_prix_result_restart"})
     showAfter(engine::find(result_.node(), button), kButtons);
