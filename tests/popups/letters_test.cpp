@@ -74,6 +74,30 @@ TEST(LetterList, IsWholeWithItsLastPageAndHasUnreadOnesFirst) {
   EXPECT_TRUE(list.letters().empty());
 }
 
+// Nobody waits before each page to see whether it comes by itself.
+TEST(LetterList, KnowsAServerThatSendsAPageForEachQuestion) {
+  const auto all = pages(33);
+  LetterList list;
+  list.askedAnew();
+  list.add(all[0]);
+  EXPECT_FALSE(list.isNextPageDue()) << "it may come by itself";
+  EXPECT_TRUE(list.shallAskForRest());
+  EXPECT_FALSE(list.isNextPageDue());
+  list.add(all[1]);
+  EXPECT_TRUE(list.isNextPageDue());
+  list.askedAnew();
+  list.add(all[0]);
+  EXPECT_TRUE(list.isNextPageDue()) << "the same in the next list";
+  EXPECT_TRUE(list.shallAskForRest());
+  list.add(all[0]);
+  EXPECT_FALSE(list.isNextPageDue()) << "it has no more";
+  for (size_t page = 1; page < all.size(); ++page) list.add(all[page]);
+  list.add(all[0]);
+  list.askedAnew();
+  list.add(all[0]);
+  EXPECT_FALSE(list.isNextPageDue()) << "it sends more than it is asked for";
+}
+
 TEST(LetterText, HasALineForSixtyBytes) {
   EXPECT_EQ(heightOfLetter(""), 90);
   EXPECT_EQ(heightOfLetter(std::string(136, 'x')), 150);

@@ -9,6 +9,7 @@
 void LetterList::askedAnew() {
   coming_.clear();
   cameBefore_ = 0;
+  isAwaited_ = true;
 }
 
 // A page that comes twice, as after a lost connection, counts once.
@@ -17,6 +18,8 @@ bool LetterList::add(const mtPtclMailListV2_resp& page) {
     const auto held = std::ranges::find(coming_, letter.uiMailId, &mtMailListItemV2::uiMailId);
     held == coming_.end() ? coming_.push_back(letter) : void(*held = letter);
   }
+  if (cameBefore_ > 0 && coming_.size() > cameBefore_) comesByQuestions_ = true;
+  if (!isAwaited_) comesByQuestions_ = false;  // all pages came, and now once more: it was only slow
   if (coming_.size() < page.ucTotal) return false;
   replace();
   return true;
@@ -31,6 +34,7 @@ bool LetterList::shallAskForRest() {
 void LetterList::replace() {
   letters_ = std::exchange(coming_, {});
   cameBefore_ = 0;
+  isAwaited_ = false;
   sortMailList();
 }
 

@@ -16,6 +16,8 @@ class LetterList {
   // No more pages come by themselves. True when the last question has brought new letters: the next one may bring the
   // rest. Else what has come is all that there is, and replaces the list before.
   bool shallAskForRest();
+  // The server sends a page for each question, and the last one has brought new letters.
+  bool isNextPageDue() const { return comesByQuestions_ && coming_.size() > cameBefore_; }
   void remove(std::uint32_t id);
 
   // Unread ones first, the newest on top; then the others, the last one first.
@@ -28,6 +30,7 @@ class LetterList {
 
   std::vector<mtMailListItemV2> letters_, coming_;
   std::size_t cameBefore_ = 0;  // the last question
+  bool isAwaited_ = false, comesByQuestions_ = false;
 };
 
 // The text's place is this high: it has room for lines of 60 bytes.

@@ -89,6 +89,7 @@ bool MailShow::init() {
   onReply<mtPtclMailListV2_resp>([this](const auto& page) {
     if (letters_.add(page)) return listCame();
     if (hasData()) return;
+    if (letters_.isNextPageDue()) return askForRest();
     goOnWaiting<mtPtclMailListV2_resp>();
     engine::once(*this, kRest, kPause, [this] { askForRest(); });
   });
