@@ -238,6 +238,17 @@ TEST_F(LettersWalk, WhoeverIsToldThatThereAreNoInvitationsIsInTheHallAgain) {
       "Text_title_con");
 }
 
+TEST_F(LettersWalk, ACodeThatBringsNothingIsSeenToBeEntered) {
+  game.server->on<mtPtclBeInvited_invoke>([this](peer::Client& client, const auto&) {
+    game.world.wasInvited = true;
+    client.send(mtPtclBeInvited_resp{.sResult = OK});
+  });
+  open(windows::kInviteMain);
+  play(
+      "tap TextField_input_friend_invitecode\n type SEA1\n tap Image_invitecode_get\n expect "
+      "Text_input_tips");
+}
+
 TEST_F(LettersWalk, TheRewardsForManyFriendsComeOneListAfterTheOther) {
   game.server->on(Request::inviteTaskList, [list = 0](peer::Client& client, const Message&) mutable {
     mtPtclInviteTaskList_resp friends{.sResult = OK, .sTaskNum = std::int16_t{++list <= 2}};

@@ -100,10 +100,9 @@ void InviteMain::sendBeInvited() {
 void InviteMain::dealBeInvited(const mtPtclBeInvited_resp& reply) {
   if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(texts::reason(reply.pcResult, reply.sResult));
   if (reply.sResult != OK) return showFailure(reply.sResult);
-  if (reply.kReward.usType != 0)
-    received_goods::show(*this, {&reply.kReward, 1});
-  else
-    engine::send(events::kUserInfo);
+  if (reply.kReward.usType != 0) return received_goods::show(*this, {&reply.kReward, 1});
+  engine::send(events::kUserInfo);
+  bringUpToDate();  // which says that the code has been entered
 }
 
 void InviteMain::copyCode() const {
