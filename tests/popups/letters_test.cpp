@@ -214,12 +214,17 @@ TEST_F(LettersWalk, GoodsThatWereOnlySeenCanBeTakenLater) {
 }
 
 TEST_F(LettersWalk, AllGoodsOfALetterAreBookedWhateverTheAnswerNames) {
-  game.server->answer(
-      mtPtclGetMailDetail_resp{.sResult = OK, .ucNum = 1, .puiMailId = {2}, .kAttachment = {{kGold, 1}}});
-  play("tap Image_btn_mail\n expect Text_title_con\n tap 500 376\n expect Image_mailconextd_get");
-  const int before = game.server->received(4);
-  play("tap Image_mailconextd_get\n expect getgoods_confirm");
-  EXPECT_TRUE(arrives(4, before + 1));
+  for (const std::uint8_t named : {0, 1}) {
+    SCOPED_TRACE(named);
+    game.server->answer(mtPtclGetMailDetail_resp{
+        .sResult = OK, .ucNum = named, .puiMailId = {2}, .kAttachment = {{kGold, 1}}});
+    open(windows::kMailShow);
+    play("expect Text_title_con\n tap 500 376\n expect Image_mailconextd_get");
+    const int before = game.server->received(4);
+    play("tap Image_mailconextd_get\n expect Image_mailconextd_get gone");
+    EXPECT_TRUE(arrives(4, before + 1));
+    if (!named) play("tap Image_mail_close\n expect Image_mail_close gone");
+  }
 }
 
 TEST_F(LettersWalk, ALetterThatComesWhileHeReadsIsOnTheList) {

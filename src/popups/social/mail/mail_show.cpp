@@ -46,7 +46,7 @@ class MailShow : public Window {
   void showGoods(engine::Node& detail, std::span<const mtGoodsVal> goods);
   void onCloseMailItemNoAttachment();
   void onTouchMailGetGoods();
-  void dealGetMailDetail(const mtPtclGetMailDetail_resp& reply);
+  void dealGetMailDetail(const mtPtclGetMailDetail_resp& reply, std::uint32_t letter);
   void onCloseMailItemHasAttachment(std::uint32_t letter);
 
   LetterList letters_;
@@ -101,7 +101,9 @@ bool MailShow::init() {
   onPush<mtPtclAutoMail_bc>([this] { engine::once(*this, kNews, kTogether, [this] { bringUpToDate(); }); });
   onSuccess<mtPtclMailDetailV2_resp>([this](const auto& letter) { showMailCon(letter); }, refused);
   take_.onSuccess<mtPtclGetMailDetail_resp>(
-      [this](const auto& reply, const auto&) { dealGetMailDetail(reply); },
+      [this](const auto& reply, const auto& sent) {
+        dealGetMailDetail(reply, reply.ucNum > 0 ? reply.puiMailId[0] : sent.puiMailId[0]);
+      },
       [this, refused](int result) {
         // A layout without that button holds nobody.
         if (!engine::find(detail_.node(), kClose)) detail_.close();
@@ -203,13 +205,13 @@ void MailShow::onTouchMailGetGoods() {
   setCanBeLeft(true);
 }
 
-// Some servers name only one of the goods for each letter, and give them all.
-void MailShow::dealGetMailDetail(const mtPtclGetMailDetail_resp& reply) {
+// Some servers name only one of the goods for each letter, or none, and give them all.
+void MailShow::dealGetMailDetail(const mtPtclGetMailDetail_resp& reply, std::uint32_t letter) {
   const auto goods = received_goods::of(reply.kAttachment, reply.ucNum);
   if (!goods.empty()) received_goods::show(*this, goods);
-  if (reply.puiMailId[0] == current_ && goods.size() < promised_) SceneMgr::getInstance().goodsOutdated();
-  engine::settings::remove(untaken(reply.puiMailId[0]));
-  onCloseMailItemHasAttachment(reply.puiMailId[0]);
+  if (letter == current_ && goods.size() < promised_) SceneMgr::getInstance().goodsOutdated();
+  engine::settings::remove(untaken(letter));
+  onCloseMailItemHasAttachment(letter);
 }
 
 void MailShow::onCloseMailItemHasAttachment(std::uint32_t letter) {
