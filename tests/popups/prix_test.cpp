@@ -191,6 +191,11 @@ TEST_F(PrixTest, ThePriceIsShownInItsGoods) {
             FishData::getInstance().getPropPngName(kDiamond));
 }
 
+TEST_F(PrixTest, TheHoursOfTheEveningStandBesideThoseOfNoon) {
+  user.setRoomInfoComp(0, {.ucSpaceId = 1, .ucNumTime = 4, .pusTime = {1200, 1400, 1900, 2100}});
+  EXPECT_EQ(text(openWith(openRace()), "Text_competetime"), "12:00-14:00\n19:00-21:00");
+}
+
 TEST_F(PrixTest, AFailedAnswerIsToldAndTheNextOneCounts) {
   Window& window = openWith({.sResult = FAIL_PRIX_RANK_HISTORY});
   EXPECT_EQ(dialog(window), texts::failure(FAIL_PRIX_RANK_HISTORY));

@@ -1,8 +1,12 @@
 // The grand prix, a race for scores each day: how the player stands, what there is to win, and the way in.
+#include <algorithm>
+#include <string>
+
 #include "core/format.h"
 #include "core/player/user_data.h"
 #include "core/tables/fish_data.h"
 #include "engine/picture.h"
+#include "engine/text.h"
 #include "popups/social/contest/champion_prize.h"
 #include "popups/social/contest/prix_board.h"
 #include "popups/social/contest/prix_challenge.h"
@@ -24,6 +28,7 @@ class PopPrix : public Window {
   void showDayRank(bool animate);
   void showWeekRank(bool animate);
   void updatePrixMainUIHead();
+  void showHours();
   void updatePrixMainUIChampion(mtGoodsVal prize, int amount, const char* name, int score);
   void updateRewardBtnState(int rewards);
   void leave();
@@ -115,14 +120,24 @@ void PopPrix::showWeekRank(bool animate) {
 }
 
 void PopPrix::updatePrixMainUIHead() {
-  constexpr int kPrixSpace = 1;
   UserData::getInstance().prixBestScore = info_.iScore;  // a better result is celebrated
-  const std::string hours = room_entry::stringToString(kPrixSpace);
   engine::setNumber(layout(), "Text_userscore", info_.iScore);
   engine::setNumber(layout(), "Text_userrank", info_.usRank);
-  engine::setText(layout(), "Text_competetime", hours.substr(0, hours.find('\n')));
+  showHours();
   engine::setText(layout(), "Text_day",
                   formatText("%s %d", prix_rules::monthName(info_.ucMonth), info_.ucDay));
+}
+
+// It may be open at noon and again in the evening: then the lines share the height of one.
+void PopPrix::showHours() {
+  constexpr int kPrixSpace = 1;
+  constexpr float kHeight = 38;
+  const std::string hours = room_entry::stringToString(kPrixSpace);
+  const auto lines = static_cast<float>(std::ranges::count(hours, '\n') + 1);
+  auto* const text = engine::find<engine::Text>(layout(), "Text_competetime");
+  if (!text) return;
+  if (lines > 1) text->setFontSize(std::min(text->fontSize(), kHeight / lines));
+  text->setText(hours);
 }
 
 void PopPrix::updatePrixMainUIChampion(mtGoodsVal prize, int amount, const char* name, int score) {
