@@ -47,9 +47,11 @@ void GoodsQuestion::outdated() {
 // The last try is for a connection that stands: the others may be spent while the server can't be reached.
 void GoodsQuestion::askInSideGame() {
   constexpr int kMostTries = 3;
-  if (!isOutdated_ || unanswered_ >= (ServerSocket > 0 ? kMostTries : kMostTries - 1)) return;
+  if (!isOutdated_ || unanswered_ >= (ServerSocket > 0 ? kMostTries : kMostTries - 1) ||
+      silentGames_.contains(screen_.tag()))
+    return;
   isOutdated_ = false;
-  ++unanswered_;
+  if (++unanswered_ == kMostTries) silentGames_.insert(screen_.tag());
   requests_.send(kAllGoods);
 }
 
@@ -89,6 +91,7 @@ void GoodsQuestion::dealGetPackage(const mtPtclGetPackage_resp& page) {
     return;
   }
   unanswered_ = 0;
+  silentGames_.erase(screen_.tag());
   if (isLast(page)) return;
   const auto next = static_cast<std::uint16_t>(page.usIdxBeg + page.usNumGoods);
   questions_.ask(mtPtclGetPackage_body{next, page.usTotal});

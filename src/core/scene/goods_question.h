@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstddef>
+#include <set>
 
 #include "engine/owner.h"
 #include "net/protocol/hall_goods.h"
@@ -33,5 +34,6 @@ class GoodsQuestion : public engine::Owner {
   OpenQuestions& questions_;
   Requests& requests_;
   bool isOutdated_ = false, isFromSideGame_ = false;
-  int unanswered_ = 0;  // tries in side games since the last answer
+  int unanswered_ = 0;         // tries in side games since the last answer
+  std::set<int> silentGames_;  // that have answered none of them; scene tags
 };

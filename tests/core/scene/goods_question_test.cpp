@@ -100,4 +100,15 @@ TEST_F(GoodsQuestionTest, ASideGameAsksAFewTimesUntilItHasAnAnswer) {
   stage.frames();
   enterGame(kMainHall);
   EXPECT_EQ(askedAfter(nullptr), 5) << "the last game may still be settled";
+  for (const int tries : {6, 7}) {
+    breakConnection();
+    engine::send(events::kNetState, -1);
+    connectTo(server, kItsServer);
+    EXPECT_EQ(askedAfter(nullptr), tries);
+  }
+  manager.UISwitchTo(kMainHall);
+  stage.frames();
+  receive(mtPtclGetPackage_resp{.sResult = OK});
+  enterGame(kMainHall);
+  EXPECT_EQ(askedAfter(nullptr), 7) << "this server has hung up on each question";
 }
