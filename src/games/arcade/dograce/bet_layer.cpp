@@ -136,7 +136,7 @@ void BetLayer::addChips(const Actions& actions) {
 }
 
 void BetLayer::addPanels(const Actions& actions) {
-  constexpr float kFont = 20, kNumbers = 24, kClock = 44, kGoldWidth = 136;
+  constexpr float kFont = 20, kNumbers = 24, kClock = 44, kGoldWidth = 136, kTotalWidth = 128;
   constexpr int kFirstIcon = 3;  // of a player who has chosen none
   constexpr engine::Size kName{220, 28};
   addButton("bt_back.png", {45, 675}, actions.back);
@@ -161,6 +161,7 @@ void BetLayer::addPanels(const Actions& actions) {
   total_->setName("all bets");
   own_ = addText(*this, {432, 233}, kNumbers, kWhite);
   own_->setName("own bets");
+  for (const auto& text : {total_, own_}) text->setWidest(kTotalWidth);
   effects::addPicture(*this, {657, 190}, "txt_prompt.png");  // where no crown hides it
   effects::addPicture(*this, {657, 93}, "biao.png");
   clock_ = addText(*this, {657, 88}, kClock, kBlack);

@@ -34,9 +34,9 @@ std::shared_ptr<engine::Text> addText(engine::Node& parent, Vec2 at, const std::
 class ChartPopCell : public engine::Node {
  public:
   bool init(const mtDRChartItem& race, const mtDRChartItem* above) {
-    constexpr float kHeight = 30;
+    constexpr float kHeight = 30, kWidestNumber = 92;
     setSize({900, 50});
-    addText(*this, {50, kHeight}, std::to_string(race.iGameNum));
+    addText(*this, {50, kHeight}, std::to_string(race.iGameNum))->setWidest(kWidestNumber);
     addText(*this, {170, kHeight}, std::to_string(race.ucDogNum[0]), kFirst);
     addText(*this, {190, kHeight}, "-");
     addText(*this, {210, kHeight}, std::to_string(race.ucDogNum[1]), kSecond);
