@@ -243,6 +243,29 @@ TEST_F(BonusGameTest, CardsWaitForAWheelWhoseTimeRuns) {
   EXPECT_TRUE(layout().find("OpenCard_BtnIdx0"));
 }
 
+TEST_F(BonusGameTest, TheNextGameFollowsOneThatIsStillSeen) {
+  offerWheel();
+  push(mtDeskSITurntableInfo{
+      .ucSpinTotal = 5, .iBetNum = 700, .iLeftTime = 30});  // it goes on: there is no other
+  stage.tap("Turntable_BtnZd");
+  spun(150);
+  push(mtDeskSITurntableInfo{.ucSpinTotal = 5, .iBetNum = 300, .iLeftTime = 30});
+  EXPECT_EQ(text("NumZd"), "0/2");
+  stage.seconds(14);
+  EXPECT_EQ(text("NumZd"), "5/5");
+  EXPECT_EQ(text("NumBet"), "300");
+  award(300, 5450);
+  stage.seconds(1);
+  EXPECT_FALSE(isOpen(windows::kPopTurntable));
+
+  offerCards({.ucParam = 1});
+  stage.tap("OpenCard_BtnIdx0");
+  reply(mtDeskCROpenCard{.ucCardIdx = 0, .sResult = OK, .ucIsEnd = 1});
+  offerCards({.ucParam = 1});
+  EXPECT_TRUE(layout().find("OpenCard_BtnIdx0"));
+  EXPECT_TRUE(isOpen(windows::kPopOpenCard));
+}
+
 TEST_F(BonusGameTest, WhoDrawsSeesHisCardsWhateverComesMeanwhile) {
   reply(poolOf(10'000, 10));
   windows::open(windows::kPopCardLayer);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr char kCards[] = "FishNormalPopOpenCard";
+constexpr char kCards[] = "FishNormalPopOpenCard", kNextWheel[] = "next wheel";
 constexpr int kSmallNotice = 1;
 
 std::string awardOf(int seat) {
@@ -31,13 +31,15 @@ BonusGames::BonusGames(RoomFrame& frame, Seats& seats, Catches& catches, Purse& 
   view().onReply<mtDeskCROpenCard>([this](const auto& card) {
     if (card.sResult == OK && card.ucIsEnd == 1 && card.iTotalGold > 0) gold_.add(card.iTotalGold);
   });
+  view().onReply<mtDeskCRTurntable>(
+      [this](const auto& spin) { isLastSpin_ = spin.sResult == OK && spin.ucIsEnd == 1; });
   view().onReply<mtDeskCRTurntableAward>([this](const auto& award) {
     if (award.sResult == OK) holdBack(award.iAwardGold);
   });
 }
 
 void BonusGames::reset() {
-  engine::cancel(view(), kCards);
+  for (const char* const coming : {kCards, kNextWheel}) engine::cancel(view(), coming);
   for (int seat = 0; seat < kSeats; ++seat) engine::cancel(view(), awardOf(seat));
   cardsAreComing_.reset();
   awaitsAward_ = false;
@@ -96,9 +98,23 @@ void BonusGames::dealDeskSIOpenCard(const mtDeskSIOpenCard& cards) {
   view().updateUserInfo();
 }
 
+// The next one may be won while the last is still seen, though its game is over. Its time runs already.
 void BonusGames::dealDeskSITurntableInfo(const mtDeskSITurntableInfo& offer) {
-  if (windows::isOpen(windows::kPopTurntable)) return;
+  constexpr double kLookAgain = 0.5;
+  if (!windows::isOpen(windows::kPopTurntable)) return openWheel(offer);
+  if (awaitsAward_ && !isLastSpin_) return;
+  engine::every(view(), kNextWheel, kLookAgain, [this, next = offer, passed = 0.0](double seconds) mutable {
+    passed += seconds;
+    if (windows::isOpen(windows::kPopTurntable)) return;
+    next.iLeftTime -= static_cast<int>(passed);
+    openWheel(next);
+    engine::cancel(view(), kNextWheel);
+  });
+}
+
+void BonusGames::openWheel(const mtDeskSITurntableInfo& offer) {
   awaitsAward_ = true;
+  isLastSpin_ = false;
   windows::open(windows::kPopTurntable, {offer, cannonLevel()}, offer.ucPopIn == 1);
 }
 

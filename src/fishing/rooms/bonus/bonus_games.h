@@ -24,6 +24,7 @@ class BonusGames : public RoomPart {
   void dealDeskSIOpenCardInfo(const mtDeskSIOpenCardInfo& offer);
   void dealDeskSIOpenCard(const mtDeskSIOpenCard& cards);
   void dealDeskSITurntableInfo(const mtDeskSITurntableInfo& offer);
+  void openWheel(const mtDeskSITurntableInfo& offer);
   void dealDeskSITurntableAward(const mtDeskSITurntable& award);
   void holdBack(int gold);
   int cannonLevel() const;
@@ -34,4 +35,5 @@ class BonusGames : public RoomPart {
   DrawTips tips_{view(), seats_, "TURNTABLE_SEAT", "TURNTABLE_", 120};
   std::unique_ptr<windows::OpenMark> cardsAreComing_;
   bool awaitsAward_ = false;  // of the own wheel
+  bool isLastSpin_ = false;   // what is still seen of it
 };

@@ -147,7 +147,10 @@ void PopOpenCard::answered(const mtDeskCROpenCard& card) {
     return showFailure(card.sResult);
   }
   choice_ = Choice::answered;
-  if (card.ucIsEnd == 1) UserData::getInstance().earnProp(kGold, std::max(card.iTotalGold, 0));
+  if (card.ucIsEnd == 1) {
+    open_.reset();  // the next board may come while this one is still seen
+    UserData::getInstance().earnProp(kGold, std::max(card.iTotalGold, 0));
+  }
   openCard(card);
 }
 
