@@ -225,7 +225,15 @@ void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
   if (!fishLayer()) return;
   if (const auto bullet = fishLayer()->getBulletById(seats_.own(), refused.ucBulletId))
     fishLayer()->removeBullet(bullet);
+  if (refused.sResult == FAIL_GOLD_NOT_ENOUGH) takeGold(seats_.own(), refused.iGold);
   if (PaoTai* const cannon = seats_.ownCannon()) isProcGoldNumLimit(*cannon);
+}
+
+// What the server says a player has. The own gold waits for the coins of a new cannon level.
+void Shots::takeGold(int seat, int gold) {
+  const bool waitsForCoins = seats_.isOwn(seat) && worldMarks().g_PaoIsLevelUpGivenGold == 1;
+  if (!waitsForCoins) seats_.earnGold(seat, gold - seats_.gold(seat));
+  view().updateUserInfo();
 }
 
 void Shots::dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot) {
@@ -234,10 +242,8 @@ void Shots::dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot) {
   if (seats_.isOwn(seat)) settle(unanswered_, shot.ucBulletId);
   handleCreateBullet(shot);
   handleAddBulletResult(shot);
-  const bool waitsForCoins = seats_.isOwn(seat) && worldMarks().g_PaoIsLevelUpGivenGold == 1;
-  if (!waitsForCoins) seats_.earnGold(seat, shot.iGold - seats_.gold(seat));
   showAllGold();
-  view().updateUserInfo();
+  takeGold(seat, shot.iGold);
 }
 
 void Shots::handleCreateBullet(const mtDeskCIBulletAdd& shot) {

@@ -80,6 +80,7 @@ class Shots : public RoomPart {
   void turnCannon(engine::Vec2 point);
   void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
   void dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot);
+  void takeGold(int seat, int gold);
   void handleCreateBullet(const mtDeskCIBulletAdd& shot);
   void dropBomb(const mtDeskCIBulletAdd& bomb);
   void showAllGold();

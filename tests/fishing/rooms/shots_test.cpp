@@ -106,6 +106,11 @@ TEST_F(ShotsTest, ARefusedBulletIsGone) {
   refused.sResult = FAIL_SHOOT_DISABLE;
   reply(E_CMD_FL_DESK_BULLET_ADD, refused);
   EXPECT_EQ(flying(), 0);
+  EXPECT_EQ(ownedGold(), 5000);
+  refused.sResult = FAIL_GOLD_NOT_ENOUGH;
+  refused.iGold = 3;
+  reply(E_CMD_FL_DESK_BULLET_ADD, refused);
+  EXPECT_EQ(ownedGold(), 3) << "else he would fire in vain for ever";
 }
 
 TEST_F(ShotsTest, AHitIsReportedOnceAndShownWhenTheFishHasLeft) {
