@@ -219,7 +219,9 @@ const Shots::Fishes& Shots::hitFish(std::uint8_t bulletId) const {
 
 // What the server says.
 
+// A few are refused whenever the sea changes. Who goes on in vain is told why.
 void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
+  constexpr int kInVain = 6;
   waits_.hideNetTips(kAdd);
   settle(unanswered_, refused.ucBulletId);
   if (!fishLayer()) return;
@@ -227,6 +229,7 @@ void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
     fishLayer()->removeBullet(bullet);
   if (refused.sResult == FAIL_GOLD_NOT_ENOUGH) takeGold(seats_.own(), refused.iGold);
   if (PaoTai* const cannon = seats_.ownCannon()) isProcGoldNumLimit(*cannon);
+  if (++refusedInARow_ % kInVain == 0) seats_.showFailureAboveOwn(refused.sResult);
 }
 
 // What the server says a player has. The own gold waits for the coins of a new cannon level.
@@ -239,7 +242,10 @@ void Shots::takeGold(int seat, int gold) {
 void Shots::dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot) {
   const int seat = shot.ucSeatId;
   if (seat >= kSeats) return;
-  if (seats_.isOwn(seat)) settle(unanswered_, shot.ucBulletId);
+  if (seats_.isOwn(seat)) {
+    settle(unanswered_, shot.ucBulletId);
+    refusedInARow_ = 0;
+  }
   handleCreateBullet(shot);
   handleAddBulletResult(shot);
   showAllGold();

@@ -93,4 +93,5 @@ class Shots : public RoomPart {
   std::map<std::uint8_t, Fishes> hitFish_;  // by own bullet
   std::array<int, 256> prices_{};           // the same; the cannon may have another level by now
   std::vector<std::uint8_t> unanswered_;    // own bullets
+  int refusedInARow_ = 0;
 };
