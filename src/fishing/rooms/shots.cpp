@@ -311,7 +311,9 @@ void Shots::offerGold() {
   const bool hasNone = seats_.gold(seats_.own()) == 0;
   if (hostBridge().hasShop())
     popBuyGold();
-  else if (hasNone && UserData::getInstance().reliefClaimsLeft < 1)
+  else if (!hasNone)
+    seats_.showFailureAboveOwn(FAIL_GOLD_NOT_ENOUGH);  // even the cheapest shot costs more
+  else if (UserData::getInstance().reliefClaimsLeft < 1)
     room().sendDayGivenGold(kAsk);  // he reads again that none will come
 }
 
