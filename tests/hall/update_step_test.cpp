@@ -57,6 +57,17 @@ TEST_F(UpdateStepTest, NewResourcesAreInPlaceBeforeTheLoginScreenIsBuilt) {
   EXPECT_EQ(unpacked(), "new");
 }
 
+TEST_F(UpdateStepTest, AnArchiveMakesRoomWhenTheNextUpdateIsThere) {
+  for (const auto& [name, older, version] :
+       {std::tuple("a.zip", "", 11800), std::tuple("b.zip", "a.zip", 11801)}) {
+    offer(0, 2, offered(name, kPack, version));
+    start();
+    EXPECT_EQ(hallVersion(), version);
+    EXPECT_TRUE(engine::files::exists(inGame(name)));
+    EXPECT_FALSE(*older && engine::files::exists(inGame(older)));
+  }
+}
+
 TEST_F(UpdateStepTest, AnUpdateWithWrongHostsIsMendedByTheNextOne) {
   engine::files::setPackagedRoot(inGame("pack"));
   ASSERT_TRUE(engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = " + web.address()));

@@ -51,7 +51,7 @@ constexpr char kRestartedFor[] = "restarted.data";        // a line for each fil
 }  // namespace
 
 LoginUpdate::LoginUpdate(LoadingLayer& layer, unsigned userId, int lastGameState, std::function<void()> ended)
-    : FileUpdate(layer),
+    : FileUpdate(kHallRes, layer),
       userId_(userId),
       lastGameState_(lastGameState),
       ended_(std::move(ended)),

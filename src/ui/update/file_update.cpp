@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <sstream>
 #include <string_view>
 #include <utility>
 
@@ -11,6 +12,7 @@
 #include "core/util.h"
 #include "engine/files.h"
 #include "engine/post.h"
+#include "engine/settings.h"
 #include "ui/loading_layer.h"
 
 namespace files = engine::files;
@@ -49,7 +51,8 @@ int typeOf(const std::string& kind) {
 
 }  // namespace
 
-FileUpdate::FileUpdate(LoadingLayer& layer) : layer_(engine::weak(&layer)) {}
+FileUpdate::FileUpdate(int resGroup, LoadingLayer& layer)
+    : resGroup_(resGroup), layer_(engine::weak(&layer)) {}
 
 bool FileUpdate::onParseResultDoc(const engine::Json& reply) {
   files_.clear();
@@ -134,8 +137,9 @@ void FileUpdate::startUncompressFile() {
 
 void FileUpdate::uncompressOne() {
   const auto next = std::ranges::find_if(files_, [](const auto& file) { return !file.second.unpacked; });
-  if (next == files_.end()) return uncompressEnd();
-  uncompressFile(next->first, next->second);
+  if (next != files_.end()) return uncompressFile(next->first, next->second);
+  removeOlderArchives();
+  uncompressEnd();
 }
 
 void FileUpdate::uncompressFile(const std::string& name, const stResInfo& file) {
@@ -161,6 +165,17 @@ void FileUpdate::uncompressResult(const std::string& name, bool ok) {
   }
   file.unpacked = true;
   uncompressOne();
+}
+
+// Of the update before this one, or they would fill the device.
+void FileUpdate::removeOlderArchives() {
+  const std::string key = "UPDATE_ARCHIVES_" + std::to_string(resGroup_);
+  std::string names;
+  for (const auto& [name, file] : files_) names += name + "\n";
+  std::istringstream older(engine::settings::getText(key));
+  for (std::string name; std::getline(older, name);)
+    if (!files_.contains(name)) files::remove(files::writablePath() + name);
+  engine::settings::setText(key, names);
 }
 
 int FileUpdate::getPrecent() {

@@ -35,7 +35,7 @@ struct stResInfo {
 
 class FileUpdate : public engine::Owner {
  public:
-  explicit FileUpdate(LoadingLayer& layer);
+  FileUpdate(int resGroup, LoadingLayer& layer);  // a ResModule
 
   // 0 to 99, and shows on the loading layer what is being downloaded.
   int getPrecent();
@@ -65,6 +65,7 @@ class FileUpdate : public engine::Owner {
   virtual void onUncompressFailed() = 0;                   // the file is deleted
   virtual void uncompressEnd() = 0;
 
+  const int resGroup_;
   std::string baseAddress_;
   std::map<std::string, stResInfo> files_;  // by name, and handled in this order
 
@@ -75,6 +76,7 @@ class FileUpdate : public engine::Owner {
   void uncompressOne();
   void uncompressFile(const std::string& name, const stResInfo& file);
   void uncompressResult(const std::string& name, bool ok);
+  void removeOlderArchives();
 
   std::weak_ptr<LoadingLayer> layer_;
   std::shared_ptr<downloads::NewFiles> newFiles_;  // a file that is being unpacked holds them, too

@@ -10,8 +10,7 @@
 
 class UpdateDownLoad : public FileUpdate {
  public:
-  // `resGroup`: a ResModule.
-  UpdateDownLoad(int resGroup, LoadingLayer& layer) : FileUpdate(layer), resGroup_(resGroup) {}
+  using FileUpdate::FileUpdate;
 
   // The group is up to date. Not called when the player leaves instead.
   std::function<void()> endCallback;
@@ -38,6 +37,5 @@ class UpdateDownLoad : public FileUpdate {
   void onUncompressFailed() override { checkAgainOrLeave("UPDATE_DISK_FULL"); }
   void uncompressEnd() override { updateEnd(); }
 
-  const int resGroup_;
   int checks_ = 0;  // only the very first failure is repeated without asking
 };
