@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/timers.h"
 #include "fishing/world/bullets/bullet_hits.h"
 #include "fishing/world/fish_mgr.h"
 
@@ -225,6 +226,15 @@ void FishLayer::judgeBulletHurtFish() {
     }
     bullet->setVisible(false);
     bullet->setCanHurt(false);
+    forgetLater(bullet);
     return;
   }
+}
+
+// The server may have nothing to say of a hit. Who has spent all his gold would wait for it.
+void FishLayer::forgetLater(const std::shared_ptr<Bullet>& spent) {
+  constexpr double kPatience = 10;
+  engine::once(*spent, "outcome", kPatience, [this, bullet = std::weak_ptr(spent)] {
+    if (const auto left = bullet.lock()) removeBullet(left);
+  });
 }

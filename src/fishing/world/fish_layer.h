@@ -78,6 +78,7 @@ class FishLayer : public engine::Layer {
  private:
   engine::Node& containerOf(const Fish& fish);
   void judgeBulletHurtFish();
+  void forgetLater(const std::shared_ptr<Bullet>& spent);
 
   Fishes fishes_, slowed_, lockable_;
   FishPtr globalBoss_;

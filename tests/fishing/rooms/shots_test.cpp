@@ -138,6 +138,23 @@ TEST_F(ShotsTest, AHitIsReportedOnceAndShownWhenTheFishHasLeft) {
   EXPECT_TRUE(target->isDead());
 }
 
+// Two players may hit a fish at once, and the server may have nothing to say to the second.
+TEST_F(ShotsTest, WhoseLastHitIsNeverAnsweredGetsFreeGoldAllTheSame) {
+  login();
+  push(player(0, cannon().look.getMuliteByLevel()));
+  fish(5, {318, 400});
+  stage.tap(Vec2{318, 400});
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 1u);
+  push(echo(0, shots[0].ucBulletId, 0));
+  stage.seconds(2);
+  ASSERT_EQ(commands<mtDeskCIFishing>().size(), 1u);
+  EXPECT_FALSE(cannon().levels.isBankRupt()) << "it may have brought something";
+  stage.seconds(10);
+  stage.tap(kWater);
+  EXPECT_TRUE(cannon().levels.isBankRupt());
+}
+
 TEST_F(ShotsTest, ABombFallsWhereItsPlayerSeesIt) {
   login();
   push(player(3));
