@@ -66,8 +66,9 @@ TEST_F(WebTest, AHostThatAnUpdateDoesNotNameIsThePackagedOne) {
 
 TEST_F(WebTest, HostsThatFailAndNeverLedIntoTheGameGiveWayToThePackagedOnes) {
   engine::files::setPackagedRoot(inGame("pack"));
+  ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = a"));
   ASSERT_TRUE(
-      engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = a\nweb_host_backup = b"));
+      engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = unset\nweb_host_backup = b"));
   ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\nweb_host = c\nweb_host_backup = d"));
   FishData::getInstance().loadAppConfig();
   const auto asked = [](int count) {

@@ -12,18 +12,25 @@ namespace {
 constexpr char kUsual[] = "web_host", kTest[] = "web_host_test";
 constexpr char kProven[] = "WEB_HOST_PROVEN";  // that has led into the game
 
-ConfigValue packaged(const std::string& file, const char* key) {
-  return Util::parseConfigFile(engine::files::packaged("config/" + file)).find(key);
+// Who makes the package may have set the settings alone.
+std::string packaged(const char* key) {
+  std::string value;
+  for (const char* const file : {"config/reset_data.conf", "config/web_hosts.conf"})
+    if (value.empty()) value = Util::parseConfigFile(engine::files::packaged(file)).find(key).text();
+  return value;
+}
+
+std::string settingOf(const char* key, bool isPackaged) {
+  return isPackaged ? packaged(key) : FishData::getInstance().getAppConfig(key).text();
 }
 
 bool isTest(bool isPackaged) {
-  const FishData& data = FishData::getInstance();
-  return (isPackaged ? packaged("reset_data.conf", "test") : data.getAppConfig("test")).integer() == 1;
+  return settingOf("test", isPackaged) == "1";
 }
 
 std::string hostOf(const char* key, bool isPackaged) {
-  std::string host = isPackaged ? "" : FishData::getInstance().getAppConfig(key).text();
-  if (host.empty()) host = packaged("web_hosts.conf", key).text();
+  std::string host = settingOf(key, isPackaged);
+  if (host.empty()) host = packaged(key);
   return host.empty() && key != kUsual ? hostOf(kUsual, isPackaged) : host;
 }
 
@@ -64,7 +71,8 @@ void ledIntoGame() {
 }
 
 std::string reportAddress() {
-  return FishData::getInstance().getUrlByKey("URL_POSTDOWN", isTest(false));
+  const FishData& data = FishData::getInstance();
+  return data.getUrlByKey("URL_POSTDOWN", data.getAppConfig("test").integer());
 }
 
 }  // namespace web

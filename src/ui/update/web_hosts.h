@@ -1,9 +1,9 @@
 // Where the web service is. "reset_data.conf" names its hosts: a test host, which takes everything when
 // "test" is 1, else the usual one and a backup. After a failure the next request for that page goes to the
-// other of the two. A host that is missing there, as an update may bring it, comes from the packaged
-// "web_hosts.conf". An update may name wrong ones, too: where both have failed and never led into the game, the
-// packaged ones are asked. Those that once did are right: they may be out of reach for a while, and where the service
-// was before, nobody may know the player any more.
+// other of the two. A host that is missing there, as an update may bring it, comes from the packaged settings, or
+// from "web_hosts.conf". An update may name wrong ones, too: where both have failed and never led into the game,
+// the packaged ones are asked. Those that once did are right: they may be out of reach for a while, and where the
+// service was before, nobody may know the player any more.
 #pragma once
 
 #include <string>
