@@ -63,6 +63,7 @@ void PrixBoard::fill(const mtPtclGetPrixInfo_resp& day) {
   fillPages(pages(false), day.ucNumItem, [&](engine::Node& card, int index) {
     const mtPrixItem& tier = day.kPrixItem[index];
     showGoods(card, tier.kReward.usType, tier.kReward.uiNum);
+    engine::setVisible(&card, "no_reowrd", tier.kReward.usType == 0 && tier.kReward.uiNum == 0);
     showHolder(card, tier.pcNickName, tier.iScore);
     if (tier.usRankLower == tier.usRankUpper)
       return engine::setNumber(&card, "AtlasLabel_10", tier.usRankLower);
