@@ -141,6 +141,12 @@ void BettingRound::moneyCame(const mtPtclNNMoney_broadcast& money) {
   if (status == PlayStatus::wait && takesBets) countdown = 0;  // earlier than the player was told
 }
 
+void BettingRound::toldHowLong(const mtPtclNNEnter_resp& table) {
+  constexpr int kLongest = 60;
+  if (table.ucNNState != 0 && (status == PlayStatus::result || status == PlayStatus::wait))
+    countdown = std::clamp<int>(table.sNNRestTime, 0, kLongest);
+}
+
 void BettingRound::cardsCame(const NiuDeal& dealt) {
   cardsArrived_ = true;
   hasMissedDeal_ = status == PlayStatus::deal || status == PlayStatus::result;

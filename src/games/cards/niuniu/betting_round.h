@@ -55,7 +55,8 @@ class BettingRound {
   // The first answer of the table. True: bets are running, and the player looks on; else an old deal shows.
   bool join(const mtPtclNNEnter_resp& table);
   void moneyCame(const mtPtclNNMoney_broadcast& money);
-  void waitAnew() { waitTicks_ = 0; }  // the server can't have missed its turn yet
+  void toldHowLong(const mtPtclNNEnter_resp& table);  // until the next bets, which are late
+  void waitAnew() { waitTicks_ = 0; }                 // the server can't have missed its turn yet
   void cardsCame(const NiuDeal& dealt);
 
   // Chips.

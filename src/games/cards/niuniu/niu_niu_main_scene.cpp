@@ -129,6 +129,7 @@ void NiuNiuMainScene::dealNiuNiuRefresh(const mtPtclNNEnter_resp& table) {
   const bool isRetry = std::exchange(isRetrying_, false);
   const bool showsTotals = round_.status == PlayStatus::bet || round_.status == PlayStatus::wait;
   if (isRetry && showsTotals) std::ranges::copy(table.iMoneys, round_.totals.begin());
+  if (isLate_) round_.toldHowLong(table);
   if (std::exchange(hasJoined_, true)) return restoreOwnBets(table);
   history_.syncSeverHistory(table.pcWinHistory, table.sWinHistoryCnt);
   tableLimit_ = table.iMoneyMaxPerTable;
@@ -151,7 +152,7 @@ void NiuNiuMainScene::restoreOwnBets(const mtPtclNNEnter_resp& table) {
 
 void NiuNiuMainScene::dealPtclBroadcast(const mtPtclNNMoney_broadcast& money) {
   answered();
-  isRetrying_ = false;
+  isRetrying_ = isLate_ = false;
   showOnline(money.iPlayerCnt);
   if (hasJoined_) return round_.moneyCame(money);
   // The player's bets are still unknown. If the table goes on for long without an answer, that is lost.
@@ -161,6 +162,7 @@ void NiuNiuMainScene::dealPtclBroadcast(const mtPtclNNMoney_broadcast& money) {
 
 // Who has just come, perhaps back to his bets, isn't shown the deal.
 void NiuNiuMainScene::dealPtclCardAndResult(const NiuDeal& deal) {
+  isLate_ = false;
   if (round_.status == PlayStatus::wait) return setGold(deal.gold);
   bookUnseen(deal.gold);
   round_.cardsCame(deal);
@@ -242,12 +244,21 @@ void NiuNiuMainScene::everySecond() {
       changeState();
       break;
     case BettingRound::Tick::lost:
-      return stopHoping();
+      if (!hasJoined_ || std::exchange(isLate_, true)) return stopHoping();
+      askWhetherItGoesOn();
+      break;
     case BettingRound::Tick::stays:
       if (round_.status == PlayStatus::bet) chipInActionAtTimer();
       break;
   }
   showCountdown();
+}
+
+// Its word may only be late, on a phone's line by seconds.
+void NiuNiuMainScene::askWhetherItGoesOn() {
+  constexpr double kPatience = 8;
+  retry();
+  engine::once(*this, kAnswerIsDue, kPatience, [] {});
 }
 
 void NiuNiuMainScene::showCountdown() {

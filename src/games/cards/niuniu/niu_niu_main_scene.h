@@ -52,6 +52,7 @@ class NiuNiuMainScene final : public SideGameView {
   };
   Refusal whyRefused(int result) const;
   void showOnline(int players);
+  void askWhetherItGoesOn();
   void showCountdown();
 
   // The course.
@@ -94,4 +95,5 @@ class NiuNiuMainScene final : public SideGameView {
   Random random_;
   int tableLimit_ = 0, waitDots_ = 0;
   bool hasLoadingBegun_ = false, hasJoined_ = false, isRetrying_ = false;
+  bool isLate_ = false;  // the table has missed its turn, and was asked
 };

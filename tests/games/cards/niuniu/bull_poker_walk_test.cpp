@@ -89,6 +89,17 @@ TEST_F(BullPokerWalk, WhoCannotPayForAnyChipIsToldWhy) {
   EXPECT_EQ(round().ownPhaseBet(), 0);
 }
 
+TEST_F(BullPokerWalk, CardsThatComeSecondsLateAreWaitedFor) {
+  constexpr double kMoreThanTheTableIsGiven = 6.5;
+  placeBets();
+  ASSERT_TRUE(until([this] { return round().countdown <= 1; }));
+  game.serverRests = true;
+  seconds(kMoreThanTheTableIsGiven);
+  game.serverRests = false;
+  play("expect Image_confirm");
+  EXPECT_EQ(ownGold(), gold());
+}
+
 TEST_F(BullPokerWalk, WhoLeavesHisBetsBehindKnowsInTheHallWhatTheyHaveBrought) {
   constexpr double kRound = 42;
   placeBets();
