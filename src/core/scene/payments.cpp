@@ -35,7 +35,9 @@ mtPctlCharge_body paymentOf(const stChargeNote& note) {
 
 // The server could not look at it, and says nothing of the payment itself.
 bool isNoVerdict(int result) {
-  return result == FAIL_SYSTEM || result == FAIL_SERVER_MAINTENACE || result == FAIL_SESSION_KEY;
+  constexpr int kReasons[] = {FAIL_SYSTEM,         FAIL_SERVER_MAINTENACE, FAIL_SESSION_KEY,
+                              FAIL_SERVER_TIMEOUT, FAIL_SERVER_CREATE_MSG, FAIL_SERVER_CREATE_OPDATA};
+  return std::ranges::find(kReasons, result) != std::end(kReasons);
 }
 
 int sum(std::int64_t owned, std::int64_t added) {
@@ -180,16 +182,20 @@ void Payments::checkChargeNote() {
   if (payment.iChargeId != 0) sendCharge(payment);
 }
 
+// A refusal may come without the number of the payment.
 void Payments::dealChargePtcl(const mtPctlCharge_resp& reply) {
-  confirmed(reply, true);
+  mtPctlCharge_resp whole = reply;
+  if (reply.sResult != OK && reply.iChargeId == 0 && reports_.size() == 1)
+    whole.iChargeId = reports_.begin()->first;
+  confirmed(whole, true);
 }
 
 void Payments::dealChargePush(const mtPctlCharge_bc& push) {
   if (push.usFeeType == kMonthCard) {
     screen_.showWaitCharge(false);
-    // It doesn't name the days. The answer to the report does; without one the hall hears of them with his standing.
-    if (waitChargeId_ == 0) engine::send(events::kAnswerMissed);
-    return;
+    if (push.iChargeId != 0) credited_.try_emplace(push.iChargeId, Credited::nothing);
+    // It doesn't name the days. The report may be refused, as the payment is known: the hall asks for his standing.
+    return engine::send(events::kAnswerMissed);
   }
   mtPctlCharge_resp reply{};
   reply.sResult = OK;
@@ -232,14 +238,16 @@ void Payments::bringUpToDate(bool isAwaited) {
 bool Payments::dropWhatWasCredited(mtPctlCharge_resp& reply) const {
   const auto credited = credited_.find(reply.iChargeId);
   if (credited == credited_.end()) return true;
+  if (credited->second == Credited::nothing) return reply.sResult == OK;
   reply.uiRMB = 0;
   reply.ucNumGoods = 0;
-  const bool isComplete = credited->second;
-  return reply.sResult == OK && !isComplete && (reply.ucNumGun > 0 || reply.iRoom28TimeAdd > 0);
+  return reply.sResult == OK && credited->second == Credited::goods &&
+         (reply.ucNumGun > 0 || reply.iRoom28TimeAdd > 0);
 }
 
 void Payments::finish(const mtPctlCharge_resp& reply, bool isComplete) {
-  if (reply.sResult == OK && reply.iChargeId != 0) credited_[reply.iChargeId] = isComplete;
+  if (reply.sResult == OK && reply.iChargeId != 0)
+    credited_[reply.iChargeId] = isComplete ? Credited::all : Credited::goods;
   ChargeResultDetail detail{reply.sResult, static_cast<std::int32_t>(reply.uiRMB), reply.usFeeType,
                             reply.iChargeId, ""};
   chargePtclResult(reply, detail);
@@ -263,10 +271,11 @@ void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDeta
 }
 
 // One that was reported before may be refused because it is known: then only its answer was lost, and he has the goods.
+// The last report has used up the note: nobody asks again.
 std::string Payments::refusalText(const mtPctlCharge_resp& reply) const {
-  if (isNoVerdict(reply.sResult)) return texts::get("NEW_CHARGE_TIPS_7");
   const bool isNoted = UserData::getInstance().getChargeNoteByChargeId(reply.iChargeId).chargeId != 0;
-  const bool mayBeKnown = isNoted && (wasCutOff_ || reply.iChargeId != waitChargeId_);
+  if (isNoVerdict(reply.sResult)) return texts::get(isNoted ? "NEW_CHARGE_TIPS_7" : "CHARGE_UNCONFIRMED");
+  const bool mayBeKnown = wasCutOff_ || reply.iChargeId != waitChargeId_;
   return mayBeKnown && reply.sResult == FAIL_CHARGE ? texts::get("CHARGE_UNCONFIRMED")
                                                     : texts::failure(reply.sResult);
 }

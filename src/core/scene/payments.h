@@ -72,6 +72,8 @@ class Payments : public engine::Owner {
   int waitChargeId_ = 0;                      // the payment that the charge wait is about
   bool wasCutOff_ = false;                    // since then
   std::map<int, std::vector<char>> reports_;  // without an answer, by charge id
-  std::map<int, bool> credited_;  // by charge id; true: with skins and time, which a push doesn't name
+  // A push names no skins and no time, and nothing at all that comes with a month card.
+  enum class Credited { nothing, goods, all };
+  std::map<int, Credited> credited_;  // by charge id
   Countdown pongPatience_;
 };

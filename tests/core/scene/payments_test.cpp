@@ -348,6 +348,52 @@ TEST_F(PaymentsTest, WhoMayHaveHisGoodsIsNotToldThatHisPaymentFailed) {
   EXPECT_EQ(readsAfterRefusal(kChargeId), texts::get("CHARGE_UNCONFIRMED"));
 }
 
+TEST_F(PaymentsTest, WhoHasAMonthCardIsNotToldThatHisPaymentFailed) {
+  int asked = 0;
+  engine::subscribe(listener, events::kAnswerMissed, [&](const engine::Event&) { ++asked; });
+  mtPctlCharge_bc push = kPushed;
+  push.usFeeType = 3;
+  mtPctlCharge_resp reply = kCredited;
+  reply.usFeeType = 3;
+  for (const int result : {FAIL_CHARGE, OK}) {
+    SCOPED_TRACE(result);
+    pay();
+    stage.frames();
+    receive(kChargePush, push);
+    EXPECT_EQ(std::exchange(asked, 0), 1) << "the hall knows of his card";
+    reply.sResult = static_cast<std::int16_t>(result);
+    receive(kChargeReply, reply);
+    EXPECT_FALSE(isNoted());
+    EXPECT_EQ(results.size(), result == OK ? 1u : 0u);
+  }
+  EXPECT_EQ(UserData::getInstance().totalCharged, 600);
+  EXPECT_EQ(UserData::getInstance().monthCardDays, 30);
+}
+
+TEST_F(PaymentsTest, ARefusalThatNamesNoPaymentIsForTheOneThatWasReported) {
+  connectTo(server);
+  pay();
+  stage.frames();
+  ASSERT_TRUE(server.waitFor(kCharge));
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE});
+  EXPECT_EQ(view().text(), texts::failure(FAIL_CHARGE));
+  EXPECT_FALSE(isNoted());
+  manager.send(Request{kAnyRequest});
+  ASSERT_TRUE(server.waitFor(kAnyRequest, 2));
+  EXPECT_EQ(server.received(kCharge), 1) << "he would read it again and again";
+}
+
+TEST_F(PaymentsTest, NobodyIsPromisedWhatTheLastReportHasNotBrought) {
+  UserData::getInstance().addChargeNote(
+      {.chargeId = kChargeId, .amount = 600, .payPoint = kPayPoint, .sendCount = 5});
+  manager.checkChargeNote();
+  for (const int result : {FAIL_SYSTEM, FAIL_CHARGE}) {
+    receive(kChargeReply,
+            mtPctlCharge_resp{.sResult = static_cast<std::int16_t>(result), .iChargeId = kChargeId});
+    EXPECT_EQ(results.back().strTips, texts::get("CHARGE_UNCONFIRMED"));
+  }
+}
+
 TEST_F(PaymentsTest, WhatWasNotPaidLeavesNothingBehind) {
   for (const int result : {-1, -3}) {
     pay(result);
