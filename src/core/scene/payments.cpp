@@ -317,6 +317,7 @@ void Payments::chargePtclTips(const ChargeResultDetail& detail) {
 
 void Payments::afterPurchase(int payPoint) {
   constexpr int kRoom = 28;
+  if (screen_.tag() == kLoginScene) return;
   // The server of a side game may know no gift: it waits in the hall.
   if (payPoint == kMonthCard && scenes::isSideGame(screen_.tag())) return;
   if (payPoint == kMonthCard)

@@ -492,6 +492,11 @@ TEST_F(PaymentsTest, ConfirmingAPurchaseLeadsToWhatWasBought) {
   manager.send(Request{kAnyRequest});
   EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == 3; }));
   EXPECT_EQ(server.received(kMonthCardGift), 1) << "a side game's server may leave him waiting for it";
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 3});
+  manager.UISwitchTo(kLoginScene);
+  stage.seconds(0.6);
+  view().confirm();
+  EXPECT_FALSE(manager.isShowWait()) << "he could not log in";
   enter(kMainHall);
   connectTo(server);
   receive(kChargeReply, mtPctlCharge_resp{.sResult = OK, .usFeeType = 201, .iRoom28TimeAdd = 60});
