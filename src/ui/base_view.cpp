@@ -147,8 +147,14 @@ PopTips::Callback BaseView::closing(Answer answer) {
   };
 }
 
+// A server that is busy may refuse several requests at once: the player reads so once.
 void BaseView::showNotice(const std::string& text, Answer confirmed) {
-  showTips(text)->confirmCallback = closing(std::move(confirmed));
+  const std::string name = "notice: " + text;
+  const engine::Node* const told = secondLevel_->child(name);
+  if (!confirmed && told && !told->hasAction(PopLayer::kLeaving)) return;
+  const auto tips = showTips(text);
+  tips->setName(name);
+  tips->confirmCallback = closing(std::move(confirmed));
 }
 
 void BaseView::showQuestion(const std::string& text, Answer confirmed, Answer cancelled) {

@@ -94,6 +94,20 @@ TEST_F(PopTipsTest, AQuestionIsAnsweredOnceHoweverFastThePlayerTaps) {
   EXPECT_EQ(bought, 2);
 }
 
+TEST_F(PopTipsTest, ANoticeThatIsOpenIsNotRepeatedUnlessItsAnswerMatters) {
+  int answers = 0;
+  for (int i = 0; i < 3; ++i) view().showNotice("busy");
+  view().showNotice("busy", [&] { ++answers; });
+  for (const int answered : {1, 1}) {
+    stage.tap("tips_confirm");
+    stage.seconds(0.3);
+    EXPECT_EQ(answers, answered);
+  }
+  EXPECT_FALSE(view().getNowHasPops());
+  view().showNotice("busy");
+  EXPECT_TRUE(view().getNowHasPops());
+}
+
 TEST_F(PopTipsTest, WithoutButtonsATapRefusesWhatNobodyCouldRead) {
   for (const char* layout : {"TipsConfirm.csb", "TipsConfirmCancle.csb"})
     ASSERT_TRUE(engine::files::write(stage.folder() + layout, R"({"size": [1136, 640]})"));
