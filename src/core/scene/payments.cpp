@@ -56,8 +56,11 @@ Payments::Payments(Screen& screen, Requests& requests, OpenQuestions& questions,
       failures_(failures),
       gifts_(gifts),
       monthCard_(monthCard) {
-  for (const char* const news : {events::kNetState, events::kAnswersDropped})
-    engine::subscribe(*this, news, [this](const engine::Event&) { wasCutOff_ = true; });
+  engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { wasCutOff_ = true; });
+  engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
+    const bool isLoss = *event.as<int>() < 0;
+    if (isLoss || waitChargeId_ != 0) wasCutOff_ = true;  // a new connection may be the first news of a loss
+  });
 }
 
 void Payments::charge(int payPoint, int amount, int entrance) {
@@ -113,7 +116,6 @@ void Payments::dealMsgPayCB(const PaymentResult& result) {
 // What the server has pushed already holds nobody up.
 void Payments::waitFor(int chargeId) {
   waitChargeId_ = chargeId;
-  wasCutOff_ = false;
   gifts_.setChargeSent(true);
   screen_.showWaitCharge(!credited_.contains(chargeId));
 }
@@ -226,6 +228,7 @@ void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
   }
   gifts_.setChargeSent(false);  // of the next one the player knows nothing
   if (hasNews) bringUpToDate(isAwaited);
+  if (isAwaited) wasCutOff_ = false;
 }
 
 // The server may have booked it, and told of it with all that the player has, before this answer. After a login or a

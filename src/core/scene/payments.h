@@ -70,7 +70,7 @@ class Payments : public engine::Owner {
   MonthCard& monthCard_;
   std::int64_t lastChargeTime_ = 0;           // microseconds
   int waitChargeId_ = 0;                      // the payment that the charge wait is about
-  bool wasCutOff_ = false;                    // since then
+  bool wasCutOff_ = false;                    // since the one before: in the shop he hears no push
   std::map<int, std::vector<char>> reports_;  // without an answer, by charge id
   // A push names no skins and no time, and nothing at all that comes with a month card.
   enum class Credited { nothing, goods, all };

@@ -340,12 +340,17 @@ TEST_F(PaymentsTest, WhoMayHaveHisGoodsIsNotToldThatHisPaymentFailed) {
   EXPECT_EQ(readsAfterRefusal(9), texts::get("CHARGE_UNCONFIRMED"));
   EXPECT_EQ(readsAfterRefusal(kChargeId), texts::failure(FAIL_CHARGE));
 
-  pay();
-  stage.frames();
-  server.closeAll();
-  ASSERT_TRUE(awaitLoss());
-  stage.frames();
-  EXPECT_EQ(readsAfterRefusal(kChargeId), texts::get("CHARGE_UNCONFIRMED"));
+  for (const bool isInShop : {false, true}) {
+    if (!isInShop) pay();
+    stage.frames();
+    server.closeAll();
+    ASSERT_TRUE(awaitLoss());
+    stage.frames();
+    connectTo(server);
+    if (isInShop) pay();
+    stage.frames();
+    EXPECT_EQ(readsAfterRefusal(kChargeId), texts::get("CHARGE_UNCONFIRMED")) << isInShop;
+  }
 }
 
 TEST_F(PaymentsTest, WhoHasAMonthCardIsNotToldThatHisPaymentFailed) {
