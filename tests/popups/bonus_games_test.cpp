@@ -283,6 +283,35 @@ TEST_F(BonusGameTest, WhoDrawsSeesHisCardsWhateverComesMeanwhile) {
   EXPECT_TRUE(layout().find("OpenCard_BtnIdx0"));
 }
 
+TEST_F(BonusGameTest, NobodyIsLockedInAGameThatTheServerHasForgotten) {
+  const auto tryThrice = [this](const char* button, const auto& refused) {
+    for (int i = 0; i < 3; ++i) {
+      stage.tap(button);
+      reply(refused);
+      stage.seconds(0.6);
+      stage.tap("tips_confirm");
+      stage.seconds(2);
+    }
+  };
+  offerCards({.ucParam = 1});
+  tryThrice("OpenCard_BtnIdx3", mtDeskCROpenCard{.sResult = FAIL_SELECT_POKER_NOT_FOUND});
+  EXPECT_FALSE(isOpen(windows::kPopOpenCard));
+  offerWheel();
+  tryThrice("Turntable_BtnLQ", mtDeskCRTurntableAward{.sResult = FAIL_LOTTERY_NO_TIMES});
+  EXPECT_FALSE(isOpen(windows::kPopTurntable));
+}
+
+TEST_F(BonusGameTest, AWheelWhoseTimeHasPassedMeanwhileStaysAway) {
+  offerWheel();
+  stage.tap("Turntable_BtnZd");
+  spun(150);
+  push(mtDeskSITurntableInfo{.ucSpinTotal = 5, .iBetNum = 300, .iLeftTime = 3});
+  stage.seconds(4);
+  award(300, 5450);
+  stage.seconds(14);
+  EXPECT_FALSE(isOpen(windows::kPopTurntable));
+}
+
 // The app was left for a moment. On a fast line the server's grant is there within the same frame.
 TEST_F(BonusGameTest, GamesComeBackAfterARestore) {
   offerWheel();

@@ -106,8 +106,9 @@ void BonusGames::dealDeskSITurntableInfo(const mtDeskSITurntableInfo& offer) {
   engine::every(view(), kNextWheel, kLookAgain, [this, next = offer, passed = 0.0](double seconds) mutable {
     passed += seconds;
     if (windows::isOpen(windows::kPopTurntable)) return;
+    const bool isOver = next.iLeftTime > 0 && next.iLeftTime <= passed;  // the server has paid it
     next.iLeftTime -= static_cast<int>(passed);
-    openWheel(next);
+    if (!isOver) openWheel(next);
     engine::cancel(view(), kNextWheel);
   });
 }

@@ -55,7 +55,7 @@ class PopOpenCard : public Window {
 
   std::optional<windows::OpenMark> open_{windows::kPopOpenCard};  // the room grants no second board
   MusicHold music_;
-  int cannonLevel_ = 0;
+  int cannonLevel_ = 0, refusals_ = 0;
   Choice choice_ = Choice::answered;
   bool canPick_ = true;
 };
@@ -144,9 +144,12 @@ void PopOpenCard::answered(const mtDeskCROpenCard& card) {
   if (card.sResult != OK) {
     choice_ = Choice::refused;
     canPick_ = true;
-    return showFailure(card.sResult);
+    return showFailure(card.sResult, [this, isHopeless = ++refusals_ == kHopeless] {
+      if (isHopeless) finish(0);
+    });
   }
   choice_ = Choice::answered;
+  refusals_ = 0;
   if (card.ucIsEnd == 1) {
     open_.reset();  // the next board may come while this one is still seen
     UserData::getInstance().earnProp(kGold, std::max(card.iTotalGold, 0));

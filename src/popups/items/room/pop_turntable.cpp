@@ -79,7 +79,7 @@ class PopTurntable : public Window {
 
   std::optional<windows::OpenMark> open_{windows::kPopTurntable};  // the room grants no second wheel
   MusicHold music_;
-  int cannonLevel_ = 0, spins_ = 0, used_ = 0, amount_ = 0;
+  int cannonLevel_ = 0, spins_ = 0, used_ = 0, amount_ = 0, refusals_ = 0;
   Countdown countdown_;
   mtDeskCRTurntable spin_{};  // the last one
   RunningLight light_{{.places = kSegments, .race = 60, .brakes = 9, .soundEvery = 16}};
@@ -177,7 +177,7 @@ bool PopTurntable::isAnswered(mteCmdDeskId command) {
 
 void PopTurntable::refused(int result) {
   updateBtnState(true);
-  showFailure(result);
+  ++refusals_ < kHopeless ? showFailure(result) : giveUp(result);
 }
 
 // A spin.
@@ -186,6 +186,7 @@ void PopTurntable::spun(const mtDeskCRTurntable& spin) {
   if (!isAnswered(E_CMD_FL_DESK_TURNTABLE)) return;
   if (spin.sResult != OK) return refused(spin.sResult);
   spin_ = spin;
+  refusals_ = 0;
   ++used_;
   showSpins();
   if (spin.ucIsEnd == 1) {
