@@ -227,7 +227,11 @@ void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
   if (!fishLayer()) return;
   if (const auto bullet = fishLayer()->getBulletById(seats_.own(), refused.ucBulletId))
     fishLayer()->removeBullet(bullet);
-  if (refused.sResult == FAIL_GOLD_NOT_ENOUGH) takeGold(seats_.own(), refused.iGold);
+  if (refused.sResult == FAIL_GOLD_NOT_ENOUGH) {
+    const bool isUnsure = refused.iGold == 0 && seats_.gold(seats_.own()) > 0;  // it may just not be named
+    takeGold(seats_.own(), refused.iGold);
+    if (isUnsure) SceneMgr::getInstance().goodsOutdated();
+  }
   if (PaoTai* const cannon = seats_.ownCannon()) isProcGoldNumLimit(*cannon);
   if (++refusedInARow_ % kInVain == 0) seats_.showFailureAboveOwn(refused.sResult);
 }
