@@ -1,6 +1,8 @@
 #include "engine/characters.h"
 
+#include <algorithm>
 #include <cstdint>
+#include <utility>
 
 #include "engine/text.h"
 
@@ -58,6 +60,15 @@ std::string wholeCharacters(const std::string& text) {
 bool isWide(char32_t character) {
   const bool isHalfWidthForm = character >= 0xFF61 && character <= 0xFFDC;
   return character >= 0x2E80 && !isHalfWidthForm;
+}
+
+bool isUnseen(char32_t character) {
+  constexpr std::pair<char32_t, char32_t> kRanges[] = {
+      {0x200B, 0x200F}, {0x202A, 0x202E},   {0x2060, 0x2069},  {0xFE00, 0xFE0F},
+      {0xFEFF, 0xFEFF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE01EF}};
+  return std::ranges::any_of(kRanges, [character](const auto& range) {
+    return character >= range.first && character <= range.second;
+  });
 }
 
 bool isBreakable(char32_t before, char32_t after) {

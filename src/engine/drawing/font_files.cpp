@@ -30,10 +30,11 @@ bool readSettings() {
   return FcInit();
 }
 
-Pattern match(const std::string& description) {
+Pattern match(const std::string& description, const FcCharSet* characters = nullptr) {
   static const bool isReady = readSettings();
   if (!isReady) return nullptr;
   const Pattern wanted(FcNameParse(reinterpret_cast<const FcChar8*>(description.c_str())));
+  if (wanted && characters) FcPatternAddCharSet(wanted.get(), FC_CHARSET, characters);
   if (!wanted) return nullptr;
   FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
   FcDefaultSubstitute(wanted.get());
@@ -69,6 +70,19 @@ FontFile findFont(const std::string& name) {
 
 FontFile findStandardFont() {
   return fileOf(match("sans-serif:lang=zh-cn"));
+}
+
+// The nearest match may lack it, too.
+FontFile findFontWith(char32_t character) {
+  const std::unique_ptr<FcCharSet, decltype(&FcCharSetDestroy)> wanted(FcCharSetCreate(), &FcCharSetDestroy);
+  FcCharSetAddChar(wanted.get(), character);
+  const Pattern font = match("sans-serif:outline=true:color=false", wanted.get());
+  FcCharSet* known = nullptr;
+  FcBool isDrawn = FcFalse, isColored = FcFalse;
+  if (!font || FcPatternGetCharSet(font.get(), FC_CHARSET, 0, &known) != FcResultMatch) return {};
+  FcPatternGetBool(font.get(), FC_OUTLINE, 0, &isDrawn);
+  FcPatternGetBool(font.get(), FC_COLOR, 0, &isColored);
+  return FcCharSetHasChar(known, character) && isDrawn && !isColored ? fileOf(font) : FontFile{};
 }
 
 }  // namespace engine

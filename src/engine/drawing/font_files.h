@@ -14,5 +14,7 @@ struct FontFile {
 FontFile findFont(const std::string& name);
 // One that has Chinese characters, if there is any.
 FontFile findStandardFont();
+// Any whose characters are drawn with lines, so that they take every size and colour.
+FontFile findFontWith(char32_t character);
 
 }  // namespace engine

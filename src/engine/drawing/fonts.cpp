@@ -36,6 +36,7 @@ struct Face {
 struct Fonts {
   std::vector<Face> faces;                      // the standard one first
   std::map<std::string, int> byName;            // number of the face
+  std::map<char32_t, int> standIns;             // the same, of characters that the standard one lacks
   std::map<std::pair<int, float>, Font> fonts;  // by face and size
   GlyphPages pages;
   Vec2 sharpness{1, 1};
@@ -67,6 +68,23 @@ int faceOf(const std::string& name) {
   const int face = openFace(findFont(name));
   if (face == kByRule) report("no font " + name);
   return known[name] = face == kByRule ? kStandard : face;
+}
+
+bool has(int face, char32_t character) {
+  return TTF_GlyphIsProvided32(all().faces[static_cast<size_t>(face)].font, character) != 0;
+}
+
+// Players' names have emoji in them, and letters of many countries.
+int findStandIn(char32_t character) {
+  for (int face = 0; face < static_cast<int>(all().faces.size()); ++face)
+    if (has(face, character)) return face;
+  const int face = openFace(findFontWith(character));
+  return face == kByRule ? kStandard : face;
+}
+
+int standInFor(char32_t character) {
+  const auto known = all().standIns.find(character);
+  return known != all().standIns.end() ? known->second : all().standIns[character] = findStandIn(character);
 }
 
 TTF_Font* sized(int number, PixelSize size, int outline = 0) {
@@ -117,7 +135,7 @@ float Font::advance(char32_t character) {
 }
 
 float Font::measure(char32_t character) const {
-  if (character < ' ') return 0;
+  if (character < ' ' || isUnseen(character)) return 0;
   if (face_ < 0) return size_ / 2 * (isWide(character) ? 2 : 1);
   const int measured = pixels(size_);
   int advance = 0;
@@ -127,14 +145,11 @@ float Font::measure(char32_t character) const {
 }
 
 int Font::faceFor(char32_t character) const {
-  const auto has = [&](int face) {
-    return TTF_GlyphIsProvided32(all().faces[static_cast<size_t>(face)].font, character) != 0;
-  };
-  return has(face_) || !has(kStandard) ? face_ : kStandard;
+  return has(face_, character) ? face_ : standInFor(character);
 }
 
 Glyph Font::glyph(char32_t character, int outline, Vec2 scale) {
-  if (face_ < 0 || character <= ' ') return {};
+  if (face_ < 0 || character <= ' ' || isUnseen(character)) return {};
   // Its own pixels are those of the window, but for the largest ones, which are enlarged.
   const Vec2 sharp = sharpness(scale);
   const Vec2 pixel{std::max(1 / sharp.x, size_ / kLargestSize), std::max(1 / sharp.y, size_ / kLargestSize)};
@@ -169,6 +184,7 @@ void forgetAll() {
   for (const Face& face : all().faces) TTF_CloseFont(face.font);
   all().faces.clear();
   all().byName.clear();
+  all().standIns.clear();
   all().fonts.clear();
   all().pages.clear();
 }

@@ -146,6 +146,23 @@ TEST_F(TextDrawing, GrowsAndShrinksWithoutFlicker) {
     EXPECT_NEAR(brightness(scale) / resting, 1, 0.08) << scale;
 }
 
+TEST_F(TextDrawing, ShowsTheEmojiInPlayersNames) {
+  const auto label = add(make<Text>("", 30.0f), {100, 100});
+  const auto drawn = [&](const std::string& text) {
+    label->setText(text);
+    stage.frames();
+    std::string colors;
+    for (float y = 80; y < 120; ++y)
+      for (float x = 80; x < 120; ++x) colors += colorAt({x, y});
+    return colors;
+  };
+  const std::string unknown = drawn("\u0378"), fish = drawn("🐟"), thumb = drawn("👍");
+  EXPECT_NE(fish, unknown);
+  EXPECT_NE(fish, thumb);
+  EXPECT_EQ(drawn("👍🏽"), thumb) << "of any skin";
+  EXPECT_EQ(drawn("\u200D🐟\uFE0F"), fish);
+}
+
 TEST_F(TextDrawing, SharesOneDrawCallWhateverTheFont) {
   write("cut.ttf", "no font");
   for (const std::string font : {"", "none.ttf", "cut.ttf", "No Such Family", "DejaVu Sans"}) {
