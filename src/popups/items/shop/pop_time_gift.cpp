@@ -9,6 +9,7 @@
 #include "popups/items/shop/vip_cannon.h"
 #include "ui/kit/drawn_words.h"
 #include "ui/kit/received_goods.h"
+#include "ui/kit/whole_text.h"
 #include "ui/kit/window.h"
 
 namespace act = engine::act;
@@ -113,7 +114,7 @@ void PopTimeGift::showGun(const mtPtclUserGun& gun) {
 
 void PopTimeGift::showOther(const std::string& name) {
   others_ += (others_.empty() ? "+ " : ", ") + name;
-  engine::setText(layout(), "Node_1/Text_Others", others_);
+  if (auto* const text = layout()->find<engine::Text>("Node_1/Text_Others")) setWhole(*text, others_);
 }
 
 void PopTimeGift::buy() {
