@@ -73,10 +73,10 @@ TEST_F(UpdateStepTest, AnUpdateWithWrongHostsIsMendedByTheNextOne) {
   ASSERT_TRUE(engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = " + web.address()));
   ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\nweb_host = 127.0.0.1"));
   FishData::getInstance().loadAppConfig();
-  offer(0, 2, offered("hall.zip", kPack, 11800));
+  offer(0, 2, offered("hall.zip", archiveBytes({{"reset_data.conf", "[config]\nweb_host = moved"}}), 11800));
   start();
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(unpacked(), "new");
+  EXPECT_EQ(web::addressOf(web::kServerAddress), "http://moved:9080/activity/fish/rt.jsp?");
 }
 
 TEST_F(UpdateStepTest, TheWebServiceCanTakeAllResourcesBack) {

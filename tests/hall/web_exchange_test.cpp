@@ -56,7 +56,8 @@ TEST_F(WebTest, AHostThatAnUpdateDoesNotNameIsThePackagedOne) {
     std::string host;
   };
   for (const Case& c : {Case{"test = 0", false, "packaged"}, Case{"test = 0", true, "spare"},
-                        Case{"test = 1", true, "packaged"}, Case{"web_host = moved", false, "moved"}}) {
+                        Case{"test = 1 # ours", true, "packaged"}, Case{"web_host = moved", false, "moved"},
+                        Case{"web_host = moved", true, "moved"}}) {
     write("downresoure/reset_data.conf", "[config]\n" + c.settings);
     FishData::getInstance().loadAppConfig();
     engine::settings::setBool("UPDATE_BACKUP", c.backup);
@@ -82,6 +83,10 @@ TEST_F(WebTest, HostsThatFailAndNeverLedIntoTheGameGiveWayToThePackagedOnes) {
   EXPECT_EQ(asked(4), "adcb");
   web::ledIntoGame();
   EXPECT_EQ(asked(4), "cdcd");
+  ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = n"));
+  session() = {};
+  EXPECT_EQ(asked(4), "cdnd") << "a new package knows where the service has moved since";
+  ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = a"));
   ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\ntest = 1\nweb_host_test = t"));
   FishData::getInstance().loadAppConfig();
   session() = {};

@@ -106,6 +106,7 @@ void ServerAddress::connect(const engine::Json& reply) {
 }
 
 void ServerAddress::refuse(const engine::Json& reply) {
+  web::refused();
   CppCallJava::saveBreakPoint(kRefused);
   SceneMgr::getInstance().showWait(false);
   const std::string name = reply["Nickname"].text();  // a guest has none yet

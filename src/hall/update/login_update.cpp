@@ -121,6 +121,7 @@ void LoginUpdate::checkAgain() {
 }
 
 void LoginUpdate::handleResultDoc(const engine::Json& reply) {
+  web::answered();
   parseHttpDataForNotice(reply);
   parseHttpDataForScreen(reply);
   const int result = reply["result"].integer();

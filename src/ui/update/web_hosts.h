@@ -20,7 +20,10 @@ inline constexpr Page kUpdateCheck{"/activity/fish/chk.jsp?", "UPDATE_BACKUP"};
 std::string addressOf(const Page& page, bool isPackaged = false);
 void useOtherHost(const Page& page);
 bool arePackagedOthers();  // than those of the settings
-void ledIntoGame();        // those that were asked last
+// What those that were asked last have done.
+void answered();
+void ledIntoGame();
+void refused();  // the player; the packaged ones may be of the service before, so the others are asked again
 std::string reportAddress();
 
 }  // namespace web
