@@ -154,6 +154,10 @@ TEST_F(MainHall, AsksAgainForTheBagAndTheNoticesThatWereLostWithTheConnection) {
   stage.seconds(4);
   receive(mtPtclGetPackage_resp{.sResult = OK});
   EXPECT_TRUE(until([&] { return !manager.isShowWait(); }));
+  for (int i = 0; i < 10; ++i) {  // until nothing is on its way that would be asked for again
+    awaitOtherThreads();
+    stage.frames();
+  }
   server.closeAll();
   EXPECT_TRUE(awaitLoss());
   stage.seconds(20);
