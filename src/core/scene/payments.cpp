@@ -56,11 +56,14 @@ Payments::Payments(Screen& screen, Requests& requests, OpenQuestions& questions,
       failures_(failures),
       gifts_(gifts),
       monthCard_(monthCard) {
-  engine::subscribe(*this, events::kAnswersDropped, [this](const engine::Event&) { wasCutOff_ = true; });
-  engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
-    const bool isLoss = *event.as<int>() < 0;
-    if (isLoss || waitChargeId_ != 0) wasCutOff_ = true;  // a new connection may be the first news of a loss
-  });
+  // While he waits a new connection may be the first news of a loss; else it may be that of his login.
+  const auto hear = [this](const engine::Event& event) {
+    const auto* const state = event.as<int>();
+    const bool isOfLogin = screen_.tag() == kLoginScene || (state && *state > 0 && waitChargeId_ == 0);
+    if (!isOfLogin) wasCutOff_ = true;
+  };
+  for (const char* const news : {events::kNetState, events::kAnswersDropped})
+    engine::subscribe(*this, news, hear);
 }
 
 void Payments::charge(int payPoint, int amount, int entrance) {
@@ -122,6 +125,7 @@ void Payments::waitFor(int chargeId) {
 
 void Payments::stopWaiting() {
   waitChargeId_ = 0;
+  wasCutOff_ = false;
   reports_.clear();
   gifts_.setChargeSent(false);
   engine::cancel(*this, kPingTimer);

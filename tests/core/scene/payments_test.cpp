@@ -333,6 +333,9 @@ TEST_F(PaymentsTest, WhoMayHaveHisGoodsIsNotToldThatHisPaymentFailed) {
     receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .iChargeId = chargeId});
     return results.back().strTips;
   };
+  manager.UISwitchTo(kLoginScene);
+  engine::send(events::kAnswersDropped);  // as each login does
+  logIn();
   connectTo(server);
   UserData::getInstance().addChargeNote({.chargeId = 9, .amount = 600, .payPoint = kPayPoint});  // yesterday
   pay();
