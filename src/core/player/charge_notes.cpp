@@ -69,10 +69,15 @@ void ChargeNotes::deleteChargeNote(int chargeId) {
   save();
 }
 
+// The others come first next time: this one may never be answered for good.
 void ChargeNotes::updateSendChargeCnt(int chargeId) {
   const std::lock_guard lock(mutex_);
   const auto note = std::find_if(notes_.begin(), notes_.end(), withId(chargeId));
-  if (note != notes_.end() && ++note->sendCount >= kMostReports) std::erase_if(notes_, withId(chargeId));
+  if (note != notes_.end()) {
+    const bool isLast = ++note->sendCount >= kMostReports;
+    std::rotate(note, note + 1, notes_.end());
+    if (isLast) notes_.pop_back();
+  }
   save();
 }
 

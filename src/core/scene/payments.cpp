@@ -226,6 +226,8 @@ void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
   if (hasNews) finish(reply, isComplete);
   if (hasNews && isNoVerdict(reply.sResult)) {
     endReport(reply.iChargeId);  // until the next login
+    const int reports = UserData::getInstance().getChargeNoteByFirstPos().sendCount;
+    if (note.chargeId == 0 || reports < note.sendCount) checkChargeNote();  // the next one may fare better
   } else {
     delChargeVec(reply.iChargeId);
     checkChargeNote();

@@ -328,6 +328,22 @@ TEST_F(PaymentsTest, WhatTheServerCantLookAtNowIsReportedAtTheNextLogin) {
   EXPECT_FALSE(isNoted());
 }
 
+TEST_F(PaymentsTest, OneThatTheServerNeverLooksAtHoldsNoOtherUp) {
+  constexpr int kOld = 9;
+  server.on<mtPctlCharge_body>([](peer::Client& client, const auto& payment) {
+    client.send(mtPctlCharge_resp{.sResult = FAIL_SYSTEM, .iChargeId = payment.iChargeId});
+  });
+  for (const int id : {kOld, kChargeId})
+    UserData::getInstance().addChargeNote({.chargeId = id, .amount = 600, .payPoint = kPayPoint});
+  connectTo(server);
+  manager.checkChargeNote();
+  EXPECT_TRUE(until([&] { return results.size() == 2; }));
+  EXPECT_EQ(server.last<mtPctlCharge_body>(kCharge).iChargeId, kChargeId);
+  manager.send(Request{kAnyRequest});
+  ASSERT_TRUE(server.waitFor(kAnyRequest, 2));
+  EXPECT_EQ(server.received(kCharge), 2) << "each once a login";
+}
+
 TEST_F(PaymentsTest, WhoMayHaveHisGoodsIsNotToldThatHisPaymentFailed) {
   const auto readsAfterRefusal = [&](int chargeId) {
     receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .iChargeId = chargeId});
