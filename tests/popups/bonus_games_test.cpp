@@ -290,13 +290,16 @@ TEST_F(BonusGameTest, NobodyIsLockedInAGameThatTheServerHasForgotten) {
       reply(refused);
       stage.seconds(0.6);
       stage.tap("tips_confirm");
-      stage.seconds(2);
+      stage.seconds(0.6);
     }
   };
   offerCards({.ucParam = 1});
   tryThrice("OpenCard_BtnIdx3", mtDeskCROpenCard{.sResult = FAIL_SELECT_POKER_NOT_FOUND});
   EXPECT_FALSE(isOpen(windows::kPopOpenCard));
+
+  room().removeLoading();
   offerWheel();
+  EXPECT_TRUE(isOpen(windows::kPopTurntable));
   tryThrice("Turntable_BtnLQ", mtDeskCRTurntableAward{.sResult = FAIL_LOTTERY_NO_TIMES});
   EXPECT_FALSE(isOpen(windows::kPopTurntable));
 }

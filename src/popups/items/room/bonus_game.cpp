@@ -20,6 +20,14 @@ void limitWaiting(BaseView& game, std::function<bool()> isWaiting, std::function
   });
 }
 
+void tellRefusal(BaseView& game, int result, int timesInARow) {
+  constexpr int kHopeless = 3;
+  game.showFailure(result, [isHopeless = timesInARow >= kHopeless] {
+    Room* const room = FishMgr::getInstance().room();
+    if (isHopeless && room) room->restoreBehindLoading();
+  });
+}
+
 void tellWin(int fishId, int gold, int cannonLevel) {
   constexpr double kUntilLanded = 3;
   EffectLayer* const effects = FishMgr::getInstance().effectLayer();

@@ -11,8 +11,8 @@ enum class Choice { answered, sent, refused };
 // An answer that never comes doesn't hold the player for ever either. For each choice that goes out.
 void limitWaiting(BaseView& game, std::function<bool()> isWaiting, std::function<void()> leave);
 
-// Refusals in a row after which a game closes that has no other way out: the server knows nothing of it any more.
-constexpr int kHopeless = 3;
+// Who is refused again and again would never get out: then the room asks what is left of the game.
+void tellRefusal(BaseView& game, int result, int timesInARow);
 
 // Tells a win that is booked already: big over the sea, and a little later the player's counter has it.
 // `fishId` names the game.

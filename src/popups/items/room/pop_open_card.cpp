@@ -144,9 +144,7 @@ void PopOpenCard::answered(const mtDeskCROpenCard& card) {
   if (card.sResult != OK) {
     choice_ = Choice::refused;
     canPick_ = true;
-    return showFailure(card.sResult, [this, isHopeless = ++refusals_ == kHopeless] {
-      if (isHopeless) finish(0);
-    });
+    return tellRefusal(*this, card.sResult, ++refusals_);
   }
   choice_ = Choice::answered;
   refusals_ = 0;

@@ -177,7 +177,7 @@ bool PopTurntable::isAnswered(mteCmdDeskId command) {
 
 void PopTurntable::refused(int result) {
   updateBtnState(true);
-  ++refusals_ < kHopeless ? showFailure(result) : giveUp(result);
+  tellRefusal(*this, result, ++refusals_);
 }
 
 // A spin.
