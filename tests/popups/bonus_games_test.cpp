@@ -304,6 +304,18 @@ TEST_F(BonusGameTest, NobodyIsLockedInAGameThatTheServerHasForgotten) {
   EXPECT_FALSE(isOpen(windows::kPopTurntable));
 }
 
+TEST_F(BonusGameTest, ADrawThatIsNeverPreparedEnds) {
+  reply(poolOf(10'000, 10));
+  windows::open(windows::kPopCardLayer);
+  stage.seconds(8);
+  for (int i = 0; i < 7; ++i) {
+    stage.tap({489, 325});
+    reply(mtDeskCRLottery{.sResult = FAIL_LOTTERY_PREPARE});
+    stage.seconds(9);
+  }
+  EXPECT_FALSE(isOpen(windows::kPopCardLayer));
+}
+
 TEST_F(BonusGameTest, AWheelWhoseTimeHasPassedMeanwhileStaysAway) {
   offerWheel();
   stage.tap("Turntable_BtnZd");

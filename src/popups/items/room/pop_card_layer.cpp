@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <string>
+#include <utility>
 
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
@@ -62,7 +63,7 @@ class PopCardLayer : public Window {
   std::array<mtGoodsVal, kCards> goods_{};
   std::array<std::shared_ptr<CardSprite>, kCards> cards_;
   Choice choice_ = Choice::answered;
-  bool mayPick_ = false, isDrawn_ = false;
+  bool mayPick_ = false, hasPicked_ = false, isDrawn_ = false;
   int selected_ = 0, secondsLeft_ = 0, secondsCovered_ = 0;
 };
 
@@ -156,7 +157,8 @@ void PopCardLayer::sendDeskLottery(int card) {
   choice_ = Choice::sent;
   selected_ = card;
   desk::send(E_CMD_FL_DESK_LOTTERY);
-  limitWaiting(*this, [this] { return choice_ == Choice::sent; }, [this] { close(); });
+  if (!std::exchange(hasPicked_, true))  // the server may prepare the draw for ever
+    limitWaiting(*this, [this] { return !isDrawn_; }, [this] { close(); });
 }
 
 // The gap may have taken along that he draws, without which no card is given.
