@@ -86,6 +86,9 @@ TEST_F(WebTest, HostsThatFailAndNeverLedIntoTheGameGiveWayToThePackagedOnes) {
   ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = n"));
   session() = {};
   EXPECT_EQ(asked(4), "cdnd") << "a new package knows where the service has moved since";
+  EXPECT_EQ(asked(1), "c");
+  web::refused();  // by the packaged one
+  EXPECT_EQ(asked(1), "d");
   ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = a"));
   ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\ntest = 1\nweb_host_test = t"));
   FishData::getInstance().loadAppConfig();
