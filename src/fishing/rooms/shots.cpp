@@ -228,9 +228,9 @@ void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
   if (const auto bullet = fishLayer()->getBulletById(seats_.own(), refused.ucBulletId))
     fishLayer()->removeBullet(bullet);
   if (refused.sResult == FAIL_GOLD_NOT_ENOUGH) {
-    const bool isUnsure = refused.iGold == 0 && seats_.gold(seats_.own()) > 0;  // it may just not be named
-    takeGold(seats_.own(), refused.iGold);
-    if (isUnsure) SceneMgr::getInstance().goodsOutdated();
+    const bool isNamed = refused.iGold != 0 || refusedInARow_ >= kInVain;  // else he may have some
+    if (isNamed) takeGold(seats_.own(), refused.iGold);
+    if (!isNamed && refusedInARow_ == 0) SceneMgr::getInstance().goodsOutdated();
   }
   if (PaoTai* const cannon = seats_.ownCannon()) isProcGoldNumLimit(*cannon);
   if (++refusedInARow_ % kInVain == 0) seats_.showFailureAboveOwn(refused.sResult);

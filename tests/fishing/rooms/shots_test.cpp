@@ -111,14 +111,22 @@ TEST_F(ShotsTest, ARefusedBulletIsGone) {
   refused.iGold = 3;
   reply(E_CMD_FL_DESK_BULLET_ADD, refused);
   EXPECT_EQ(ownedGold(), 3) << "else he would fire in vain for ever";
-  const int before = requests(mtPtclGetPackage_body::kId);
-  refused.iGold = 0;
-  for (int i = 0; i < 2; ++i) reply(E_CMD_FL_DESK_BULLET_ADD, refused);
-  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1) << "a refusal may name no gold";
   refused.sResult = FAIL_WINLOSE_LIMIT;
   EXPECT_FALSE(room().child("E_RESULT_FAIL")) << "some are refused whenever the sea changes";
   for (int i = 0; i < 6; ++i) reply(E_CMD_FL_DESK_BULLET_ADD, refused);
   EXPECT_TRUE(room().child("E_RESULT_FAIL"));
+}
+
+// The list of goods tells how much he has; it may leave out what he has none of.
+TEST_F(ShotsTest, ARefusalMayNameNoGold) {
+  login();
+  const int before = requests(mtPtclGetPackage_body::kId);
+  const mtDeskCRBulletAdd refused{.sResult = FAIL_GOLD_NOT_ENOUGH};
+  for (int i = 0; i < 6; ++i) reply(E_CMD_FL_DESK_BULLET_ADD, refused);
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
+  EXPECT_EQ(ownedGold(), 5000);
+  reply(E_CMD_FL_DESK_BULLET_ADD, refused);
+  EXPECT_EQ(ownedGold(), 0);
 }
 
 TEST_F(ShotsTest, AHitIsReportedOnceAndShownWhenTheFishHasLeft) {
