@@ -89,22 +89,28 @@ TEST_F(UpdateStepTest, TheWebServiceCanTakeAllResourcesBack) {
   EXPECT_EQ(hallVersion(), 11710);
 }
 
-TEST_F(UpdateStepTest, OldOrChangedResourcesGiveWayToThePackagedOnes) {
+// The settings tell where the web service is now.
+TEST_F(UpdateStepTest, OldOrChangedResourcesGiveWayToThePackagedOnesButTheSettingsOnlyToANewerPackage) {
   offer(0, 0, "");
-  const std::string file = inGame("downresoure/config/new.txt");
+  const std::string file = inGame("downresoure/config/new.txt"),
+                    hosts = inGame("downresoure/config/reset_data.conf");
   struct Case {
     std::uint32_t version;
     std::string manifest, kept;
+    bool keepsSettings;
   };
-  for (const Case& c :
-       {Case{11709, "", ""}, Case{11710, "", "new"}, Case{11800, R"({"version": 11799})", ""}}) {
+  for (const Case& c : {Case{11709, "", "", false}, Case{11710, "", "new", true},
+                        Case{11800, R"({"version": 11799})", "", true}, Case{0, "", "", true}}) {
+    SCOPED_TRACE(c.version);
     ASSERT_TRUE(engine::files::write(file, "new"));
+    ASSERT_TRUE(engine::files::write(hosts, web.configuration()));
     if (!c.manifest.empty()) {
       ASSERT_TRUE(engine::files::write(inGame("downresoure/resources.manifest"), c.manifest));
     }
     UserData::getInstance().setVersionInfo({kHallRes, c.version});
     start();
     EXPECT_EQ(engine::files::read(file), c.kept);
+    EXPECT_EQ(engine::files::exists(hosts), c.keepsSettings);
     EXPECT_EQ(peer::parameter(web.last(kCheckPath), "Resversion"), "11710");
   }
 }
@@ -228,11 +234,13 @@ TEST_F(UpdateStepTest, ARequiredPackageIsOfferedUntilItIsInstalled) {
 
 TEST_F(UpdateStepTest, APackThatCannotBeUnpackedRestartsTheGameOnce) {
   const std::string before = inGame("downresoure/before.txt");
-  ASSERT_TRUE(engine::files::write(before, "before"));
+  const std::string settings = inGame("downresoure/reset_data.conf");
+  ASSERT_TRUE(engine::files::write(before, "before") && engine::files::write(settings, web.configuration()));
   offer(0, 2, offered("hall.zip", kPack.substr(0, 40), 11800));
   start();
   EXPECT_THAT(host->calls, ElementsAre("reStartPkg"));
   EXPECT_FALSE(engine::files::exists(before)) << "the next start needs its room";
+  EXPECT_TRUE(engine::files::exists(settings)) << "and the web service";
   EXPECT_FALSE(engine::files::exists(inGame("hall.zip")));
   EXPECT_EQ(ends, 0);
   for (int later = 1; later <= 2; ++later) {

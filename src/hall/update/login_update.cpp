@@ -65,7 +65,8 @@ void LoginUpdate::startUpdate() {
   offer_ = {};
   auto& user = UserData::getInstance();
   const int version = user.getVersion(kHallRes);
-  if (version < kPackagedVersion || !downloads::fit(version)) removeDownPath();
+  const bool isPackageNewer = version > 0 && version < kPackagedVersion;
+  if (version < kPackagedVersion || !downloads::fit(version)) removeDownPath(isPackageNewer);
   updating_ = true;
 
   const std::string query = formatText(
@@ -87,8 +88,9 @@ void LoginUpdate::startUpdate() {
 }
 
 // Back to the packaged resources. Their version counts even if a full disk doesn't take it.
-void LoginUpdate::removeDownPath() {
-  downloads::clear();
+void LoginUpdate::removeDownPath(bool isPackageNewer) {
+  downloads::clear(isPackageNewer);
+  FishData::getInstance().loadAppConfig();
   auto& user = UserData::getInstance();
   user.readVersionInfo();
   user.setVersionInfo({kHallRes, kPackagedVersion});

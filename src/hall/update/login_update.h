@@ -21,7 +21,7 @@ class LoginUpdate : public FileUpdate {
     std::string text;       // shown before the download; may be empty
   };
 
-  void removeDownPath();
+  void removeDownPath(bool isPackageNewer = false);
   void updateResponse(const engine::HttpReply& reply);
   void checkFailed(int mark, const char* state, int statusCode);
   void checkAgain();

@@ -11,7 +11,7 @@ namespace files = engine::files;
 namespace downloads {
 namespace {
 
-constexpr char kManifest[] = "resources.manifest";
+constexpr char kManifest[] = "resources.manifest", kSettings[] = "reset_data.conf";
 
 std::string folder() {
   return ResVersions::downloadFolder();
@@ -34,6 +34,18 @@ bool finish() {
   return false;
 }
 
+void removeAllButSettings(const std::string& place) {
+  for (const std::string& name : files::list(place)) {
+    const std::string path = files::join(place, name);
+    if (files::isFolder(path)) {
+      removeAllButSettings(path);
+      if (files::list(path).empty()) files::removeFolder(path);
+    } else if (name != kSettings) {
+      files::remove(path);
+    }
+  }
+}
+
 std::string newFolder() {
   static int count = 0;
   return unfinished() + std::to_string(++count) + "/";
@@ -52,10 +64,12 @@ bool fit(int hallVersion) {
 }
 
 // The hall's version goes first: without it, what is left when the game is killed meanwhile goes at the next start.
-void clear() {
+// Only the settings go before it where the package is newer: it alone tells so.
+void clear(bool isPackageNewer) {
+  if (isPackageNewer) Util::deletedir(folder(), "*.conf");
   for (const std::string& place : {whole() + "/", folder()})
     files::remove(place + ResVersions::getVersionFileName(kHallRes));
-  Util::deletedir(folder(), "*.*");
+  removeAllButSettings(folder());
   files::removeFolder(whole());
 }
 

@@ -14,8 +14,9 @@ namespace downloads {
 void finishUpdate();
 // Whether the folder holds what the manifest says of this version of the hall's resources.
 bool fit(int hallVersion);
-// Back to the packaged resources.
-void clear();
+// Back to the packaged resources. The settings stay, as they may know better where the web service is now, unless
+// the package is newer than they are.
+void clear(bool isPackageNewer = false);
 
 // The files of one update. Those that haven't taken their place are deleted with it.
 class NewFiles {
