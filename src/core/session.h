@@ -1,8 +1,6 @@
 // Marks that several screens share, from one login to the next. They belong to no scene.
 #pragma once
 
-#include <string>
-
 #include "engine/lasting.h"
 
 // How far the player has come on his way into a fishing room: its server's address was asked for, the address
@@ -19,8 +17,7 @@ struct Session {
   int leftRoomId = 0;           // that the player has left by himself, until he is in the next one
   int g_iNeedShowNewGuide = 0;  // 1: a new player, who is shown around
   int g_loginBreakPoint = 0;    // the last mark that the previous run of the game reached
-  int webFailures = 0;          // in a row, of the hosts of the web service (ui/update/web_hosts.h)
-  std::string failedWebHost;    // the first one of the settings at that time; an update may bring others
+  bool missedUpdate = false;    // at the start nobody could tell of one, or it could not be installed
 };
 
 inline Session& session() {

@@ -15,12 +15,6 @@ CMD5::Digest digestSent(const std::uint8_t (&password)[16]) {
   return std::to_array(password);
 }
 
-std::vector<std::string> savedNames() {
-  std::vector<std::string> names;
-  for (const auto& account : UserData::getInstance().getAccouts()) names.emplace_back(account.name);
-  return names;
-}
-
 // One in 256 passwords has such a digest.
 std::string passwordWhoseDigestBeginsWithZero() {
   for (int i = 100; i < 10000; ++i) {

@@ -75,6 +75,12 @@ class LoginScene : public WebTest {
     return account;
   }
 
+  static Texts savedNames() {
+    Texts names;
+    for (const auto& account : UserData::getInstance().getAccouts()) names.emplace_back(account.name);
+    return names;
+  }
+
   peer::World world;
   peer::GameServer server;
   std::vector<int> marks;  // "LOGIN_BREAK_POINT"

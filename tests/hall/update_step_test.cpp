@@ -8,6 +8,7 @@
 #include "engine/clock.h"
 #include "hall/update/login_update.h"
 #include "tests/hall/web_test.h"
+#include "ui/update/web_hosts.h"
 
 namespace {
 
@@ -69,14 +70,13 @@ TEST_F(UpdateStepTest, AnArchiveMakesRoomWhenTheNextUpdateIsThere) {
 }
 
 TEST_F(UpdateStepTest, AnUpdateWithWrongHostsIsMendedByTheNextOne) {
-  engine::files::setPackagedRoot(inGame("pack"));
   ASSERT_TRUE(engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = " + web.address()));
   ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\nweb_host = 127.0.0.1"));
   FishData::getInstance().loadAppConfig();
   offer(0, 2, offered("hall.zip", archiveBytes({{"reset_data.conf", "[config]\nweb_host = moved"}}), 11800));
   start();
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(web::addressOf(web::kServerAddress), "http://moved:9080/activity/fish/rt.jsp?");
+  EXPECT_EQ(web::hostOf(web::kServerAddress, 0), "moved");
 }
 
 TEST_F(UpdateStepTest, TheWebServiceCanTakeAllResourcesBack) {
@@ -121,14 +121,15 @@ TEST_F(UpdateStepTest, EveryAnswerHasItsMarkItsReportAndItsEnd) {
     std::string reply;
     int status, checks, mark;
     std::string report;
+    bool isMissed;
   };
   const std::vector<Case> cases = {
-      {"", 404, 2, 11, "check_statusCode"},
-      {"[", 200, 1, 14, "check_update_fail"},
-      {R"({"result": 2, "updateres": [{"resname": "../x"}]})", 200, 1, 14, "check_update_fail"},
-      {R"({"type": 3, "result": 2})", 200, 1, 16, ""},
-      {R"({"result": 3})", 200, 1, 17, ""},
-      {R"({"result": 2, "restartpkg": 129, "updateres": []})", 200, 1, 13, ""},
+      {"", 404, 2, 11, "check_statusCode", true},
+      {"<html>Welcome to our network</html>", 200, 2, 14, "check_update_fail", true},
+      {R"({"result": 2, "updateres": [{"resname": "../x"}]})", 200, 1, 14, "check_update_fail", true},
+      {R"({"type": 3, "result": 2})", 200, 1, 16, "", true},
+      {R"({"result": 3})", 200, 1, 17, "", false},
+      {R"({"result": 2, "restartpkg": 129, "updateres": []})", 200, 1, 13, "", false},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.reply);
@@ -136,6 +137,7 @@ TEST_F(UpdateStepTest, EveryAnswerHasItsMarkItsReportAndItsEnd) {
     const int checks = web.received(kCheckPath);
     const size_t reported = reports().size();
     ends = 0;
+    session().missedUpdate = false;
     web.answer(kCheckPath, c.reply, c.status);
     update = std::make_unique<LoginUpdate>(*layer, 1001, 3, [&] { ++ends; });
     update->startUpdate();
@@ -145,6 +147,7 @@ TEST_F(UpdateStepTest, EveryAnswerHasItsMarkItsReportAndItsEnd) {
     run();
     host->marked = {};
     EXPECT_EQ(marked, c.mark);
+    EXPECT_EQ(session().missedUpdate, c.isMissed);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(web.received(kCheckPath) - checks, c.checks);
     EXPECT_EQ(reports().size() > reported ? reports().back() : "", c.report);

@@ -103,14 +103,14 @@ TEST_F(UpdaterTest, WhatTheReplyOffersDecidesHowItEnds) {
 TEST_F(UpdaterTest, TheFirstFailureTriesTheOtherHostAndTheSecondAsks) {
   peer::WebService backup;
   configure(backup.address());
-  web.answer(kCheckPath, "", 500);
+  web.answer(kCheckPath, "<html>Welcome to our network</html>");
   backup.answer(kCheckPath, "", 0);
   const auto updater = start();
   run();
   EXPECT_EQ(web.received(kCheckPath), 1);
   EXPECT_EQ(backup.received(kCheckPath), 1);
   EXPECT_EQ(question(), texts::get("WARN_NET_HTTP_ERR", 0));
-  EXPECT_THAT(reports("StatusCode"), ElementsAre("500", "0"));
+  EXPECT_THAT(reports(), ElementsAre("check_update_fail", "check_statusCode"));
 
   offer(kSlotGroup, 1, "");
   answer("tips_confirm");

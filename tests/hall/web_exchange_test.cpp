@@ -16,16 +16,13 @@ class ServerAddressTest : public WebTest {
  protected:
   stAccoutInfoNew account = makeAccout("fisher", 1001, {});
   int failures = 0, connects = 0, refusals = 0;
-  ServerAddress address{view(), account, failures, [this] { ++connects; }, [this] { ++refusals; }};
+  ServerAddress address{view(), account, failures, [this] { ++connects; }, [this] { ++refusals; }, [] {}};
 };
 
 }  // namespace
 
 TEST_F(WebTest, TheHostIsChosenByTheTestFlagThenByThePagesOwnToggle) {
-  const auto host = [](const web::Page& page) {
-    const std::string address = web::addressOf(page);
-    return address.substr(7, address.find(':', 7) - 7);
-  };
+  const auto host = [](const web::Page& page) { return web::hostOf(page, 0); };
   for (const int test : {0, 1, 2}) {
     ASSERT_TRUE(
         engine::files::write(inGame("reset_data.conf"),
@@ -42,7 +39,6 @@ TEST_F(WebTest, TheHostIsChosenByTheTestFlagThenByThePagesOwnToggle) {
 
 // Else no later update could come either.
 TEST_F(WebTest, AHostThatAnUpdateDoesNotNameIsThePackagedOne) {
-  engine::files::setPackagedRoot(inGame("pack"));
   const auto write = [](const std::string& name, const std::string& text) {
     ASSERT_TRUE(engine::files::write(inGame(name), text));
   };
@@ -61,39 +57,36 @@ TEST_F(WebTest, AHostThatAnUpdateDoesNotNameIsThePackagedOne) {
     write("downresoure/reset_data.conf", "[config]\n" + c.settings);
     FishData::getInstance().loadAppConfig();
     engine::settings::setBool("UPDATE_BACKUP", c.backup);
-    EXPECT_EQ(web::addressOf(web::kUpdateCheck), "http://" + c.host + ":9080/activity/fish/chk.jsp?");
+    EXPECT_EQ(web::hostOf(web::kUpdateCheck, 0), c.host);
   }
 }
 
-TEST_F(WebTest, HostsThatFailAndNeverLedIntoTheGameGiveWayToThePackagedOnes) {
-  engine::files::setPackagedRoot(inGame("pack"));
-  ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = a"));
+TEST_F(WebTest, AfterTheHostsOfTheSettingsTheLastThatWasRightIsAskedAndAboutUpdatesThePackagedOne) {
+  ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = p"));
   ASSERT_TRUE(
-      engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = unset\nweb_host_backup = b"));
-  ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\nweb_host = c\nweb_host_backup = d"));
-  FishData::getInstance().loadAppConfig();
-  const auto asked = [](int count) {
+      engine::files::write(inGame("pack/config/web_hosts.conf"), "web_host = unset\nweb_host_test = t"));
+  const auto asked = [](const web::Page& page) {
+    engine::settings::setBool(page.backupKey, false);
     std::string hosts;
-    for (; count > 0; --count, web::useOtherHost(web::kServerAddress))
-      hosts += web::addressOf(web::kServerAddress).at(std::strlen("http://"));
+    for (int failures = 0; failures < 8; ++failures, web::useOtherHost(page))
+      hosts += web::hostOf(page, failures);
     return hosts;
   };
-  EXPECT_EQ(asked(8), "cdadcbcd");
-  web::ledIntoGame();  // the packaged one
-  EXPECT_EQ(asked(4), "adcb");
-  web::ledIntoGame();
-  EXPECT_EQ(asked(4), "cdcd");
-  ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = n"));
-  session() = {};
-  EXPECT_EQ(asked(4), "cdnd") << "a new package knows where the service has moved since";
-  EXPECT_EQ(asked(1), "c");
-  web::refused();  // by the packaged one
-  EXPECT_EQ(asked(1), "d");
-  ASSERT_TRUE(engine::files::write(inGame("pack/config/reset_data.conf"), "web_host = a"));
-  ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\ntest = 1\nweb_host_test = t"));
-  FishData::getInstance().loadAppConfig();
-  session() = {};
-  EXPECT_EQ(asked(6), "ttattb") << "meant for the operator's own house";
+  struct Case {
+    std::string settings, last, addresses, updates;
+  };
+  for (const Case& c :
+       {Case{"web_host = c\nweb_host_backup = d", "", "cdcdcdcd", "cdpdcpcd"},
+        Case{"web_host = c\nweb_host_backup = d", "d a", "cdcdcdcd", "cdpdcpcd"},
+        Case{"web_host = c\nweb_host_backup = d", "r a", "cdrdcrcd", "cdrpcdrp"},
+        Case{"web_host = c\nweb_host_backup = d", "p", "cdpdcpcd", "cdpdcpcd"},
+        Case{"web_host = p", "p p", "pppppppp", "pppppppp"}, Case{"test = 1", "r", "ttrttrtt", "ttrpttrp"}}) {
+    ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\n" + c.settings));
+    FishData::getInstance().loadAppConfig();
+    engine::settings::setText("WEB_HOST_PROVEN", c.last);
+    EXPECT_EQ(asked(web::kServerAddress), c.addresses) << c.settings << ", " << c.last;
+    EXPECT_EQ(asked(web::kUpdateCheck), c.updates) << c.settings << ", " << c.last;
+  }
 }
 
 TEST_F(ServerAddressTest, AKnownPlayerIsSentToHisGameServerAndTheFirstRequestFollowsTheConnect) {
@@ -107,7 +100,7 @@ TEST_F(ServerAddressTest, AKnownPlayerIsSentToHisGameServerAndTheFirstRequestFol
         const auto login = messageOf(2, mtPtclLogin_body{.iUserId = static_cast<int>(account.userId)});
         SocketThread::getInstance().put2SendQueue(login.data(), static_cast<int>(login.size()), "", 0, 2, 0);
       },
-      [] { ADD_FAILURE(); });
+      [] { ADD_FAILURE(); }, [] { ADD_FAILURE(); });
   request.httpGetServerIp(true, true);
   run(2);
   EXPECT_TRUE(server.waitFor(2));
@@ -145,7 +138,7 @@ TEST_F(ServerAddressTest, EverySecondFailureIsAskedAbout) {
 
 TEST_F(ServerAddressTest, TheQuestionOfALoginThatHasEndedAsksNobodyAgain) {
   web.answer(kAddressPath, "", 503);
-  auto ended = std::make_unique<ServerAddress>(view(), account, failures, [] {}, [] {});
+  auto ended = std::make_unique<ServerAddress>(view(), account, failures, [] {}, [] {}, [] {});
   ended->httpGetServerIp(false, false);
   run();
   ended = nullptr;

@@ -20,7 +20,6 @@
 #include "tests/peer/web_service.h"
 #include "tests/ui/ui_test.h"
 #include "ui/loading_layer.h"
-#include "ui/update/web_hosts.h"
 
 class NotingHost : public HostBridge {
  public:
@@ -54,9 +53,11 @@ class WebTest : public UiTest {
     auto noting = std::make_unique<NotingHost>();
     host = noting.get();
     setHostBridge(std::move(noting));
-    const std::string own = engine::files::writablePath(), downloads = own + "downresoure/";
-    engine::files::setSearchPaths(
-        {downloads, downloads + "ShzRes", own, "", "config", "Hall", "Fish", "Image"});
+    const std::string own = engine::files::writablePath(), downloads = own + "downresoure/",
+                      pack = inSource("pack/");
+    engine::files::setPackagedRoot(inGame("pack"));  // names no hosts until a test writes them there
+    engine::files::setSearchPaths({downloads, downloads + "ShzRes", own, pack, pack + "config", pack + "Hall",
+                                   pack + "Fish", pack + "Image"});
     configure();
     FishData::getInstance().loadGameConfig();
     UserData::reset();
@@ -69,11 +70,9 @@ class WebTest : public UiTest {
     setHostBridge(nullptr);
   }
 
-  // The player has been there before.
   void configure(const std::string& backup = "") {
     ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), web.configuration(backup)));
     FishData::getInstance().loadAppConfig();
-    web::ledIntoGame();
   }
 
   static std::string inGame(const std::string& name) { return engine::files::writablePath() + name; }

@@ -122,7 +122,7 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
   SceneMgr::getInstance().showWait(true);
   server_ = std::make_unique<ServerAddress>(
       view_, account_, addressFailures_, [this] { account_.userId ? quickLogin() : quickRegister(); },
-      [this] { useSavedAccount(); });
+      [this] { useSavedAccount(); }, [this] { giveUpAccount(); });
   server_->httpGetServerIp(withoutNickname, account_.userId != 0);
 }
 
@@ -154,6 +154,7 @@ void AccountLogin::reloadCurrentAccount() {
   const bool isLoggingIn = SceneMgr::getInstance().isShowWait();
   if (isLoggingIn) return;
   server_.reset();  // it may still ask whether to try again, for the account before
+  awaited_ = 0;
   useSavedAccount();
 }
 
@@ -212,6 +213,7 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
     case OK:
       CppCallJava::saveBreakPoint(kLoggedIn);
       if (mayBeTaken_) wantGuide();
+      server_->letIn(false);
       enterAs(account_, reply.iSessionKey);
       return toHall();
     case FAIL_SERVER_MAINTENACE:
@@ -222,13 +224,26 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
                       if (!page.empty()) CppCallJava::openBrowser(page);
                     });
     case FAIL_USER_NOT_RECORD:
-      UserData::getInstance().deleteAccout(account_);
-      return refuse(kLoginFailed, texts::failure(reply.sResult), [this] {
-        if (UserData::getInstance().getAccouts().empty()) enroll({});
-      });
+      SceneMgr::getInstance().disconnect();
+      SceneMgr::getInstance().showWait(true);
+      return server_->notKnown();
     default:
       return refuse(kLoginFailed, texts::failure(mayBeTaken_ ? int{FAIL_NAME_REPEATING} : reply.sResult));
   }
+}
+
+// Nobody knows him. His account stays where the service may be elsewhere by now.
+void AccountLogin::giveUpAccount() {
+  UserData& user = UserData::getInstance();
+  SceneMgr::getInstance().showWait(false);
+  if (session().missedUpdate)
+    return refuse(kLoginFailed, texts::get("LOGIN_MISSED_UPDATE"), CppCallJava::reStartPkg);
+  const std::uint32_t unknown = account_.userId;
+  if (!web::mayHaveMoved()) user.deleteAccout(account_);
+  refuse(kLoginFailed, texts::failure(FAIL_USER_NOT_RECORD), [this, &user, unknown] {
+    const auto isUnknown = [=](const stAccoutInfoNew& account) { return account.userId == unknown; };
+    if (std::ranges::all_of(user.getAccouts(), isUnknown)) enroll({});
+  });
 }
 
 // The server may have changed the password without the device having heard of it.
@@ -252,6 +267,7 @@ void AccountLogin::dealPtclRegsiter(const mtPtclRegsiter_resp& reply) {
   if (reply.sResult != OK) return refuse(kRegisterFailed, texts::failure(reply.sResult));
   CppCallJava::saveBreakPoint(kRegistered);
   wantGuide();
+  server_->letIn(true);
   enterAs(makeAccout(reply.pcNickName, static_cast<std::uint32_t>(reply.iUserId), account_.digest),
           reply.iSessionKey);
   const bool unasked = settings::getInt(kAutoRegister) >= 1;

@@ -41,6 +41,7 @@ class AccountLogin {
   void quickLogin();
   void quickRegister();
   void dealPtclLogin(const mtPtclLogin_resp& reply);
+  void giveUpAccount();
   bool tryNewPassword();
   void logInAsOwner();
   void dealPtclRegsiter(const mtPtclRegsiter_resp& reply);

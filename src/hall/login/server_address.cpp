@@ -6,12 +6,12 @@
 #include "core/player/user_data.h"
 #include "core/random.h"
 #include "core/scene/scene_mgr.h"
+#include "core/session.h"
 #include "core/texts.h"
 #include "core/web_request.h"
 #include "engine/settings.h"
 #include "net/transport/socket_thread.h"
 #include "ui/base_view.h"
-#include "ui/update/web_hosts.h"
 
 namespace {
 
@@ -32,12 +32,14 @@ constexpr int kHall = 0;      // server type
 }  // namespace
 
 ServerAddress::ServerAddress(BaseView& view, stAccoutInfoNew& account, int& failures,
-                             std::function<void()> connecting, std::function<void()> refused)
+                             std::function<void()> connecting, std::function<void()> refused,
+                             std::function<void()> unknown)
     : view_(view),
       account_(account),
       failures_(failures),
       connecting_(std::move(connecting)),
-      refused_(std::move(refused)) {}
+      refused_(std::move(refused)),
+      unknown_(std::move(unknown)) {}
 
 void ServerAddress::urlForLoginWithOutAccounts() {
   if (!UserData::getInstance().getAccouts().empty() || Random().between(0, 1) <= 0.5f) return;
@@ -46,16 +48,22 @@ void ServerAddress::urlForLoginWithOutAccounts() {
 }
 
 void ServerAddress::httpGetServerIp(bool withoutNickname, bool withUserId) {
-  CppCallJava::saveBreakPoint(kAsked);
   withoutNickname_ = withoutNickname;
-  withUserId_ = withUserId;
+  userId_ = withUserId ? account_.userId : 0;
+  if (!web::isOfSettings(web::hostOf(web::kServerAddress, failures_))) ++failures_;  // those come first
+  ask();
+}
+
+void ServerAddress::ask() {
+  CppCallJava::saveBreakPoint(kAsked);
   const std::string query = formatText(
       "Userid=%d&Nickname=%s&Deviceid=%s&IMSI=%s&IMEI=%s&Platfom=%s&VTID=%s&SVID=%s&Version=%s&versionCode=%"
       "d",
-      withUserId ? account_.userId : 0, withoutNickname ? "" : account_.name, CppCallJava::getDeviceID(),
-      CppCallJava::getImsi(), CppCallJava::getPhoneIMEI(), "android", CppCallJava::getVtid(),
-      CppCallJava::getSvid(), CppCallJava::getVersionName(), CppCallJava::getVersionCode());
-  const bool asked = web::ask(*this, web::addressOf(web::kServerAddress), "GET_SERVER_IP", query,
+      userId_, withoutNickname_ ? "" : account_.name, CppCallJava::getDeviceID(), CppCallJava::getImsi(),
+      CppCallJava::getPhoneIMEI(), "android", CppCallJava::getVtid(), CppCallJava::getSvid(),
+      CppCallJava::getVersionName(), CppCallJava::getVersionCode());
+  host_ = web::hostOf(web::kServerAddress, failures_);
+  const bool asked = web::ask(*this, web::addressOf(web::kServerAddress, host_), "GET_SERVER_IP", query,
                               [this](const engine::HttpReply& reply) { onHttpGetServerIpResponse(reply); });
   if (!asked) CppCallJava::saveBreakPoint(kNoRequest);  // the wait layer gives up in the end
 }
@@ -77,21 +85,25 @@ void ServerAddress::onHttpGetServerIpResponse(const engine::HttpReply& reply) {
   document.root()["result"].integer() == 1 ? connect(document.root()) : refuse(document.root());
 }
 
-// The first failure is not seen, the second one is asked about, and so on.
+// The player is asked when no host has answered: by the second failure as a rule.
 void ServerAddress::procHttpGetServerIpError(int code) {
   web::useOtherHost(web::kServerAddress);
-  if (++failures_ % 2 == 1) return httpGetServerIp(withoutNickname_, withUserId_);
+  if (++failures_ % web::countHosts(web::kServerAddress) != 0) return ask();
+  if (std::exchange(isUnknown_, false)) return unknown_();
   SceneMgr::getInstance().showWait(false);
   const std::function<void()> again = [this] {
     SceneMgr::getInstance().showWait(true);
-    httpGetServerIp(withoutNickname_, withUserId_);
+    ask();
   };
   view_.showQuestion(texts::get("WARN_NET_HTTP_ERR", code), engine::bound(*this, again), refused_);
 }
 
 void ServerAddress::connect(const engine::Json& reply) {
-  web::ledIntoGame();
-  account_.userId = static_cast<std::uint32_t>(reply["userid"].integer());
+  const auto userId = static_cast<std::uint32_t>(reply["userid"].integer());
+  const bool isRightPlace =
+      userId_ == 0 ? web::isOfSettings(host_) : !web::mayHaveMoved() && !session().missedUpdate;
+  if (userId == 0 && !isRightPlace) return notKnown();  // else he is registered there
+  account_.userId = userId;
   auto& user = UserData::getInstance();
   user.serverId = reply["serverid"].integer();
   user.iosReview = reply["iosReview"].integer();
@@ -105,8 +117,13 @@ void ServerAddress::connect(const engine::Json& reply) {
   connecting_();
 }
 
+void ServerAddress::notKnown() {
+  if (!web::mayHaveMoved()) return unknown_();
+  isUnknown_ = isUnknown_ || web::isOfSettings(host_);
+  procHttpGetServerIpError(kUseless);
+}
+
 void ServerAddress::refuse(const engine::Json& reply) {
-  web::refused();
   CppCallJava::saveBreakPoint(kRefused);
   SceneMgr::getInstance().showWait(false);
   const std::string name = reply["Nickname"].text();  // a guest has none yet

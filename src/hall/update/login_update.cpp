@@ -42,7 +42,6 @@ enum Mark {
 constexpr int kCheckingState = 2, kRestartState = 100;  // "GANE_STATE_CODE"
 constexpr int kNewPackage = 1, kNewResources = 2;       // "result"
 constexpr int kRestart = 0x01, kWithoutAsking = 0x80;   // "restartpkg"
-constexpr int kHosts = 2;                               // that the settings name
 constexpr int kPatientChecks = 3;  // after so many an optional update that fails is given up
 
 constexpr char kUnpackFailed[] = "UPDATE_UNPACK_FAILED";  // until all of an update could be unpacked
@@ -77,9 +76,9 @@ void LoginUpdate::startUpdate() {
       user.getVersion(kHallRes), user.getVersion(kCommonRes), settings::getInt("UPDATE_LIB_FLAG"));
   sentAt_ = Util::getTime();
   settings::setInt("GANE_STATE_CODE", kCheckingState);
-  const bool asked =
-      web::ask(*this, web::addressOf(web::kUpdateCheck, failedChecks_ >= kHosts), "CHECK_UPDATE", query,
-               [this](const engine::HttpReply& reply) { updateResponse(reply); });
+  const std::string host = web::hostOf(web::kUpdateCheck, failedChecks_);
+  const bool asked = web::ask(*this, web::addressOf(web::kUpdateCheck, host), "CHECK_UPDATE", query,
+                              [this](const engine::HttpReply& reply) { updateResponse(reply); });
   if (asked) return;
   engine::post(engine::bound(*this, std::function<void()>([this] {
     checkFailed(kNoRequest, "check_update_fail", 0);
@@ -107,7 +106,7 @@ void LoginUpdate::updateResponse(const engine::HttpReply& reply) {
   const engine::JsonDocument document(reply.body);
   if (document.root()) return handleResultDoc(document.root());
   checkFailed(kNotReadable, "check_update_fail", 0);
-  skip();
+  checkAgain();
 }
 
 void LoginUpdate::checkFailed(int mark, const char* state, int statusCode) {
@@ -115,15 +114,14 @@ void LoginUpdate::checkFailed(int mark, const char* state, int statusCode) {
   postDownState("", 0, 0, state, statusCode);
 }
 
-// On the other host, once. Where both have gone, only the packaged one can tell where the service is now.
+// On each host once.
 void LoginUpdate::checkAgain() {
   web::useOtherHost(web::kUpdateCheck);
-  const bool isPackagedLeft = ++failedChecks_ == kHosts && web::arePackagedOthers();
-  checks_ == 1 || isPackagedLeft ? startUpdate() : skip();
+  ++failedChecks_;
+  checks_ < web::countHosts(web::kUpdateCheck) ? startUpdate() : skip();
 }
 
 void LoginUpdate::handleResultDoc(const engine::Json& reply) {
-  web::answered();
   parseHttpDataForNotice(reply);
   parseHttpDataForScreen(reply);
   const int result = reply["result"].integer();
@@ -134,7 +132,7 @@ void LoginUpdate::handleResultDoc(const engine::Json& reply) {
   }
   if (ours && (result == kNewPackage || result == kNewResources)) return parseHttpDataAndProcess(reply);
   CppCallJava::saveBreakPoint(ours ? kNothingNew : kOtherType);
-  skip();
+  ours ? uncomposeEnd() : skip();
 }
 
 void LoginUpdate::parseHttpDataForNotice(const engine::Json& reply) {
@@ -168,7 +166,7 @@ void LoginUpdate::parseHttpDataAndProcess(const engine::Json& reply) {
     return skip();
   }
   if (reply["clearres"].integer() == 1) removeDownPath();
-  if (files_.empty()) return skip();
+  if (files_.empty()) return uncomposeEnd();
   offer_ = {.package = reply["result"].integer() == kNewPackage,
             .optional = reply["updatetype"].integer() != 0,
             .restart = reply["restartpkg"].integer(),
@@ -264,6 +262,7 @@ void LoginUpdate::uncompressEnd() {
 
 // Nothing was installed, so there is nothing to restart for.
 void LoginUpdate::skip() {
+  session().missedUpdate = true;
   offer_.restart = 0;
   uncomposeEnd();
 }

@@ -18,8 +18,8 @@ constexpr int kUseless = -2;       // an answer came, but nothing can be done wi
 
 }  // namespace
 
-std::string UpdateDownLoad::getUrlToUpdate() {
-  return web::addressOf(web::kUpdateCheck);
+std::string UpdateDownLoad::getUrlToUpdate() const {
+  return web::addressOf(web::kUpdateCheck, web::hostOf(web::kUpdateCheck, failedChecks_));
 }
 
 void UpdateDownLoad::checkUpdate() {
@@ -28,7 +28,6 @@ void UpdateDownLoad::checkUpdate() {
       formatText("versionCode=%d&Type=%d&Platfom=%s&Userid=%d&Resversion=%d&Libflag=%d",
                  CppCallJava::getVersionCode(), resGroup_, "android", user.userId, user.getVersion(resGroup_),
                  engine::settings::getInt("UPDATE_LIB_FLAG"));
-  ++checks_;
   engine::settings::setInt("GANE_STATE_CODE", kCheckingState);
   const bool asked = web::ask(*this, getUrlToUpdate(), "CHECK_UPDATE", query,
                               [this](const engine::HttpReply& reply) { updateResponse(reply); });
@@ -40,14 +39,16 @@ void UpdateDownLoad::checkUpdate() {
 }
 
 void UpdateDownLoad::updateResponse(const engine::HttpReply& reply) {
-  if (reply.success) return handleResultDoc(engine::JsonDocument(reply.body).root());
-  postDownState("", 0, 0, "check_statusCode", reply.status);
+  const engine::JsonDocument document(reply.body);
+  if (reply.success && document.root()) return handleResultDoc(document.root());
+  reply.success ? postDownState("", 0, 0, "check_update_fail", 0)
+                : postDownState("", 0, 0, "check_statusCode", reply.status);
   onResponseFail(reply.status >= 200 && reply.status < 300 ? kUseless : reply.status);
 }
 
 void UpdateDownLoad::onResponseFail(int code) {
   web::useOtherHost(web::kUpdateCheck);
-  if (checks_ == 1) return checkUpdate();
+  if (++failedChecks_ < web::countHosts(web::kUpdateCheck)) return checkUpdate();
   SceneMgr::getInstance().showWait(false);
   ask(
       texts::get("WARN_NET_HTTP_ERR", code), PopTips::kConfirmClose, [this] { checkUpdate(); },

@@ -16,7 +16,7 @@ class UpdateDownLoad : public FileUpdate {
   std::function<void()> endCallback;
 
   void checkUpdate();
-  static std::string getUrlToUpdate();
+  std::string getUrlToUpdate() const;
 
  private:
   void updateResponse(const engine::HttpReply& reply);
@@ -37,5 +37,5 @@ class UpdateDownLoad : public FileUpdate {
   void onUncompressFailed() override { checkAgainOrLeave("UPDATE_DISK_FULL"); }
   void uncompressEnd() override { updateEnd(); }
 
-  int checks_ = 0;  // only the very first failure is repeated without asking
+  int failedChecks_ = 0;  // the player is asked when no host has answered
 };

@@ -1,6 +1,8 @@
 #include "ui/update/web_hosts.h"
 
-#include "core/session.h"
+#include <algorithm>
+#include <vector>
+
 #include "core/tables/fish_data.h"
 #include "core/util.h"
 #include "engine/files.h"
@@ -10,7 +12,7 @@ namespace web {
 namespace {
 
 constexpr char kUsual[] = "web_host", kBackup[] = "web_host_backup", kTest[] = "web_host_test";
-constexpr char kProven[] = "WEB_HOST_PROVEN";  // that has led into the game, and the packaged one then
+constexpr char kLast[] = "WEB_HOST_PROVEN";  // older versions of the game have left another word behind it
 
 // Who makes the package may have set the settings alone.
 ConfigValue packaged(const char* key) {
@@ -20,75 +22,71 @@ ConfigValue packaged(const char* key) {
   return value;
 }
 
-ConfigValue settingOf(const char* key, bool isPackaged) {
-  return isPackaged ? packaged(key) : FishData::getInstance().getAppConfig(key);
+std::string packagedHost() {
+  return packaged(packaged("test").integer() == 1 ? kTest : kUsual).text();
 }
 
-bool isTest(bool isPackaged) {
-  return settingOf("test", isPackaged).integer() == 1;
-}
-
-std::string hostOf(const char* key, bool isPackaged) {
-  std::string host = settingOf(key, isPackaged).text();
+// What an update doesn't name is where the package says.
+std::string named(const char* key) {
+  const FishData& data = FishData::getInstance();
+  std::string host = data.getAppConfig(key).text();
   // A service that has moved to a single host has no backup where it was before.
-  if (host.empty() && key == kBackup) host = settingOf(kUsual, isPackaged).text();
+  if (host.empty() && key == kBackup) host = data.getAppConfig(kUsual).text();
   if (host.empty()) host = packaged(key).text();
-  return host.empty() && key != kUsual ? hostOf(kUsual, isPackaged) : host;
+  return host.empty() && key != kUsual ? named(kUsual) : host;
 }
 
-std::string firstHost(bool isPackaged) {
-  return hostOf(isTest(isPackaged) ? kTest : kUsual, isPackaged);
+std::string hostOfSettings(bool isBackup) {
+  const bool isTest = FishData::getInstance().getAppConfig("test").integer() == 1;
+  return named(isTest ? kTest : isBackup ? kBackup : kUsual);
 }
 
-// A new package may know better than what an update brought before it.
-std::string provenNow() {
-  return firstHost(false) + " " + firstHost(true);
+std::string lastHost() {
+  const std::string hosts = engine::settings::getText(kLast);
+  return hosts.substr(0, hosts.find(' '));
 }
 
-// Once after both of the settings have failed, unless these have ever led into the game.
-bool isTurnOfPackaged() {
-  return session().webFailures % 3 == 2 && session().failedWebHost == firstHost(false) &&
-         arePackagedOthers() && engine::settings::getText(kProven) != provenNow();
+std::vector<std::string> otherHosts(const Page& page) {
+  std::vector<std::string> hosts{lastHost()};
+  if (page.isOfUpdates && packagedHost() != hosts.front()) hosts.push_back(packagedHost());
+  std::erase_if(hosts, [](const std::string& host) { return host.empty() || isOfSettings(host); });
+  return hosts;
 }
 
 }  // namespace
 
-std::string addressOf(const Page& page, bool isPackaged) {
-  isPackaged = isPackaged || isTurnOfPackaged();
-  const char* const key = isTest(isPackaged)                          ? kTest
-                          : engine::settings::getBool(page.backupKey) ? kBackup
-                                                                      : kUsual;
-  return "http://" + hostOf(key, isPackaged) + ":9080" + page.path;
+int countHosts(const Page& page) {
+  return 2 + static_cast<int>(otherHosts(page).size());
+}
+
+std::string hostOf(const Page& page, int failures) {
+  const int turn = failures % countHosts(page);
+  return turn < 2 ? hostOfSettings(engine::settings::getBool(page.backupKey)) : otherHosts(page)[turn - 2];
+}
+
+std::string addressOf(const Page& page, const std::string& host) {
+  return "http://" + host + ":9080" + page.path;
 }
 
 void useOtherHost(const Page& page) {
   engine::settings::setBool(page.backupKey, !engine::settings::getBool(page.backupKey));
-  ++session().webFailures;
-  session().failedWebHost = firstHost(false);
-}
-
-bool arePackagedOthers() {
-  const std::string host = firstHost(true);
-  return !host.empty() && host != firstHost(false);
-}
-
-void answered() {
-  if (!isTurnOfPackaged()) session().webFailures = 0;
-}
-
-void ledIntoGame() {
-  if (isTurnOfPackaged()) return;
-  answered();
-  engine::settings::setText(kProven, provenNow());
-}
-
-void refused() {
-  if (isTurnOfPackaged()) ++session().webFailures;
 }
 
 std::string reportAddress() {
   const FishData& data = FishData::getInstance();
   return data.getUrlByKey("URL_POSTDOWN", data.getAppConfig("test").integer());
+}
+
+bool isOfSettings(const std::string& host) {
+  return host == hostOfSettings(false) || host == hostOfSettings(true);
+}
+
+bool mayHaveMoved() {
+  return countHosts(kServerAddress) > 2;
+}
+
+void letIn(const std::string& host, bool isNewcomer) {
+  if (!isNewcomer || lastHost().empty()) engine::settings::setText(kLast, host);
 }
 
 }  // namespace web

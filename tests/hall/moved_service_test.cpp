@@ -1,0 +1,110 @@
+// The web service has moved, and the one of before still runs: nobody knows the player there.
+#include <gmock/gmock.h>
+
+#include "tests/hall/login_scene.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class MovedService : public LoginScene {
+ protected:
+  MovedService() {
+    peer::answerLogin(formerServer, formerWorld);
+    peer::answerWeb(former, formerServer, formerWorld);
+    save("fisher", 1001);
+  }
+
+  // What the device knows: where the settings lead to, and who has let the player in.
+  void arrive(const std::string& settings, const std::string& last) {
+    ASSERT_TRUE(engine::files::write(inGame("reset_data.conf"), "[config]\nweb_host = " + settings));
+    FishData::getInstance().loadAppConfig();
+    engine::settings::setText("WEB_HOST_PROVEN", last);
+    comeBack();
+  }
+  void logIn() { accountLogin().logIn(accountLogin().currentAccount()); }
+
+  // Some services say themselves whom they don't know; else the game server does.
+  void formerSaysSoItself() {
+    former.answer(peer::kAddressPath, R"({"result": 1, "serverip": "127.0.0.1", "ServerPort": )" +
+                                          std::to_string(formerServer.port()) + R"(, "userid": 0})");
+  }
+
+  peer::World formerWorld;
+  peer::GameServer formerServer;
+  peer::WebService former;
+};
+
+}  // namespace
+
+TEST_F(MovedService, IsAskedAgainWhereItCouldNotBeReachedForAWhile) {
+  for (const bool saysSoItself : {false, true}) {
+    if (saysSoItself) formerSaysSoItself();
+    arrive(web.address(), former.address() + " " + former.address());
+    web.answer(peer::kAddressPath, "", 503);
+    logIn();
+    EXPECT_EQ(notice(), texts::get("WARN_NET_HTTP_ERR", -2));
+    EXPECT_EQ(former.received(peer::kAddressPath), saysSoItself ? 2 : 1) << "the settings may be wrong";
+    EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+    peer::answerWeb(web, server, world);
+    answer("tips_confirm");
+    ASSERT_TRUE(untilHall());
+    EXPECT_EQ(engine::settings::getText("WEB_HOST_PROVEN"), web.address());
+  }
+  EXPECT_EQ(formerServer.received(1), 0) << "no new guest";
+}
+
+TEST_F(MovedService, IsFoundWhereOnlyTheLastLoginTellsOfIt) {
+  for (const bool saysSoItself : {false, true}) {
+    if (saysSoItself) formerSaysSoItself();
+    arrive(former.address(), web.address() + " " + former.address());
+    logIn();
+    ASSERT_TRUE(untilHall());
+    EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+  }
+  EXPECT_EQ(formerServer.received(1), 0);
+}
+
+TEST_F(MovedService, IsLookedForByAnUpdateBeforeAnAccountIsGivenUp) {
+  arrive(former.address(), former.address());
+  session().missedUpdate = true;
+  for (const bool saysSoItself : {false, true}) {
+    if (saysSoItself) formerSaysSoItself();
+    logIn();
+    EXPECT_EQ(notice(), texts::get("LOGIN_MISSED_UPDATE"));
+    answer("tips_confirm");
+    EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+  }
+  EXPECT_THAT(host->calls, ElementsAre("reStartPkg", "reStartPkg"));
+  EXPECT_EQ(formerServer.received(1), 0);
+}
+
+TEST_F(MovedService, GetsNoNewPlayersWhereItWasBefore) {
+  arrive(web.address(), former.address());
+  web.answer(peer::kAddressPath, "", 503);
+  accountLogin().enroll(makeAccout("newcomer", 0, CMD5("abcd1357").digest()));
+  EXPECT_EQ(notice(), texts::get("WARN_NET_HTTP_ERR", -2));
+  EXPECT_EQ(formerServer.received(1), 0);
+
+  peer::answerWeb(web, server, world);
+  answer("tips_confirm");
+  EXPECT_EQ(notice(), texts::get("CREATE_ACCOUNT_SUCC", "newcomer"));
+  EXPECT_EQ(engine::settings::getText("WEB_HOST_PROVEN"), former.address()) << "nobody was known yet";
+}
+
+TEST_F(MovedService, DoesNotCostAnAccountThatNobodyKnowsUntilSomebodyIsKnownThere) {
+  const auto stranger = makeAccout("stranger", 1500, {});
+  UserData::getInstance().setFirstAccout(stranger);
+  for (const bool isKnownThere : {false, true}) {
+    arrive(web.address(), isKnownThere ? web.address() : former.address());
+    accountLogin().logIn(stranger);
+    EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
+    EXPECT_EQ(savedNames().size(), isKnownThere ? 1u : 2u);
+  }
+}
+
+TEST_F(MovedService, LetsInWhoseSettingsAreWrong) {
+  arrive("127.0.0.1", web.address());
+  logIn();
+  EXPECT_TRUE(untilHall());
+}
