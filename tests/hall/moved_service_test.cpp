@@ -12,7 +12,7 @@ class MovedService : public LoginScene {
   MovedService() {
     peer::answerLogin(formerServer, formerWorld);
     peer::answerWeb(former, formerServer, formerWorld);
-    save("fisher", 1001);
+    save("fisher", kFisher);
   }
 
   // What the device knows: where the settings lead to, and who has let the player in.
@@ -30,6 +30,7 @@ class MovedService : public LoginScene {
                                           std::to_string(formerServer.port()) + R"(, "userid": 0})");
   }
 
+  static constexpr int kFisher = 1400;
   peer::World formerWorld;
   peer::GameServer formerServer;
   peer::WebService former;
@@ -65,18 +66,45 @@ TEST_F(MovedService, IsFoundWhereOnlyTheLastLoginTellsOfIt) {
   EXPECT_EQ(formerServer.received(1), 0);
 }
 
-TEST_F(MovedService, IsLookedForByAnUpdateBeforeAnAccountIsGivenUp) {
-  arrive(former.address(), former.address());
+TEST_F(MovedService, IsLookedForByAnUpdateOnceThenAnUnknownPlayerIsANewGuest) {
   session().missedUpdate = true;
   for (const bool saysSoItself : {false, true}) {
     if (saysSoItself) formerSaysSoItself();
+    arrive(former.address(), former.address());
     logIn();
     EXPECT_EQ(notice(), texts::get("LOGIN_MISSED_UPDATE"));
     answer("tips_confirm");
-    EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+    EXPECT_THAT(std::exchange(host->calls, {}), ElementsAre("reStartPkg"));
+    logIn();
+    EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD)) << "a host may be unable to restart the game";
   }
-  EXPECT_THAT(host->calls, ElementsAre("reStartPkg", "reStartPkg"));
+  session().g_loginBreakPoint = engine::settings::getInt("LOGIN_BREAK_POINT");  // as after the restart
+  comeBack();
+  logIn();
+  EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
   EXPECT_EQ(formerServer.received(1), 0);
+  answer("tips_confirm");
+  EXPECT_TRUE(until([this] { return savedNames().size() == 2; }));
+  EXPECT_EQ(savedNames().back(), "fisher");
+}
+
+TEST_F(MovedService, IsAskedAtBothItsHostsBeforeTheOneOfBefore) {
+  peer::WebService backup;
+  peer::answerWeb(backup, server, world);
+  formerWorld.accounts.recall(kFisher, "fisher", CMD5("fisher").digest());
+  arrive(web.address() + "\nweb_host_backup = " + backup.address(), former.address());
+  web.answer(peer::kAddressPath, "", 503);
+  server.answer(2, mtPtclLogin_resp{.sResult = FAIL_PWD});
+  logIn();
+  EXPECT_EQ(notice(), texts::failure(FAIL_PWD));
+  answer("tips_confirm");
+
+  peer::answerWeb(web, server, world);
+  peer::answerLogin(server, world);
+  backup.answer(peer::kAddressPath, "", 503);
+  logIn();
+  ASSERT_TRUE(untilHall());
+  EXPECT_EQ(former.received(peer::kAddressPath), 0);
 }
 
 TEST_F(MovedService, GetsNoNewPlayersWhereItWasBefore) {
@@ -100,6 +128,7 @@ TEST_F(MovedService, DoesNotCostAnAccountThatNobodyKnowsUntilSomebodyIsKnownTher
     accountLogin().logIn(stranger);
     EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
     EXPECT_EQ(savedNames().size(), isKnownThere ? 1u : 2u);
+    EXPECT_STREQ(accountLogin().currentAccount().name, "fisher") << "who may be known";
   }
 }
 

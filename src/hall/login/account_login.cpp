@@ -232,16 +232,21 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
   }
 }
 
-// Nobody knows him. His account stays where the service may be elsewhere by now.
+// Nobody knows him. Once the game restarts for an update that it has missed: that may tell where he is known. His
+// account stays, behind the others, as long as the service may have moved.
 void AccountLogin::giveUpAccount() {
   UserData& user = UserData::getInstance();
   SceneMgr::getInstance().showWait(false);
-  if (session().missedUpdate)
+  const bool isFirstTime =
+      unknown_.insert(account_.userId).second && session().g_loginBreakPoint != kLoginFailed;
+  if (session().missedUpdate && isFirstTime)
     return refuse(kLoginFailed, texts::get("LOGIN_MISSED_UPDATE"), CppCallJava::reStartPkg);
-  const std::uint32_t unknown = account_.userId;
-  if (!web::mayHaveMoved()) user.deleteAccout(account_);
-  refuse(kLoginFailed, texts::failure(FAIL_USER_NOT_RECORD), [this, &user, unknown] {
-    const auto isUnknown = [=](const stAccoutInfoNew& account) { return account.userId == unknown; };
+  if (!session().missedUpdate && !web::mayHaveMoved()) user.deleteAccout(account_);
+  const auto isUnknown = [this](const stAccoutInfoNew& account) { return unknown_.contains(account.userId); };
+  const auto accounts = user.getAccouts();
+  const auto next = std::ranges::find_if_not(accounts, isUnknown);
+  if (next != accounts.end()) user.setFirstAccout(*next);
+  refuse(kLoginFailed, texts::failure(FAIL_USER_NOT_RECORD), [this, &user, isUnknown] {
     if (std::ranges::all_of(user.getAccouts(), isUnknown)) enroll({});
   });
 }

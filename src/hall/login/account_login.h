@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 
 #include "core/player/saved_accounts.h"
 #include "hall/login/server_address.h"
@@ -57,6 +58,7 @@ class AccountLogin {
   bool mayBeTaken_ = false;                // by himself: the server may have heard him before
   std::unique_ptr<ServerAddress> server_;  // of the running login
   int addressFailures_ = 0;                // of all logins
+  std::set<std::uint32_t> unknown_;        // to everybody: user ids
   bool screenBuilt_ = false;
   bool loginWanted_ = false;  // by the host, before the screen was built
 };

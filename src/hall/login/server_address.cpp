@@ -50,7 +50,7 @@ void ServerAddress::urlForLoginWithOutAccounts() {
 void ServerAddress::httpGetServerIp(bool withoutNickname, bool withUserId) {
   withoutNickname_ = withoutNickname;
   userId_ = withUserId ? account_.userId : 0;
-  if (!web::isOfSettings(web::hostOf(web::kServerAddress, failures_))) ++failures_;  // those come first
+  if (web::mayHaveMoved()) failures_ = 0;  // both hosts of the settings come first
   ask();
 }
 
