@@ -94,10 +94,13 @@ TEST_F(UpdaterTest, WhatTheReplyOffersDecidesHowItEnds) {
   EXPECT_EQ(version(), 0);
 
   UserData::getInstance().setVersionInfo({kSlotGroup, 5});
-  offer(kSlotGroup, 0, "");
-  const auto updater = start();
-  run();
-  EXPECT_EQ(ends, 1) << "it was installed before and needs nothing new";
+  for (const char* const answer : {R"({"type": 1})", "<html>Not found</html>"}) {
+    ends = 0;
+    web.answer(kCheckPath, answer);
+    const auto updater = start();
+    run();
+    EXPECT_EQ(ends, 1) << "it was installed before and needs nothing new";
+  }
 }
 
 TEST_F(UpdaterTest, TheFirstFailureTriesTheOtherHostAndTheSecondAsks) {

@@ -38,9 +38,11 @@ void UpdateDownLoad::checkUpdate() {
   })));
 }
 
+// What can't be read may come from somebody else. Where no other host is left to ask, it offers nothing new.
 void UpdateDownLoad::updateResponse(const engine::HttpReply& reply) {
   const engine::JsonDocument document(reply.body);
-  if (reply.success && document.root()) return handleResultDoc(document.root());
+  const bool isLastHost = failedChecks_ + 1 >= web::countHosts(web::kUpdateCheck);
+  if (reply.success && (document.root() || isLastHost)) return handleResultDoc(document.root());
   reply.success ? postDownState("", 0, 0, "check_update_fail", 0)
                 : postDownState("", 0, 0, "check_statusCode", reply.status);
   onResponseFail(reply.status >= 200 && reply.status < 300 ? kUseless : reply.status);
