@@ -80,12 +80,15 @@ TEST_F(UpdateStepTest, AnUpdateWithWrongHostsIsMendedByTheNextOne) {
 }
 
 TEST_F(UpdateStepTest, TheWebServiceCanTakeAllResourcesBack) {
-  ASSERT_TRUE(engine::files::write(inGame("downresoure/config/new.txt"), "new"));
+  const std::string settings = inGame("downresoure/config/reset_data.conf");
+  ASSERT_TRUE(engine::files::write(inGame("downresoure/config/new.txt"), "new") &&
+              engine::files::write(settings, "damaged"));
   UserData::getInstance().setVersionInfo({kHallRes, 11800});
   offer(0, 2, "", R"(, "clearres": 1)");
   start();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(unpacked(), "");
+  EXPECT_FALSE(engine::files::exists(settings)) << "the packaged ones would never count again";
   EXPECT_EQ(hallVersion(), 11710);
 }
 

@@ -34,13 +34,14 @@ bool finish() {
   return false;
 }
 
+// Those that are empty or damaged would only hide the packaged ones.
 void removeAllButSettings(const std::string& place) {
   for (const std::string& name : files::list(place)) {
     const std::string path = files::join(place, name);
     if (files::isFolder(path)) {
       removeAllButSettings(path);
       if (files::list(path).empty()) files::removeFolder(path);
-    } else if (name != kSettings) {
+    } else if (name != kSettings || Util::parseConfigFile(path).empty()) {
       files::remove(path);
     }
   }
