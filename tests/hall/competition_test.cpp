@@ -628,3 +628,47 @@ TEST_F(Competition, WhoIsInACustomRoomAlreadyIsToldItsNumber) {
   press("Panel_PK");
   EXPECT_EQ(told(), texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234)) << "there is nothing to go on with here";
 }
+
+// His broken line has taken the search from his screen, not from the server.
+TEST_F(Competition, WhoIsRefusedBecauseHeStillWaitsLeavesWithTheWindowUnlessItHasBegun) {
+  struct Case {
+    const char* where;
+    mtPtclGetCompInfo_resp record;
+    bool leaves;
+  };
+  for (const Case& one : {Case{"in the search", space(8), true},
+                          {"in the search, as the server says", space(8, 32), true},
+                          {"in a duel for other stakes", space(8, 32, 60), false},
+                          {"at a poker table", space(9, 33, 60), false},
+                          {"in a room of his friends", space(11, 39, 60), false}}) {
+    SCOPED_TRACE(one.where);
+    const int left = server.received(38);
+    press("Panel_PK");
+    press("Button_MRank2");
+    join(31);
+    server.closeAll();
+    EXPECT_TRUE(awaitLoss() && until([] { return ServerSocket > 0; }));
+    press("Image_PkMatching");
+    receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
+    EXPECT_EQ(notice(), texts::failure(FAIL_COMP_JOIN_REPEAT));
+    receive(one.record);
+    press("tips_confirm");
+    press("GDH_PKUIX");
+    const int marks = server.received(kAnyRequest) + 1;
+    manager.send(Request{kAnyRequest});
+    EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == marks; }));
+    EXPECT_EQ(server.received(38), left + one.leaves);
+    if (one.leaves) receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+    hall().removeAllSecondPop(false);
+    receive(space(one.record.ucSpaceId));
+  }
+}
+
+TEST_F(Competition, WhoIsRefusedBecauseHisRoomStillWaitsIsToldWhenItBegins) {
+  press("Panel_DZ");
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
+  press("tips_confirm");
+  server.on(35, [](peer::Client& client, const Message&) { client.send(space(11, 39, 60)); });
+  start();
+  EXPECT_TRUE(until([&] { return notice() == texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234); }));
+}

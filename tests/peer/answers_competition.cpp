@@ -91,7 +91,6 @@ class Matches {
     const int roomId = finds ? kFirstRoom + 3 * (kFirstCustomSpace - kFirstSpace) : request.ucRoomId;
     const Result result = check(request, roomId);
     if (result == OK) {
-      leave();  // the search that he was cut off from
       joined_ = {roomId, creates ? nextNumber_++ : request.uiMatchId};
       findOpponents();
     }
@@ -143,9 +142,11 @@ class Matches {
     });
   }
 
+  // Also while he is cut off.
+  bool isIn() const { return joined_.roomId != 0 && (joined_.end == 0 || secondsLeft() > 0); }
   Result check(const mtPtclCompJoin_invoke& request, int roomId) const {
     if (roomId < kFirstRoom || roomId > kLastRoom) return FAIL_COMP_NOT_JOINED;
-    if (secondsLeft() > 0) return FAIL_COMP_JOIN_REPEAT;
+    if (isIn()) return FAIL_COMP_JOIN_REPEAT;
     if (world_.isInNest && world_.isInNest()) return FAIL_IN_GAME_FishingDragon;
     if (request.ucCustom && request.uiMatchId != 0 && request.uiMatchId != kFriendsRoom)
       return FAIL_COMP_NOT_JOINED;

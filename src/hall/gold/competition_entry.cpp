@@ -106,7 +106,8 @@ void CompetitionEntry::windowLeft() {
   if (join_.isOut()) joinLost();
   if (std::exchange(hasBegunWithoutHim_, false)) Competitions::missed();
   if (!isWaiting()) return;
-  Competitions::leave();
+  const bool isPlaying = step_ == Step::elsewhere && competitions_.isAnyRunning();
+  if (!isPlaying) Competitions::leave();
   step_ = Step::left;
 }
 
@@ -197,7 +198,11 @@ void CompetitionEntry::refused(int result) {
 void CompetitionEntry::alreadyJoined() {
   const Competitions::Entry joined = custom_ ? competitions_.customRoom() : competitions_.runningCustomRoom();
   joined.roomId == 0 ? window_.showFailure(FAIL_COMP_JOIN_REPEAT) : tellCustomRoom(joined);
+  int& lastRoom = UserData::getInstance().competitionRoomId;
+  if (lastRoom == 0) lastRoom = roomId_;  // nobody knows better
+  if (step_ != Step::matching && step_ != Step::starting) step_ = Step::elsewhere;
   competitions_.sendPtclGetCompInfo(rooms::getSpaceId(joined.roomId == 0 ? roomId_ : joined.roomId));
+  SceneMgr::getInstance().goodsOutdated();  // the hall asks for all records with them
 }
 
 // Its number leads him there.
@@ -261,6 +266,7 @@ void CompetitionEntry::showSeats(GDHPkMatching& panel, const mtPtclCompUserNum_b
 void CompetitionEntry::dealStart() {
   constexpr double kCountdown = 3, kPause = 2;  // seconds
   const auto panel = matching_.lock();
+  if (step_ == Step::elsewhere) step_ = Step::cutOff;  // there he was waiting
   if (step_ == Step::cutOff) askForJoinedRoom();
   if (!panel) return;
   const PkDzModeType mode = rooms::getModeType(UserData::getInstance().competitionRoomId);
@@ -294,7 +300,8 @@ void CompetitionEntry::closeMatchingUI() {
 }
 
 bool CompetitionEntry::isWaiting() const {
-  return step_ == Step::joined || step_ == Step::matching || step_ == Step::cutOff;
+  return step_ == Step::joined || step_ == Step::matching || step_ == Step::cutOff ||
+         step_ == Step::elsewhere;
 }
 
 void CompetitionEntry::enterRoom() {
@@ -308,7 +315,8 @@ void CompetitionEntry::enterRoom() {
 // without him its record tells; asking for that connects again.
 void CompetitionEntry::connectionLost() {
   if (!isWaiting()) return;
-  if (!custom_ || step_ != Step::matching) {
+  const bool isKept = step_ == Step::elsewhere || (custom_ && step_ == Step::matching);
+  if (!isKept) {
     closeMatchingUI();
     step_ = Step::cutOff;
   }
@@ -322,6 +330,7 @@ void CompetitionEntry::askForJoinedRoom() {
 }
 
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
+  if (step_ == Step::elsewhere) return foundElsewhere(record);
   const bool isAwaited = record.ucRoomId == UserData::getInstance().competitionRoomId;
   if (!isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();
@@ -329,4 +338,11 @@ void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
     tellCustomRoom({record.ucRoomId, record.uiMatchId});
   else
     hasBegunWithoutHim_ = true;
+}
+
+// Where players open rooms he has been told the number.
+void CompetitionEntry::foundElsewhere(const mtPtclGetCompInfo_resp& record) {
+  if (record.ucRoomId == 0) return;
+  competitions_.noteEntry({record.ucRoomId, record.uiMatchId});
+  hasBegunWithoutHim_ = hasBegun(record) && record.ucSpaceId < rooms::kFirstCustomSpace;
 }

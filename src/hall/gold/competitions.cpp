@@ -141,6 +141,10 @@ Competitions::Entry Competitions::runningCustomRoom() const {
   return {};
 }
 
+bool Competitions::isAnyRunning() const {
+  return std::ranges::any_of(records_, [](const auto& stored) { return hasBegun(stored.second); });
+}
+
 mtCompInfo roomOf(const mtPtclGetCompInfo_resp& space, int roomId) {
   const std::span rooms(space.kCompInfo, std::min<size_t>(space.ucNumRoom, std::size(space.kCompInfo)));
   const auto found = std::ranges::find(rooms, roomId, &mtCompInfo::ucRoomId);

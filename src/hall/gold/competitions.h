@@ -34,6 +34,7 @@ class Competitions {
   // Where the player is, or waits for others, among the rooms that players open; zeros when nobody knows.
   Entry customRoom() const;
   Entry runningCustomRoom() const;  // where it has begun, as the server says
+  bool isAnyRunning() const;        // that he has joined
 
  private:
   static void ask(int space);
