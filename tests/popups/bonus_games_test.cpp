@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/named_nodes.h"
+#include "engine/scrolling.h"
 #include "engine/sound.h"
 #include "popups/items/item_windows.h"
 #include "popups/items/room/card_order.h"
@@ -388,6 +389,21 @@ TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
   engine::setVisible(&layout(), "Image_RegAward", true);
   room().showLeaveRoom();
   EXPECT_EQ(dialog(), "Leave without your present?\nDraw from your pool before you go!");
+}
+
+TEST_F(BonusGameTest, ALevelWithFewPrizesHasNothingInTheOtherPlaces) {
+  mtDeskCRLotteryCfg pool = poolOf(0, 10);
+  for (int i = 2; i < 6; ++i) pool.kItem[0].kGoods[i] = {};
+  reply(pool);
+  room().showPopAwardPool();
+  stage.seconds(0.6);
+  const engine::Node& window = *room().find("Image_awardfish_1")->parent();
+  for (int i = 1; i <= 6; ++i) EXPECT_EQ(window.child("Node_" + std::to_string(i))->isVisible(), i <= 2) << i;
+  stage.tap("Image_award_close");
+  stage.seconds(0.6);
+  room().showLeaveRoom();
+  stage.seconds(0.6);
+  EXPECT_EQ(room().find<engine::List>("ListView_goods")->count(), 2);
 }
 
 // At each step the counters show what the server has booked.

@@ -1,5 +1,8 @@
 // Asks a player who wants to leave the fishing room whether he knows what he could draw from the award pool.
+#include <algorithm>
+#include <iterator>
 #include <string>
+#include <vector>
 
 #include "core/format.h"
 #include "core/player/user_data.h"
@@ -61,9 +64,13 @@ std::string PopAwardExit::description(int type) const {
 
 void PopAwardExit::showGoods() {
   if (!goods_.take(layout(), "ListView_goods")) return;
-  goods_.fill(pool_rules::kLevels, [goods = pool_.kItem[reached_].kGoods](engine::Node& row, int i) {
-    widgets::setPicture(&row, "Image_prop", FishData::getInstance().getPropPngName(goods[i].usType));
-    engine::setNumber(&row, "AtlasLabel_num", goods[i].uiNum);
+  std::vector<mtGoodsVal> prizes;
+  std::ranges::copy_if(pool_.kItem[reached_].kGoods, std::back_inserter(prizes),
+                       [](const mtGoodsVal& goods) { return goods.usType != 0; });
+  goods_.fill(static_cast<int>(prizes.size()), [prizes](engine::Node& row, int i) {
+    const auto& [id, count] = prizes[static_cast<size_t>(i)];
+    widgets::setPicture(&row, "Image_prop", FishData::getInstance().getPropPngName(id));
+    engine::setNumber(&row, "AtlasLabel_num", count);
   });
 }
 

@@ -112,6 +112,8 @@ void PopAwardPool::brushMiddleUI() {
   for (int i = 0; i < pool_rules::kLevels; ++i) {
     engine::Node* const place = layout()->find("Node_" + std::to_string(i + 1));
     if (!place) continue;
+    const mtGoodsVal& goods = pool_.kItem[shown_].kGoods[i];
+    place->setVisible(goods.usType != 0);
     place->stopActions();
     place->setScale(0.1f);
     place->setOpacity(0);
@@ -122,12 +124,8 @@ void PopAwardPool::brushMiddleUI() {
       light->stopActions();
       light->run(act::forever(act::rotateBy(0.5, 45)));
     }
-    const mtGoodsVal& goods = pool_.kItem[shown_].kGoods[i];
-    const bool isEmpty = goods.usType == 0;
-    engine::Node* const title = place->find("Sprite_goods_title");
-    isEmpty ? drawn_words::show(title, "default.png", "") : drawn_words::showGoodsName(title, goods.usType);
-    widgets::setPicture(place, "Sprite_goods_icon",
-                        isEmpty ? "default.png" : FishData::getInstance().getPropPngName(goods.usType));
+    drawn_words::showGoodsName(place->find("Sprite_goods_title"), goods.usType);
+    widgets::setPicture(place, "Sprite_goods_icon", FishData::getInstance().getPropPngName(goods.usType));
     engine::setNumber(place, "AtlasLabel_goods_num", goods.uiNum);
     if (engine::Node* const number = place->find("AtlasLabel_goods_num"))
       number->setScale(goods.uiNum > kWide ? 0.7f : 1);
