@@ -6,9 +6,13 @@
 #include "engine/named_nodes.h"
 #include "engine/scrolling.h"
 #include "engine/sound.h"
+#include "fishing/rooms/match/fish_alternate_match.h"
+#include "net/protocol/challenge.h"
+#include "net/protocol/contest.h"
 #include "popups/items/item_windows.h"
 #include "popups/items/room/card_order.h"
 #include "popups/items/room/pool_rules.h"
+#include "popups/social/social_windows.h"
 #include "tests/fishing/rooms/room_test.h"
 #include "tests/fishing/rooms/room_walk.h"
 
@@ -389,6 +393,58 @@ TEST_F(BonusGameTest, WhoLeavesIsToldWhatHeCouldDraw) {
   engine::setVisible(&layout(), "Image_RegAward", true);
   room().showLeaveRoom();
   EXPECT_EQ(dialog(), "Leave without your present?\nDraw from your pool before you go!");
+}
+
+// Into the next room, or into a contest.
+TEST_F(BonusGameTest, WhoIsLedElsewhereIsToldWhatHeCouldDrawAndCanStay) {
+  constexpr int kMultipleOf100 = 23;  // a cannon's level
+  const auto isAdvised = [this] {
+    stage.seconds(0.6);
+    return dialog().ends_with("\nDraw from your pool before you go!");
+  };
+  const auto answer = [this](const char* button) {
+    stage.tap(button);
+    stage.seconds(0.6);
+  };
+  social::addWindows();
+  room().getPaoByUserSeat(kBottomLeft)->look.changeGunLevel(kMultipleOf100);
+  reply(poolOf(4000, 10));
+
+  room().onSwitchToRoom();
+  EXPECT_TRUE(isAdvised());
+  answer("tips_confirm");
+  EXPECT_TRUE(isOpen(windows::kPopAwardPool));
+  answer("Image_award_close");
+
+  room().onTouch(*layout().find<engine::Widget>("Image_SwitchToRoom2"), engine::kEnded);
+  EXPECT_TRUE(isAdvised());
+  answer("tips_cancle");
+
+  EXPECT_TRUE(windows::open(windows::kPopPrix));
+  receive(mtPtclGetPrixInfo_resp{.sResult = OK, .ucRoomId = 11, .ucJoinFree = 1, .ucIsOpen = 1});
+  answer("Button_freeChallenge");
+  EXPECT_TRUE(isAdvised());
+  answer("tips_cancle");
+  answer("compete_btn_close");
+
+  EXPECT_TRUE(windows::open(windows::kPopTzsInfo));
+  for (const std::uint8_t state : {0, 1}) {  // to be joined, and to go on with
+    mtChallengeRoom open{.ucRoomId = 49, .ucNumTime = 1, .ucTzsState = state, .puiOpenTime = {2400}};
+    open.ucTimesMax = 3;
+    for (std::uint8_t space = 14; space <= 17; ++space)
+      receive(mtPtclGetChallengeList_resp{.ucSpaceId = space, .ucNumRoom = 1, .kRoom = {open}});
+    stage.seconds(0.6);
+    answer(state == 0 ? "Image_BtnJoin" : "Image_BtnCotinue");
+    EXPECT_TRUE(isAdvised());
+    answer("tips_cancle");
+  }
+  EXPECT_EQ(user().roomId, 1);
+
+  use<FishAlternateMatch>(RoomType::prix);
+  go(11);
+  login();
+  EXPECT_TRUE(AwardPool::awardFishIsClicked()) << "the numbers of the room before";
+  EXPECT_EQ(room().poolText(), "");
 }
 
 TEST_F(BonusGameTest, ALevelWithFewPrizesHasNothingInTheOtherPlaces) {

@@ -7,6 +7,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/scene/windows.h"
@@ -72,6 +73,7 @@ class FishAlternateNormal : public BaseView, public Room {
   void sendLeaveRoom() override { exit_->sendLeaveRoom(); }
   void inRoomSwitchToHall() override { exit_->inRoomSwitchToHall(); }
   void onSwitchToRoom() override { exit_->onSwitchToRoom(); }
+  std::string poolText() const override { return exit_->poolText(); }
 
   // Players.
   const SeatMap& seats() const override { return seats_.map(); }

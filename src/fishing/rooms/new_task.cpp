@@ -227,5 +227,6 @@ void NewTask::completeNewTaskReward() {
 }
 
 void NewTask::completeNewTaskSwitchToRoom2() {
-  view().showQuestion(texts::get("TASK_COMPLETE_SWITCHTOROOM2"), [] { RoomExit::switchToRoom(2, 0); });
+  view().showQuestion(texts::get("TASK_COMPLETE_SWITCHTOROOM2") + room().poolText(),
+                      [] { RoomExit::switchToRoom(2, 0); });
 }

@@ -107,7 +107,10 @@ void RoomExit::onSwitchToRoom() {
   const bool isTooStrong = cannon && cannon->look.getMuliteByLevel() == kTooStrong;
   if (FishMgr::getInstance().getRoomId() != kBeginners || !isTooStrong) return;
   if (unlock_) unlock_->procRemovePopPaoUI();
-  view().showNotice(texts::get("SCENE1_CANNON_MORE"), [] { switchToRoom(kNext, 0); });
+  const std::string pool = poolText();
+  view().showNotice(texts::get("SCENE1_CANNON_MORE") + pool, [this, draws = !pool.empty()] {
+    draws ? room().showPopAwardPool() : switchToRoom(kNext, 0);
+  });
 }
 
 void RoomExit::switchToRoom(int roomId, int hallCard) {

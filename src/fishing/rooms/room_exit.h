@@ -1,6 +1,9 @@
 // The ways out of the room: the player's own, with a question, and the server's.
 #pragma once
 
+#include <memory>
+#include <string>
+
 #include "fishing/rooms/cannon/cannon_unlock.h"
 #include "fishing/rooms/relief_gold.h"
 #include "fishing/rooms/room_part.h"
@@ -20,6 +23,7 @@ class RoomExit : public RoomPart {
   // Straight into another room; `hallCard` is the one that the hall shows first when the player comes back.
   static void switchToRoom(int roomId, int hallCard);
   void onSwitchToRoom();
+  std::string poolText() const;
 
   void resultOpens() override;
 
@@ -27,7 +31,6 @@ class RoomExit : public RoomPart {
   bool hasReward() const;
   void closeOffer();  // of the third room
   std::string bankruptText() const;
-  std::string poolText() const;
   void dealDeskSIAutoLeave(const mtDeskSIAutoLeave& leave);
 
   Seats& seats_;

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/scene/fishing_room.h"
@@ -63,6 +64,8 @@ class Room : public FishingRoom {
   virtual void sendLeaveRoom() {}       // only tells the server
   virtual void inRoomSwitchToHall() {}  // only changes the scene
   virtual void onSwitchToRoom() {}      // the cannon has become too strong for the beginners' room
+  // Advises him to draw first what is lost with the room; empty when there is nothing. For the end of a question.
+  virtual std::string poolText() const { return ""; }
 
   // The stock of bullets of a contest, at its beginning (0: not known) and now. Giving up ends it at once.
   virtual int getTotalCompBulletNum() const { return 0; }

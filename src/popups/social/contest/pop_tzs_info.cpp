@@ -81,8 +81,9 @@ bool PopTzsInfo::init() {
       {"Image_TzsInfoX", kCloseSound, [this] { leave(); }},
       {"Image_BtnJoin", kPressSound, joins},
       {"Image_BtnRestart", kPressSound, joins},
-      {"Image_BtnCotinue", kPressSound,
-       withRow([this](const TzsRoomItem& row) { enter(row.room(), row.room().ucTimesUsed); })},
+      {"Image_BtnCotinue", kPressSound, withRow([this](const TzsRoomItem& row) {
+         askBeforeContest(*this, [this, room = row.room()] { enter(room, room.ucTimesUsed); });
+       })},
       {"Image_ComBg", kPressSound, withRow([](const TzsRoomItem& row) {
          if (RunningView* const view = SceneMgr::getInstance().getCurView())
            view->showPop(makeTzsCurRank(row.room()), true, true, 0);
@@ -216,12 +217,13 @@ void PopTzsInfo::join(const TzsRoomItem& row) {
   const auto& [goods, count] = room.kLoginCost;
   if (!match_end::isHasNextCost(*this, room.kLoginCost)) return;
   if (left <= 0) return showNotice(texts::get("LOGIN_ROOM_ENTER_MAX"));
-  showQuestion(texts::get("LOGIN_ROOM_ENTER_NUM", count, FishData::getInstance().getPropName(goods), left),
-               [this, room] {
-                 const std::uint32_t gold = room.iGoldMin > 0 ? static_cast<std::uint32_t>(room.iGoldMin) : 0;
-                 if (!room_entry::refuse(*this, room_entry::check({gold, room.ucGunLevelMin, room.ucVipMin})))
-                   enter(room, room.ucTimesUsed + 1);
-               });
+  const std::string price =
+      texts::get("LOGIN_ROOM_ENTER_NUM", count, FishData::getInstance().getPropName(goods), left);
+  showQuestion(price + poolText(), [this, room] {
+    const std::uint32_t gold = room.iGoldMin > 0 ? static_cast<std::uint32_t>(room.iGoldMin) : 0;
+    if (!room_entry::refuse(*this, room_entry::check({gold, room.ucGunLevelMin, room.ucVipMin})))
+      enter(room, room.ucTimesUsed + 1);
+  });
 }
 
 void PopTzsInfo::enter(const mtChallengeRoom& room, int timesUsed) {

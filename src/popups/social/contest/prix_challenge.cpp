@@ -27,7 +27,7 @@ void PrixChallenge::take(engine::Node* layout) {
   layout_ = layout;
   window_.buttons({{kJoin, BaseView::kPressSound,
                     [this] {
-                      if (isCanChallenge()) challengeSignUp();
+                      if (isCanChallenge()) askBeforeContest(window_, [this] { challengeSignUp(); });
                     }},
                    {kGiveUp, BaseView::kPressSound, [this] { handleGiveUpChallenge(); }}});
   update();
