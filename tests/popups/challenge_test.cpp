@@ -83,6 +83,20 @@ TEST_F(Challenges, TheServerIsAskedOnceWhenARoomOpens) {
   EXPECT_LE(asked(), before + 6) << "but hardly soon";
 }
 
+// It hangs up on all players in the same moment.
+TEST_F(Challenges, AServerThatHangsUpIsAskedEverMoreRarely) {
+  offer(kNoon, 115'957);
+  open(windows::kPopTzsInfo);
+  play("expect Text_Timer");
+  game.server->on(kList, [](peer::Client& client, const Message&) { client.close(); });
+  const int before = asked();
+  seconds(60);
+  EXPECT_GT(asked(), before + 2);
+  EXPECT_LE(asked(), before + 6);
+  offer(kNoon, 120'100);
+  play("patience 70\n expect Image_BtnJoin");
+}
+
 TEST_F(Challenges, ANewDayBeginsWithItsOwnRooms) {
   auto room = kNoon;
   room.puiOpenTime[0] = 100;  // from midnight to one o'clock

@@ -2,11 +2,13 @@
 #include <algorithm>
 #include <array>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/format.h"
 #include "core/music_mgr.h"
 #include "core/player/user_data.h"
+#include "core/random.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
 #include "core/util.h"
@@ -26,17 +28,20 @@ constexpr int kFirstSpace = 14, kFields = 4, kLastSpace = kFirstSpace + kFields 
 
 constexpr double kLeastPause = 3, kMostPause = 60;  // seconds between two questions
 
+double secondsSince(std::int64_t time) {
+  return static_cast<double>(Util::getTime() - time) / 1e6;
+}
+
 // The rooms of a field, and since when they are known.
 struct Field {
   std::vector<mtChallengeRoom> rooms;
   int serverTime = 0;  // second of the day, when they came
-  std::int64_t came = 0;
+  std::int64_t came = 0, asked = 0;
   bool isAsked = false;
   double pause = kLeastPause;
-  int stuck = 0;  // rooms that the last answer has left outdated
+  int stuck = 0;  // outdated rooms that it has asked for; after an answer those that it has left so
 
-  double age() const { return static_cast<double>(Util::getTime() - came) / 1e6; }
-  int now() const { return serverTime + static_cast<int>(age()); }
+  int now() const { return serverTime + static_cast<int>(secondsSince(came)); }
 };
 
 class PopTzsInfo : public Window {
@@ -55,7 +60,7 @@ class PopTzsInfo : public Window {
 
   void tick();
   void scheduleUpdateOpenRoom() const;
-  void askAnew();
+  void askAnew(int outdated);
   void forgetQuestions();  // nobody will answer them
 
   void join(const TzsRoomItem& row);
@@ -108,8 +113,11 @@ void PopTzsInfo::onNetStateChange(int state) {
   Window::onNetStateChange(state);
 }
 
+// The server may end each connection, and that of all players in the same moment.
 void PopTzsInfo::forgetQuestions() {
-  for (Field& field : fields_) field.isAsked = false;
+  for (Field& field : fields_)
+    if (std::exchange(field.isAsked, false))
+      field.pause = std::min(field.pause * Random().between(1.5f, 2.5f), kMostPause);
 }
 
 // The wait goes on until the last field has come; later only the one that is shown is asked for.
@@ -187,7 +195,7 @@ void PopTzsInfo::tick() {
     outdated += row.isOutdated();
   }
   if (outdated > field.stuck) field.pause = kLeastPause;  // another one has just opened or closed
-  if (outdated > 0) askAnew();
+  if (outdated > 0) askAnew(outdated);
 }
 
 // The hall names it on its button. It stays the same as long as it is open.
@@ -203,10 +211,12 @@ void PopTzsInfo::scheduleUpdateOpenRoom() const {
 
 // One question at a time, and ever later after answers that have changed nothing: a room may be open all day and let
 // nobody in.
-void PopTzsInfo::askAnew() {
+void PopTzsInfo::askAnew(int outdated) {
   Field& field = fields_[static_cast<size_t>(current_)];
-  if (field.isAsked || field.age() < field.pause) return;
+  if (field.isAsked || secondsSince(std::max(field.came, field.asked)) < field.pause) return;
   field.isAsked = true;
+  field.asked = Util::getTime();
+  field.stuck = outdated;
   SceneMgr::getInstance().send(
       mtPtclGetChallengeList_invoke{static_cast<std::uint8_t>(kFirstSpace + current_)});
 }
