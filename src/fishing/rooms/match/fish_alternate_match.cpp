@@ -86,8 +86,16 @@ void FishAlternateMatch::addParts() {
 
 void FishAlternateMatch::FirstStock::loggedIn(const mtPtclLoginRoom_resp& login) {
   const bool goesOn = std::exchange(UserData::getInstance().prixGoesOn, false) || login.uiRoomArgB > 0;
-  const bool begins = login.sResult == OK && login.ucRoomArgA == 1 && !goesOn;
-  number = begins ? static_cast<int>(login.uiRoomArgC) : 0;
+  const bool begins = login.sResult == OK && !goesOn, isTold = login.ucRoomArgA == 1;
+  number = begins && isTold ? static_cast<int>(login.uiRoomArgC) : 0;
+  awaitedSeat.reset();
+  if (begins && !isTold) awaitedSeat = login.ucSeatId;
+}
+
+void FishAlternateMatch::FirstStock::seated(const mtDeskSIUserInfo& user) {
+  if (awaitedSeat != user.ucSeatId || user.ucComp == 0) return;
+  awaitedSeat.reset();
+  number = static_cast<int>(user.uiCompBullet);
 }
 
 void FishAlternateMatch::noticeSelfCompScore(int score) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "fishing/rooms/contest/seat_scores.h"
 #include "fishing/rooms/contest/start_countdown.h"
@@ -33,11 +34,14 @@ class FishAlternateMatch : public FishAlternateNormal {
   void addParts() override;
 
  private:
-  // The stock with which the player has begun; 0 when that was on an earlier visit.
+  // The stock with which the player has begun; 0 when that was on an earlier visit. Where the login doesn't tell it the
+  // first word of his seat does.
   struct FirstStock : RoomPart {
     using RoomPart::RoomPart;
     void loggedIn(const mtPtclLoginRoom_resp& login) override;
+    void seated(const mtDeskSIUserInfo& user) override;
     int number = 0;
+    std::optional<int> awaitedSeat;
   };
 
   Purse points_;  // on their way to the counter

@@ -109,6 +109,7 @@ TEST_F(MatchRoomTest, GivingUpTellsThePlayerBeforeTheResult) {
   play(11);
   const auto& match = room<FishAlternateMatch>();
   EXPECT_EQ(match.getCurrCompBulletNum(), 90);
+  EXPECT_EQ(match.getTotalCompBulletNum(), 90) << "the login has not told it";
   room().onGiveUpPrixChallenge();
   const auto said = commands();
   ASSERT_EQ(said.size(), 1u);
