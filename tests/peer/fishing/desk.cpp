@@ -173,8 +173,10 @@ void Desk::login(std::int16_t result) {
   reply.uiRoomArgC = static_cast<std::uint32_t>(player.bullets);
   reply.ucRoomArgE = static_cast<std::uint8_t>(std::max(0, core_.plan.chosenDesk) + 1);
   reply.ucRoomArgD = static_cast<std::uint8_t>(player.gunLevel);
-  reply.iRoomArgG = player.bullets;
-  reply.iRoomArgH = contest_ ? contest_->secondsLeft() : 0;
+  if (core_.kind() == RoomType::seaMap) {
+    reply.iRoomArgG = player.bullets;
+    reply.iRoomArgH = contest_->secondsLeft();
+  }
   core_.send(reply);
   if (result != OK) return;  // who is back asks for the rest
   sendFullState();

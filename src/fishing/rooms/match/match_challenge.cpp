@@ -60,7 +60,7 @@ void MatchChallenge::load() {
 }
 
 void MatchChallenge::brush() {
-  sidePanels_.offer(SidePanel::contestTime, 0.7f);
+  if (clock_.left() > 0) sidePanels_.offer(SidePanel::contestTime, 0.7f);  // else nobody has told it
 }
 
 void MatchChallenge::updateTzsTimer(int seconds) const {

@@ -282,6 +282,8 @@ TEST_F(MatchRoomTest, AChallengeWithoutAPointIsNoRecordAndHasNoPlace) {
 }
 
 TEST_F(MatchRoomTest, TheTimeOfAChallengeGoesOnIntoTheNextTry) {
+  play(48);
+  EXPECT_GT(room().find("Image_TzsLastTime")->position().y, 640) << "nobody has told it";
   user().challengeSecondsLeft = 42;
   play(48);
   EXPECT_EQ(text("Image_TzsLastTime/Timer"), "00/00/38");
