@@ -131,7 +131,9 @@ void changeState(FishState state, const mtDeskSIFishCur& sea) {
   fishMgr().changeState(state, sea.usFishFrameCur, sea.usStateFrame);
 }
 
+// He may have missed the message that names their first number.
 void awaitTimeline(const mtDeskSIFishCur& sea) {
+  fishMgr().setFreshFishId(sea.usIdLast);
   changeState(FishState::normalPrepare, sea);
   fishMgr().delayChangeState(FishState::normal, nextStateOf(sea));
 }

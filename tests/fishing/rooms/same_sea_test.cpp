@@ -95,4 +95,12 @@ TEST_F(SameSeaTest, ThroughTimelinesTidesAndGaps) {
   compare("tide after a gap");
   play(40);
   EXPECT_GT(compare("next timeline"), 3);
+  for (const char* const gap : {"after a gap in which the next fish were announced", "after the next gap"}) {
+    desk.leaveToBackground();
+    desk.sendTimeline();
+    play(0.5);
+    restore();
+    play(12);
+    EXPECT_GT(compare(gap), 3);
+  }
 }

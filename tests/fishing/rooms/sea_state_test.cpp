@@ -10,7 +10,7 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-enum : std::uint8_t { kNormal = 1, kTide = 2, kTideComing = 3 };
+enum : std::uint8_t { kNormal = 1, kTide = 2, kTideComing = 3, kNormalComing = 4 };
 
 class SeaStateTest : public RoomTest {
  protected:
@@ -121,6 +121,23 @@ TEST_F(SeaStateTest, ATideComesStaysAndGoes) {
   }
   stage.seconds(3);
   EXPECT_EQ(sea.getState(), FishState::tide);
+}
+
+// He has missed the message that names their first number.
+TEST_F(SeaStateTest, WhoComesWhileTheNextFishArePreparedNumbersThemAsTheServerDoes) {
+  login();
+  for (const bool hasHeardOfOthers : {false, true}) {
+    if (hasHeardOfOthers) push(mtDeskSIFishNormalPrepare{.usNormalFrame = 60, .usFreshFishId = 9});
+    mtDeskSIFishCur coming = state(kNormalComing, 0, 20);
+    coming.usNextStateFrame = 60;
+    room().restoreBehindLoading();
+    push(coming);
+    EXPECT_EQ(sea.getState(), FishState::normalPrepare);
+    stage.seconds(2.5);
+    EXPECT_EQ(sea.getState(), FishState::normal);
+    EXPECT_THAT(swimming(), ElementsAre(uid(5)));
+    EXPECT_EQ(sea.queue().fish().back().uid, uid(8));
+  }
 }
 
 TEST_F(SeaStateTest, AFishMayComeOutOfAnAnimationWhoeverHasCalledIt) {

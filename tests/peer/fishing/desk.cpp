@@ -189,7 +189,6 @@ void Desk::sendFullState() {
   core_.push(core_.sea.fullState());
   pushUsers();
   core_.push(shots_.flying());
-  if (const auto preparation = core_.sea.repeatedPreparation()) core_.push(*preparation);
   tasks_.tellAgain();
   clown_.tellAgain();
   cards_.tellAgain();

@@ -57,7 +57,6 @@ void ServerSea::begin(FishState state, int frame) {
   if (state == FishState::normal && state_ == FishState::normalPrepare) {
     clock_.setFrame(0);
     stateFrame_ = 0;
-    numbers_.set(1);
   }
   state_ = state;
   if (state == FishState::tide) beginTide();
@@ -103,14 +102,7 @@ mtDeskSIFishTidePrepare ServerSea::startTide(int tideId) {
 
 mtDeskSIFishNormalPrepare ServerSea::startTimeline() {
   empty(FishState::normalPrepare, kPreparation);
-  return {.usNormalFrame = kPreparation, .usFreshFishId = 1};
-}
-
-std::optional<mtDeskSIFishNormalPrepare> ServerSea::repeatedPreparation() {
-  if (state_ != FishState::normalPrepare) return std::nullopt;
-  const int left = std::max(1, change_->frame - frame());
-  empty(state_, left);
-  return mtDeskSIFishNormalPrepare{.usNormalFrame = static_cast<std::uint16_t>(left), .usFreshFishId = 1};
+  return {.usNormalFrame = kPreparation, .usFreshFishId = counter()};
 }
 
 // Fish.
@@ -311,7 +303,8 @@ mtDeskSIFishCur ServerSea::fullState() const {
   state.usStateFrame = state.usFishFrameLast = static_cast<std::uint16_t>(stateFrame_);
   state.usFishFrameCur = static_cast<std::uint16_t>(frame());
   state.usFrameFreezing = static_cast<std::uint16_t>(std::max(0.0, frozen_ * 20));
-  state.usIdLast = state_ == FishState::tidePrepare ? std::uint16_t{1} : firstNumber_;
+  const bool isPreparing = state_ == FishState::tidePrepare || state_ == FishState::normalPrepare;
+  state.usIdLast = isPreparing ? counter() : firstNumber_;
   state.usTideId = static_cast<std::uint16_t>(tideId_);
   state.usRefreshNorId = static_cast<std::uint16_t>(refreshId_);
   state.usTideFrame = state_ == FishState::tidePrepare ? kPreparation : 0;

@@ -72,8 +72,6 @@ class ServerSea {
   int breakShield(std::uint32_t uid);  // answers the layers that went: 1, or 0
 
   mtDeskSIFishCur fullState() const;
-  // A client that takes up the sea while it is being emptied for a new timeline needs this, too.
-  std::optional<mtDeskSIFishNormalPrepare> repeatedPreparation();
 
  private:
   struct Change {
