@@ -102,6 +102,7 @@ class FishAlternateNormal : public BaseView, public Room {
   void torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torpedo, const FishPtr& target) override {
     torpedoes_->torpedoRunBezier(seat, torpedo, target);
   }
+  void shotsPassedOver() override { shots_->passedOver(); }
   void onStartShootForAuto() override { shots_->onStartShootForAuto(); }
   void onCancelledShoot() override { shots_->onCancelledShoot(); }
   void onCancelledShootForAuto() override { shots_->onCancelledShootForAuto(); }

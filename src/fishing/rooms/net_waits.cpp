@@ -1,6 +1,5 @@
 #include "fishing/rooms/net_waits.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "core/resource_mgr.h"
@@ -45,10 +44,9 @@ void NetWaits::showWaitPtcl(int command) {
   ++unanswered_[command];
 }
 
-void NetWaits::hideNetTips(int command) {
+void NetWaits::hideNetTips(int command, int left) {
   constexpr int kFewAgain = 2;
-  int& waiting = unanswered_[command];
-  waiting = std::max(waiting - 1, 0);
+  unanswered_[command] = left;
   if (unanswered_[kShot] <= kFewAgain) remove(shots_);
 }
 

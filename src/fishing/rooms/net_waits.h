@@ -17,7 +17,7 @@ class NetWaits : public RoomPart {
   // Commands to the desk that the server answers, above all shots:
   // too many without an answer bring the overlay.
   void showWaitPtcl(int command);
-  void hideNetTips(int command);  // one of them is answered
+  void hideNetTips(int command, int left);  // an answer has come, and so many are still without one
   bool isNetTips() const { return !shots_.expired(); }
 
   void hideAll();  // nothing is awaited any more

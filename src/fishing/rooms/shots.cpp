@@ -11,7 +11,6 @@
 #include "core/scene/windows.h"
 #include "core/texts.h"
 #include "engine/timers.h"
-#include "fishing/rooms/unanswered.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
@@ -23,7 +22,7 @@ using engine::Vec2;
 namespace {
 
 constexpr char kFire[] = "autoshot", kTurn[] = "SCHEDULE_SHOTNULL", kTooManyBullets[] = "BULET_MAX",
-               kOffered[] = "gold is offered";
+               kOffered[] = "gold is offered", kAnswer[] = "answer to a shot";
 constexpr auto kAdd = mtDeskCIBulletAdd::kId;
 
 FishLayer* fishLayer() {
@@ -184,6 +183,7 @@ bool Shots::isCanShotByFishState() {
 // What the server hears.
 
 void Shots::sendAddBullet(Vec2 aim, int angle, int skillId, std::uint8_t bulletId) {
+  constexpr double kPatience = 10;
   mtDeskCIBulletAdd shot{};
   shot.ucBulletId = bulletId;
   shot.ucSeatId = static_cast<std::uint8_t>(seats_.own());
@@ -194,6 +194,9 @@ void Shots::sendAddBullet(Vec2 aim, int angle, int skillId, std::uint8_t bulletI
   const PaoTai* const cannon = seats_.ownCannon();
   prices_[bulletId] = cannon && !isFree(skillId) ? costOf(*cannon) : 0;
   unanswered_.push_back(bulletId);
+  engine::once(view(), kAnswer, kPatience, [this] {
+    if (!waits_.isNetTips()) passedOver();
+  });
   desk::send(shot);
 }
 
@@ -219,11 +222,23 @@ const Shots::Fishes& Shots::hitFish(std::uint8_t bulletId) const {
 
 // What the server says.
 
+// An answer settles the shots before it, too; one that names none is for the oldest. A late one is for a shot that
+// has been settled.
+void Shots::answered(std::uint8_t bulletId) {
+  const auto found = bulletId == 0 ? unanswered_.begin() : std::ranges::find(unanswered_, bulletId);
+  if (found != unanswered_.end()) unanswered_.erase(unanswered_.begin(), found + 1);
+  waits_.hideNetTips(kAdd, unanswered());
+}
+
+void Shots::passedOver() {
+  unanswered_.clear();
+  waits_.hideNetTips(kAdd, 0);
+}
+
 // A few are refused whenever the sea changes. Who goes on in vain is told why.
 void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
   constexpr int kInVain = 6;
-  waits_.hideNetTips(kAdd);
-  settle(unanswered_, refused.ucBulletId);
+  answered(refused.ucBulletId);
   if (!fishLayer()) return;
   if (const auto bullet = fishLayer()->getBulletById(seats_.own(), refused.ucBulletId))
     fishLayer()->removeBullet(bullet);
@@ -247,7 +262,7 @@ void Shots::dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot) {
   const int seat = shot.ucSeatId;
   if (seat >= kSeats) return;
   if (seats_.isOwn(seat)) {
-    settle(unanswered_, shot.ucBulletId);
+    answered(shot.ucBulletId);
     refusedInARow_ = 0;
   }
   handleCreateBullet(shot);
@@ -260,7 +275,7 @@ void Shots::handleCreateBullet(const mtDeskCIBulletAdd& shot) {
   const int seat = shot.ucSeatId, skillId = shot.usSkillId;
   if (!fishLayer()) return;
   if (skillId == E_SKILL_NBOMB) return dropBomb(shot);
-  if (seats_.isOwn(seat) && !skills::isAnyTorpedo(skillId)) return waits_.hideNetTips(kAdd);
+  if (seats_.isOwn(seat) && !skills::isAnyTorpedo(skillId)) return;  // it flies already
   PaoTai* const cannon = seats_.cannon(seat);
   const auto bullet =
       cannon ? cannon->firing.shotOneBulletByAngle(shot.cAngle, {.skillId = skillId}) : nullptr;

@@ -1,6 +1,6 @@
 // Shots of the own cannon and those that the server tells of: every check before one, the bullet, the
-// message, the hit. The own bullet flies at once. The server answers each: a push to the whole desk tells of
-// those that it accepts, a reply of those that it refuses.
+// message, the hit. The own bullet flies at once. A push to the whole desk tells of those that the server
+// accepts, a reply of those that it refuses; some it passes over, as when the sea changes.
 #pragma once
 
 #include <array>
@@ -51,6 +51,7 @@ class Shots : public RoomPart {
   static bool isCanShotByFishState();
   void launch(const std::shared_ptr<Bullet>& bullet, engine::Vec2 aim, int angle, int skillId);
   void sendAddBullet(engine::Vec2 aim, int angle, int skillId, std::uint8_t bulletId);
+  void passedOver();  // those that are still without an answer
 
   // An own bullet has hit these fish. They are kept until the server has answered: they may have left the
   // screen by then.
@@ -78,6 +79,7 @@ class Shots : public RoomPart {
   int unansweredGold() const;  // what own shots take that the server has not answered yet
   bool isProcBulletMaxLimit();
   void turnCannon(engine::Vec2 point);
+  void answered(std::uint8_t bulletId);
   void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
   void dealDeskSIBulletAdd(const mtDeskCIBulletAdd& shot);
   void takeGold(int seat, int gold);

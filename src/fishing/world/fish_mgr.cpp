@@ -244,6 +244,7 @@ void FishMgr::emptySea() {
   engine::cancel(*this, kFastExit);
   arrivals_.dropComing();
   effectLayer_->events.removeAllAladin();
+  room_->shotsPassedOver();
 }
 
 // The fish swim on, so many times as fast, until all have gone.

@@ -51,6 +51,7 @@ class Room : public FishingRoom {
   virtual void sendUserSkill(int /*skillId*/, int /*cancel*/, int /*buy*/, std::uint8_t /*argument*/,
                              int /*target*/) {}
   virtual void handlePreSIGunSwitch(const mtDeskCIGunSwitch&) {}  // as if the server had confirmed it
+  virtual void shotsPassedOver() {}  // the sea changes: those that have no answer yet get none
   virtual void onStartShootForAuto() {}
   virtual void onCancelledShoot() {}
   // A torpedo has left the barrel: it flies a curve to its fish.

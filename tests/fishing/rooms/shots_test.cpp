@@ -94,6 +94,65 @@ TEST_F(ShotsTest, TheLastGoldIsSpentOnce) {
   EXPECT_EQ(commands<mtDeskCIBulletAdd>().size(), 1u);
 }
 
+// As when the sea changes just then.
+TEST_F(ShotsTest, NobodyWaitsForShotsThatTheServerHasPassedOver) {
+  login();
+  const auto isWaitShown = [this] { return room().child("NET_TIPS") != nullptr; };
+  const auto fire = [this](double seconds) {
+    stage.press(kWater);
+    stage.seconds(seconds);
+    stage.release();
+    return commands<mtDeskCIBulletAdd>();
+  };
+  for (int time = 0; time < 4; ++time) {
+    const auto shots = fire(1.2);
+    ASSERT_GT(shots.size(), 3u);
+    push(echo(0, shots.back().ucBulletId, 5000));
+    push(echo(1, shots.front().ucBulletId, 5000));
+  }
+  EXPECT_FALSE(isWaitShown()) << "an answer settles those before it";
+
+  sea.clearBullets();  // with too many none is fired
+  fire(4);
+  EXPECT_TRUE(isWaitShown());
+  push(mtDeskSIFishTidePrepare{.usTideId = 999, .usTideFrame = 20});
+  EXPECT_FALSE(isWaitShown());
+}
+
+TEST_F(ShotsTest, GoldForAShotThatIsNeverAnsweredCanBeSpent) {
+  login();
+  const int price = cannon().look.getMuliteByLevel();
+  const auto fires = [this] {
+    stage.press(kWater);
+    stage.seconds(0.5);
+    stage.release();
+    return !commands<mtDeskCIBulletAdd>().empty();
+  };
+  push(player(0, price));
+  EXPECT_TRUE(fires());
+  EXPECT_FALSE(fires());
+  push(mtDeskSIFishNormalPrepare{.usNormalFrame = 20});
+  stage.seconds(1.5);
+  EXPECT_TRUE(fires());
+  EXPECT_FALSE(fires());
+  stage.seconds(10);
+  EXPECT_TRUE(fires());
+}
+
+TEST_F(ShotsTest, ALateAnswerSettlesNoNewerShot) {
+  login();
+  push(player(0, 3 * cannon().look.getMuliteByLevel()));
+  stage.press(kWater);
+  stage.seconds(1.5);
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 3u);
+  const int left = cannon().look.getMuliteByLevel();
+  for (const int answered : {1, 0}) push(echo(0, shots[answered].ucBulletId, left));
+  stage.press(kWater);
+  stage.seconds(1);
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+}
+
 TEST_F(ShotsTest, ARefusedBulletIsGone) {
   login();
   room().onStartShootForAuto();
