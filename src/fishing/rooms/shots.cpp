@@ -243,6 +243,7 @@ void Shots::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
   if (const auto bullet = fishLayer()->getBulletById(seats_.own(), refused.ucBulletId))
     fishLayer()->removeBullet(bullet);
   if (refused.sResult == FAIL_GOLD_NOT_ENOUGH) {
+    if (prices_[refused.ucBulletId] == 0) freeShotRefused();
     const bool isNamed = refused.iGold != 0 || refusedInARow_ >= kInVain;  // else he may have some
     if (isNamed) takeGold(seats_.own(), refused.iGold);
     if (!isNamed && refusedInARow_ == 0) SceneMgr::getInstance().goodsOutdated();

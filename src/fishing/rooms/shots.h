@@ -71,6 +71,7 @@ class Shots : public RoomPart {
   int unansweredShots() const;  // own ones, each of which takes a bullet
   int unanswered() const { return static_cast<int>(unanswered_.size()); }  // also those that cost nothing
   virtual int costOf(const PaoTai& cannon) const;                          // the next own shot
+  virtual void freeShotRefused() {}                                        // for want of gold
   virtual void onProcCompBulletLimit() { onCancelledShootForAuto(); }
   virtual void handleAddBulletResult(const mtDeskCIBulletAdd& shot);  // takes what it costs
 

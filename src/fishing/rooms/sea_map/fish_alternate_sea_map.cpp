@@ -25,8 +25,9 @@ class SeaMapShots : public Shots {
     Shots::handleAddBulletResult(shot);
   }
   int costOf(const PaoTai& cannon) const override {
-    return unanswered() < visit_.extraBullets() ? 0 : Shots::costOf(cannon);
+    return unanswered() < visit_.freeShots() ? 0 : Shots::costOf(cannon);
   }
+  void freeShotRefused() override { visit_.endFreeShots(); }
 
  private:
   SeaMapVisit& visit_;

@@ -26,7 +26,7 @@ SeaMapVisit::SeaMapVisit(RoomFrame& frame, Seats& seats)
     : RoomPart(frame),
       seats_(seats),
       clock_(frame, "updateSeaMapRestTimer", [this](int seconds) { showTime(seconds); }, 1) {
-  seats_.hasFreeShots = [this] { return extraBullets_ > 0; };
+  seats_.hasFreeShots = [this] { return freeShots() > 0; };
   const auto prompt = [this] { onSeaMapPrompt(); };
   view().buttons({
       {"Image_EnterSeam", BaseView::kPressSound, [] { windows::open(windows::kPopSeaMap); },
@@ -44,6 +44,7 @@ bool SeaMapVisit::isSeaNorRoom() {
 void SeaMapVisit::reset() {
   button_ = {};
   granted_ = extraBullets_ = 0;
+  isCharged_ = false;
 }
 
 void SeaMapVisit::build(engine::Node& layout) {

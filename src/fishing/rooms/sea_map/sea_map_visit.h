@@ -12,7 +12,8 @@ class SeaMapVisit : public RoomPart {
   // The cave, whose time is kept from visit to visit; the other room has extra bullets.
   static bool isSeaNorRoom();
 
-  int extraBullets() const { return extraBullets_; }
+  int freeShots() const { return isCharged_ ? 0 : extraBullets_; }
+  void endFreeShots() { isCharged_ = true; }  // the server takes gold for extra bullets, too
   void setExtraBullets(int bullets);
   void bulletBack() { setExtraBullets(extraBullets_ + 1); }
 
@@ -33,4 +34,5 @@ class SeaMapVisit : public RoomPart {
   SlidingPanel button_;
   int granted_ = 0;  // seconds, as the server said last
   int extraBullets_ = 0;
+  bool isCharged_ = false;
 };

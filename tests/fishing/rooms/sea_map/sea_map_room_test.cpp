@@ -110,3 +110,23 @@ TEST_F(SeaMapRoomTest, ExtraBulletsCostNothing) {
         << "none has been answered yet";
   }
 }
+
+TEST_F(SeaMapRoomTest, WhoIsChargedForExtraBulletsAllTheSameGetsFreeGold) {
+  enter(29, 600, 3);
+  const PaoTai& cannon = *room().getPaoByUserSeat(UserSeat{0});
+  user().reliefClaimsLeft = 3;
+  push(player(0, 0));
+  stage.seconds(1.2);
+  commands();
+  stage.tap(engine::Vec2{568, 400});
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 1u);
+  reply(mtDeskCIBulletAdd::kId,
+        mtDeskCRBulletAdd{.ucBulletId = shots[0].ucBulletId, .sResult = FAIL_GOLD_NOT_ENOUGH});
+  EXPECT_TRUE(cannon.levels.isBankRupt());
+  stage.seconds(1.2);
+  EXPECT_EQ(commands<mtDeskCIGiveGold>().size(), 1u);
+  stage.tap(engine::Vec2{568, 400});
+  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+  EXPECT_EQ(text("Node_SeaMap/AtlasLabel_BulletNum"), "3");
+}
