@@ -127,15 +127,12 @@ void answerGoods(GameServer& server, World& world) {
   server.on(16, [&world](Client& client, const Message& request) {
     client.send(relief(world, request.as<mtPtclGiveGold_body>()));
   });
-  // What a new level has brought is his already. He is told of gold and diamonds before; the rest his client adds,
-  // though it may have had the list of all goods meanwhile: so that comes once more.
+  // What a new level has brought is his already.
   server.on(18, [&world](Client& client, const Message& request) {
     mtPtclOpenGoods_resp reply{.sResult = OK, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
     reply.ucNumRewards = std::size(World::kGift);
     std::ranges::copy(World::kGift, reply.kRewards);
-    if (world.hasGiven) world.hasGiven();
     client.send(reply);
-    world.tellGoods();
   });
   server.on(29, [&world](Client& client, const Message& request) {
     client.send(exchange(world, request.as<mtPtclExchangeCode_body>()));

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/player/user_data.h"
+#include "core/scene/scene_mgr.h"
 #include "core/texts.h"
 #include "engine/named_nodes.h"
 #include "engine/timers.h"
@@ -76,6 +77,7 @@ void DeskRelief::dealDeskCRGiveGold(const mtDeskCRGiveGold& reply) {
       break;
     case FAIL_GOLD_TOO_MUCH:
       if (seats_.ownCannon()) room().clearUserInfoArray();
+      SceneMgr::getInstance().goodsOutdated();  // nobody has told him
       break;
     default:
       isReady_ = reply.ucGiveType == kCollect;  // he may try again

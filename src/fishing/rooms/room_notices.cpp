@@ -148,13 +148,14 @@ void RoomNotices::openGift(const mtDeskSIUserLevelup& levelup) {
   SceneMgr::getInstance().send(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
 }
 
-// Each is booked once. Gold and diamonds come with what the server says of the player.
+// Each is booked once. Gold and diamonds come with the list of all goods.
 void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
   const auto asked = std::ranges::find(opening_, opened.usTypeGoods);
   if (asked == opening_.end()) return;
   opening_.erase(asked);
   const auto rewards = received_goods::of(opened.kRewards, opened.ucNumRewards);
   if (opened.sResult != OK || rewards.empty()) return;
+  SceneMgr::getInstance().goodsOutdated();
   view().showGetGoods(GetGoods::kOpenedInRoom, rewards);
   for (const mtGoodsVal& reward : rewards)
     if (!isMoney(reward.usType)) UserData::getInstance().earnProp(reward.usType, reward.uiNum);

@@ -69,6 +69,22 @@ TEST_F(RoomHud, ReliefIsCountedOnceWhateverComesFirst) {
   }
 }
 
+TEST_F(RoomHud, WhoHasGoldAsTheServerSaysIsToldHowMuch) {
+  login();
+  loseAll();
+  const int before = requests(mtPtclGetPackage_body::kId);
+  reply(relief(0, FAIL_GOLD_TOO_MUCH));
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
+  receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{kGold, 0, 700}}});
+  EXPECT_EQ(ownedGold(), 700);
+  EXPECT_FALSE(room().getPaoByUserSeat(kBottomLeft)->levels.isBankRupt());
+
+  loseAll();  // a wheel's time has run out while he was away
+  push(E_CMD_FL_DESK_TURNTABLE_AWARD, mtDeskSITurntable{.iAwardGold = 500, .iParam = 900});
+  EXPECT_EQ(ownedGold(), 900);
+  EXPECT_EQ(text("UserInfo_0/user_gold_num"), "900");
+}
+
 TEST_F(RoomHud, WithoutAShopOnlyItsButtonsSayThatThereIsNone) {
   login();
   loseAll();

@@ -43,9 +43,11 @@ TEST_F(SeatsTest, ANewLevelIsShownAndItsRewardOpened) {
   push(levelup);
   EXPECT_EQ(user().level, 12);
   EXPECT_EQ(requests(mtPtclOpenGoods_body::kId), 1);
+  const int before = requests(mtPtclGetPackage_body::kId);
   for (int time = 0; time < 2; ++time)
     receive(mtPtclOpenGoods_resp{.sResult = OK, .usTypeGoods = 61, .ucNumRewards = 1, .kRewards = {{20, 4}}});
   EXPECT_EQ(user().getPropNum(20), 4u);
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1) << "for the gold and diamonds among them";
   levelup.ucSeatId = 1;
   levelup.usUserLevel = 40;
   push(levelup);

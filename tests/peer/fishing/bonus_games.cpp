@@ -221,7 +221,6 @@ void Wheel::finish() {
              mtDeskSITurntable{.ucSeatId = static_cast<std::uint8_t>(desk_.own),
                                .iAwardGold = amount_,
                                .iParam = desk_.gold(desk_.own)});
-  paid();
 }
 
 void Wheel::restartCountdown() {
@@ -232,7 +231,7 @@ void Wheel::restartCountdown() {
 
 // Relief gold: the first question starts the wait.
 
-bool Relief::ask(const mtDeskCIGiveGold& request) {
+void Relief::ask(const mtDeskCIGiveGold& request) {
   constexpr double kWait = 10, kAlmost = 0.2;  // clocks differ
   constexpr std::uint32_t kGiven = 2000;
   constexpr int kCollect = 1;
@@ -247,8 +246,7 @@ bool Relief::ask(const mtDeskCIGiveGold& request) {
     reply.usLeftTime = static_cast<std::uint16_t>(std::max(0.0, std::ceil(ready_ - now - kAlmost)));
     if (request.ucGiveType == kCollect && reply.usLeftTime > 0) reply.sResult = FAIL_GIVE_GOLD_CD;
   }
-  const bool isGiven = reply.sResult == OK && request.ucGiveType == kCollect;
-  if (isGiven) {
+  if (reply.sResult == OK && request.ucGiveType == kCollect) {
     ready_ = -1;
     --desk_.world.reliefClaimsLeft;
     desk_.earn(desk_.own, kGold, kGiven);
@@ -256,7 +254,6 @@ bool Relief::ask(const mtDeskCIGiveGold& request) {
   }
   reply.ucLeftTimes = desk_.world.reliefClaimsLeft;
   desk_.reply(reply);
-  return isGiven;
 }
 
 }  // namespace peer

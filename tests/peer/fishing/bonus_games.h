@@ -66,8 +66,6 @@ class Wheel {
   bool isOpen() const { return isOpen_; }
   std::int32_t won() const { return isOpen_ ? amount_ : 0; }
 
-  std::function<void()> paid;  // without being asked
-
  private:
   int left() const;
   void waitForPlayer();
@@ -84,7 +82,7 @@ class Relief {
  public:
   explicit Relief(DeskCore& desk) : desk_(desk) {}
 
-  bool ask(const mtDeskCIGiveGold& request);  // whether gold was given
+  void ask(const mtDeskCIGiveGold& request);
 
  private:
   DeskCore& desk_;

@@ -23,7 +23,6 @@ Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const De
   shots_.takesHit = [this](int seat, std::uint32_t uid, std::int64_t stake) {
     return clown_.takesHit(seat, uid, stake) || (nest_ && nest_->takesHit(seat, uid, stake));
   };
-  wheel_.paid = [this] { pushUsers(); };
   rivals_.seatChanged = [this](int seat) {
     clown_.forget(seat);
     core_.push(userAt(seat));
@@ -244,8 +243,7 @@ void Desk::command(const mtPtclFLDesk_All& command) {
     case E_CMD_FL_DESK_TURNTABLE_RESET_TIME:
       return wheel_.restartCountdown();
     case E_CMD_FL_DESK_GIVE_GOLD:
-      if (relief_.ask(command.kCIGiveGold)) pushUsers();
-      return;
+      return relief_.ask(command.kCIGiveGold);
     case E_CMD_FL_DESK_CHECKFRAME:
       return core_.reply(mtDeskCRCheckFrame{.usClientFrame = command.kCICheckFrame.usClientFrame,
                                             .usServerFrame = static_cast<std::uint16_t>(core_.sea.frame())});

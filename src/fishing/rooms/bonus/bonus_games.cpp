@@ -123,7 +123,7 @@ void BonusGames::openWheel(const mtDeskSITurntableInfo& offer) {
 void BonusGames::dealDeskSITurntableAward(const mtDeskSITurntable& award) {
   constexpr double kAfter = 2.5;
   const int seat = award.ucSeatId;
-  if (seats_.isOwn(seat)) return holdBack(award.iAwardGold);
+  if (seats_.isOwn(seat)) return takeAward(award);
   if (seat >= kSeats) return;
   engine::once(view(), awardOf(seat), kAfter, [this, award, seat] {
     tips_.remove(seat);
@@ -133,6 +133,14 @@ void BonusGames::dealDeskSITurntableAward(const mtDeskSITurntable& award) {
       effects->notices.addGoldNotice(kWheelFish, seat, kSmallNotice, award.iAwardGold);
     view().updateUserInfo();
   });
+}
+
+// The wheel's time has run out, perhaps while he was away and its window had gone.
+void BonusGames::takeAward(const mtDeskSITurntable& award) {
+  holdBack(award.iAwardGold);
+  if (award.iAwardGold <= 0) return;
+  seats_.earnGold(award.ucSeatId, award.iParam - seats_.gold(award.ucSeatId));
+  view().updateUserInfo();
 }
 
 // Reply and push both name it. Without its window nobody would tell that it has landed.

@@ -26,6 +26,7 @@ class BonusGames : public RoomPart {
   void dealDeskSITurntableInfo(const mtDeskSITurntableInfo& offer);
   void openWheel(const mtDeskSITurntableInfo& offer);
   void dealDeskSITurntableAward(const mtDeskSITurntable& award);
+  void takeAward(const mtDeskSITurntable& award);
   void holdBack(int gold);
   int cannonLevel() const;
 

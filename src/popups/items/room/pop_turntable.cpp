@@ -279,12 +279,10 @@ void PopTurntable::claimed(const mtDeskCRTurntableAward& award) {
   leave(award.iAwardGold);
 }
 
-// The player has waited for too long. Of a win that is known already only the total counts.
+// The player has waited for too long. The room books it.
 void PopTurntable::awarded(const mtDeskSITurntable& award) {
   const Room* const room = FishMgr::getInstance().room();
   if (!room || !room->seats().isOwn(award.ucSeatId)) return;
-  if (award.iAwardGold > 0)
-    UserData::getInstance().setPropNum(kGold, static_cast<std::uint32_t>(std::max(award.iParam, 0)));
   if (!std::exchange(isPaid_, true)) leave(award.iAwardGold);
 }
 
