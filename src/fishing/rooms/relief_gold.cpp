@@ -16,7 +16,7 @@ namespace act = engine::act;
 namespace {
 
 constexpr char kSend[] = "SCHDULE_E_CMD_FL_DESK_GIVE_GOLD", kTick[] = "updateGivenGold",
-               kGoAway[] = "popOutGivenGoldTip";
+               kGoAway[] = "popOutGivenGoldTip", kAnswer[] = "answer about free gold";
 
 enum Kind { kAsk = 0, kCollect = 1 };
 
@@ -30,14 +30,15 @@ DeskRelief::DeskRelief(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_
 
 // A reply that was lost is not waited for.
 void DeskRelief::reset() {
-  for (const char* const timer : {kSend, kTick, kGoAway}) engine::cancel(view(), timer);
-  isAsked_ = isReady_ = false;
+  for (const char* const timer : {kSend, kTick, kGoAway, kAnswer}) engine::cancel(view(), timer);
+  asked_.reset();
+  isReady_ = false;
   wait_.stop();
   popOutGivenGoldTip();
 }
 
 // The cannon asks by itself only as it runs out of gold.
-void DeskRelief::restored(const mtDeskCRRestore&) {
+void DeskRelief::askForWhoHasNone() {
   const PaoTai* const cannon = seats_.ownCannon();
   if (cannon && cannon->levels.isBankRupt()) sendDayGivenGold(kAsk);
 }
@@ -47,10 +48,14 @@ engine::Node* DeskRelief::panel() const {
 }
 
 void DeskRelief::sendDayGivenGold(int kind) {
-  constexpr double kAfter = 1;
-  if (isAsked_) return;
+  constexpr double kAfter = 1, kPatience = 15;
+  if (asked_) return;
   if (UserData::getInstance().reliefClaimsLeft < 1) return popInGivenGoldTip(kAsk, FAIL_GIVE_GOLD_NO_TIMES);
-  isAsked_ = true;
+  asked_ = kind;
+  engine::once(view(), kAnswer, kPatience, [this] {
+    asked_.reset();
+    askForWhoHasNone();
+  });
   const auto send = [kind] { desk::send(mtDeskCIGiveGold{0, static_cast<std::uint8_t>(kind)}); };
   kind == kCollect ? send() : engine::once(view(), kSend, kAfter, send);
 }
@@ -59,14 +64,17 @@ void DeskRelief::onClickGivenGoldTip() {
   std::exchange(isReady_, false) ? sendDayGivenGold(kCollect) : room().offerGold();
 }
 
+// A refusal may not say which of the two it is for.
 void DeskRelief::dealDeskCRGiveGold(const mtDeskCRGiveGold& reply) {
   UserData& user = UserData::getInstance();
-  isAsked_ = false;
+  engine::cancel(view(), kAnswer);
+  const int asked = std::exchange(asked_, std::nullopt).value_or(reply.ucGiveType);
+  const int kind = reply.sResult == OK ? reply.ucGiveType : asked;
   switch (reply.sResult) {
     case OK:
       user.reliefClaimsLeft = reply.ucLeftTimes;
       wait_.start(reply.usLeftTime);
-      if (reply.ucGiveType == kCollect) grant(reply);
+      if (kind == kCollect) grant(reply);
       break;
     case FAIL_GIVE_GOLD_CD:
       wait_.start(reply.usLeftTime);
@@ -80,10 +88,10 @@ void DeskRelief::dealDeskCRGiveGold(const mtDeskCRGiveGold& reply) {
       SceneMgr::getInstance().goodsOutdated();  // nobody has told him
       break;
     default:
-      isReady_ = reply.ucGiveType == kCollect;  // he may try again
+      isReady_ = kind == kCollect;  // he may try again
       view().showFailure(reply.sResult);
   }
-  popInGivenGoldTip(reply.ucGiveType, reply.sResult);
+  popInGivenGoldTip(kind, reply.sResult);
 }
 
 // The server may have told the new sum before this reply.

@@ -2,6 +2,8 @@
 // tap collects it.
 #pragma once
 
+#include <optional>
+
 #include "core/countdown.h"
 #include "fishing/rooms/room_part.h"
 #include "fishing/rooms/seats.h"
@@ -13,13 +15,14 @@ class DeskRelief : public RoomPart {
 
   void sendDayGivenGold(int kind);  // 0 asks how it stands, 1 collects
   void popOutGivenGoldTip();
-  bool isOnItsWay() const { return isAsked_ || wait_.running(); }
+  bool isOnItsWay() const { return asked_ || wait_.running(); }
 
   void reset() override;
   void clear() override { reset(); }
-  void restored(const mtDeskCRRestore&) override;
+  void restored(const mtDeskCRRestore&) override { askForWhoHasNone(); }
 
  private:
+  void askForWhoHasNone();
   void onClickGivenGoldTip();
   void dealDeskCRGiveGold(const mtDeskCRGiveGold& reply);
   void grant(const mtDeskCRGiveGold& reply);
@@ -35,7 +38,7 @@ class DeskRelief : public RoomPart {
 
   Seats& seats_;
   Countdown wait_;
-  bool isAsked_ = false;  // a request is out
-  bool isReady_ = false;  // a tap collects
-  bool isOut_ = true;     // of sight
+  std::optional<int> asked_;  // the kind of the request that is out
+  bool isReady_ = false;      // a tap collects
+  bool isOut_ = true;         // of sight
 };

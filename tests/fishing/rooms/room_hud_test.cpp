@@ -69,6 +69,43 @@ TEST_F(RoomHud, ReliefIsCountedOnceWhateverComesFirst) {
   }
 }
 
+TEST_F(RoomHud, ReliefThatIsNeverAnsweredIsAskedForAgain) {
+  login();
+  loseAll();
+  EXPECT_EQ(commands<mtDeskCIGiveGold>().size(), 1u);
+  stage.seconds(17);
+  EXPECT_EQ(commands<mtDeskCIGiveGold>().size(), 1u);
+  reply(relief(0, OK));
+  stage.seconds(17);
+  stage.tap("Image_alms_bg");
+  EXPECT_EQ(commands<mtDeskCIGiveGold>().size(), 1u) << "he has collected it";
+  stage.seconds(17);
+  const auto asked = commands<mtDeskCIGiveGold>();
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].ucGiveType, 0) << "the server may have given it";
+  push(player(0, 2000));
+  stage.seconds(40);
+  EXPECT_TRUE(commands<mtDeskCIGiveGold>().empty());
+}
+
+// It need not say which of the two it refuses.
+TEST_F(RoomHud, ReliefWhoseCollectionFailsCanBeCollectedAgain) {
+  login();
+  loseAll();
+  reply(relief(0, OK));
+  for (int time = 0; time < 2; ++time) {
+    stage.seconds(1);
+    commands();
+    stage.tap("Image_alms_bg");
+    const auto asked = commands<mtDeskCIGiveGold>();
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked[0].ucGiveType, 1);
+    reply(relief(0, FAIL_SYSTEM));
+    EXPECT_NE(dialog(), "");
+    room().removeAllSecondPop(false);
+  }
+}
+
 TEST_F(RoomHud, WhoHasGoldAsTheServerSaysIsToldHowMuch) {
   login();
   loseAll();
