@@ -131,6 +131,32 @@ TEST_F(HallMessagesTest, ReliefGoldIsBookedOnceAndAClaimThatTheServerSwallowsCan
   EXPECT_TRUE(until([&] { return server.received(16) > claims; }));
 }
 
+TEST_F(HallMessagesTest, ARefusalThatDoesNotSayWhatItIsForBelongsToTheRequestThatIsOut) {
+  UserData::getInstance().setPropNum(kGold, 0);
+  const auto claim = [this] {
+    const int before = requestsSoFar(16);
+    receive(mtPtclGiveGold_resp{.sResult = OK, .ucTimesLast = 2});
+    stage.seconds(0.3);
+    EXPECT_TRUE(stage.tap("Image_alms"));
+    EXPECT_EQ(requestsSoFar(16), before + 1);
+  };
+  claim();
+  receive(mtPtclGiveGold_resp{.sResult = FAIL_SYSTEM});
+  EXPECT_EQ(dialog(), texts::failure(FAIL_SYSTEM));
+  closeWindows();
+  claim();
+
+  auto poor = refresh();
+  poor.kUserInfo.iUserGold = 0;
+  poor.ucTimesGiveGoldLast = 3;
+  const int before = requestsSoFar(16);
+  arrive(poor);
+  EXPECT_EQ(requestsSoFar(16), before + 1) << "the hall's own question is out, too";
+  receive(mtPtclGiveGold_resp{.sResult = FAIL_GIVE_GOLD_CD, .usTimeNeed = 60});
+  receive(mtPtclGiveGold_resp{.sResult = OK, .ucType = 1, .uiGold = 2000});
+  EXPECT_EQ(owned(kGold), 2000u);
+}
+
 // The refresh can't tell a purse that is very full.
 TEST_F(HallMessagesTest, WhoHasGoldAsTheServerSaysIsNotAskedForReliefInACircle) {
   const auto askedAfterRefresh = [this](int gold) {

@@ -112,6 +112,18 @@ TEST_F(LotteryTest, AsksNoMoreWhenThePlayerHasTickedIt) {
   expectAgreement("after a spin of each wheel");
 }
 
+TEST_F(LotteryTest, ARefusalThatDoesNotSayWhatItIsForEndsTheWait) {
+  game.server->on<mtPtclLottery_invoke>([](peer::Client& client, const mtPtclLottery_invoke&) {
+    client.send(mtPtclLottery_resp{.sResult = FAIL_SYSTEM});
+  });
+  for (int time = 0; time < 2; ++time) {
+    play("tap start_btn\n tap tips_confirm\n wait 1");
+    EXPECT_EQ(dialog(), texts::failure(FAIL_SYSTEM));
+    EXPECT_FALSE(SceneMgr::getInstance().isShowWait());
+    play("tap tips_confirm\n expect tips_confirm gone\n expect lottery_text = VIP 4, spins left today: 5");
+  }
+}
+
 TEST_F(LotteryTest, APrizeThatIsNotOnTheWheelIsNone) {
   game.server->on<mtPtclLottery_invoke>([](peer::Client& client, const mtPtclLottery_invoke& request) {
     mtPtclLottery_resp reply{

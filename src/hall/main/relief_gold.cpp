@@ -32,7 +32,9 @@ ReliefGold::ReliefGold(SceneView& view, HallRefresh& refresh, ButtonPlaces& plac
 
 void ReliefGold::sendDayGivenGold(int type) {
   if (type == kClaim) return SceneMgr::getInstance().send(mtPtclGiveGold_body{kClaim});
-  if (!hasGold_) SceneMgr::getInstance().ask(mtPtclGiveGold_body{kAsk});
+  if (hasGold_) return;
+  isAsked_ = true;
+  SceneMgr::getInstance().ask(mtPtclGiveGold_body{kAsk});
 }
 
 void ReliefGold::obtainGiveGold() {
@@ -46,15 +48,23 @@ void ReliefGold::mayTryAgain() {
   reliefClaimable_ = button && button->isVisible();
 }
 
+// A refusal may not say which of the two it is for.
+int ReliefGold::typeOf(const mtPtclGiveGold_resp& reply) const {
+  if (reply.sResult != OK && !isAsked_ && isOut()) return kClaim;
+  return reply.ucType;
+}
+
 void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
-  if (reply.ucType == kClaim && !comeBack()) return;
+  const int type = typeOf(reply);
+  if (type == kClaim && !comeBack()) return;
+  if (type == kAsk) isAsked_ = false;
   const mtGoodsVal gold{kGold, reply.uiGold};
   UserData& user = UserData::getInstance();
   switch (reply.sResult) {
     case OK:
       user.reliefClaimsLeft = reply.ucTimesLast;
       reliefWait_.start(reply.usTimeNeed);
-      if (reply.ucType == kClaim) received_goods::show(view_, {&gold, 1});
+      if (type == kClaim) received_goods::show(view_, {&gold, 1});
       break;
     case FAIL_GIVE_GOLD_NO_TIMES:
       user.reliefClaimsLeft = 0;
@@ -68,10 +78,10 @@ void ReliefGold::dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply) {
       refresh_.startHallRefresh();
       break;
     default:
-      if (reply.ucType == kClaim) mayTryAgain();
-      if (reply.ucType == kClaim || !std::exchange(isRefusalTold_, true)) view_.showFailure(reply.sResult);
+      if (type == kClaim) mayTryAgain();
+      if (type == kClaim || !std::exchange(isRefusalTold_, true)) view_.showFailure(reply.sResult);
   }
-  showGiveGoldPrompt(reply.ucType, reply.sResult);
+  showGiveGoldPrompt(type, reply.sResult);
   places_.setLeftBtnPos();
 }
 

@@ -18,6 +18,7 @@ class ReliefGold : public PendingRequest {  // the claim
  private:
   void obtainGiveGold();
   void mayTryAgain();  // the claim has failed
+  int typeOf(const mtPtclGiveGold_resp& reply) const;
   void dealPtclPtclGiveGold(const mtPtclGiveGold_resp& reply);
   void showGiveGoldPrompt(int type, int result);
   void showButton(bool visible, bool claimable, bool counting);
@@ -29,6 +30,7 @@ class ReliefGold : public PendingRequest {  // the claim
   HallRefresh& refresh_;
   ButtonPlaces& places_;
   bool reliefClaimable_ = false;
+  bool isAsked_ = false;  // the state, and not answered yet
   // The server says so, though the purse is empty: nobody asks again before it has shown some.
   bool hasGold_ = false;
   bool isRefusalTold_ = false;  // of the question, which is asked again and again while he has none

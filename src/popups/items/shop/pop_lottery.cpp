@@ -69,10 +69,11 @@ bool PopLottery::init() {
          if (!isRunning()) runPopOutAction(*this);
        }},
   });
-  draw_.onReply<mtPtclLottery_resp>([this](const auto& reply, const auto&) { drawn(reply); },
-                                    [](const auto& reply, const auto& sent) {
-                                      return reply.ucType == sent.ucType && reply.ucCMDID == sent.ucCMDID;
-                                    });
+  // A refusal may not say what it is for: nothing else is asked meanwhile.
+  const auto isMine = [](const auto& reply, const auto& sent) {
+    return reply.sResult != OK || (reply.ucType == sent.ucType && reply.ucCMDID == sent.ucCMDID);
+  };
+  draw_.onReply<mtPtclLottery_resp>([this](const auto& reply, const auto&) { drawn(reply); }, isMine);
   runLightAction();
   showAll();
   return true;
@@ -150,7 +151,7 @@ void PopLottery::drawn(const mtPtclLottery_resp& reply) {
   int result = reply.sResult;
   if (result == OK && reply.ucRewardIdx >= WheelSpin::kSegments) result = FAIL_SYSTEM;
   if (result != OK) {
-    reply_.ucLastTimes = reply.ucLastTimes;
+    if (reply.ucType == type_) reply_.ucLastTimes = reply.ucLastTimes;  // else it says nothing of it
     showAll();
     return owner_.showFailure(result);
   }

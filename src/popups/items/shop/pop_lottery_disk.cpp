@@ -70,7 +70,8 @@ void PopLotteryDisk::sendLottery(PopLottery::_type type) {
 
 void PopLotteryDisk::configure(const mtPtclLottery_resp& reply) {
   if (reply.sResult != OK) {
-    if (!std::exchange(isRefused_, true)) showFailure(reply.sResult);
+    const bool isForDraw = wheels_[kGoldSide] && wheels_[kBillSide];  // nothing else is asked by now
+    if (!isForDraw && !std::exchange(isRefused_, true)) showFailure(reply.sResult);
     return;
   }
   if (reply.ucType != PopLottery::kGoldWheel && reply.ucType != PopLottery::kBillWheel) return;
