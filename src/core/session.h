@@ -15,6 +15,7 @@ struct Session {
   // The table chosen when the player last got a seat, and the number on its sign; 0: not known.
   int seatedDeskId = 0, seatedNumber = 0;
   int leftRoomId = 0;           // that the player has left by himself, until he is in the next one
+  int leftTorpedo = 0;          // a skill: it may still be armed at the seat that he had there
   int g_iNeedShowNewGuide = 0;  // 1: a new player, who is shown around
   int g_loginBreakPoint = 0;    // the last mark that the previous run of the game reached
   bool missedUpdate = false;    // at the start nobody could tell of one, or it could not be installed

@@ -11,7 +11,6 @@
 #include "net/protocol/arcade.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/contest.h"
-#include "net/protocol/desk.h"
 #include "net/protocol/hall.h"
 #include "net/protocol/hall_goods.h"
 #include "net/protocol/races.h"
@@ -56,17 +55,6 @@ void enterRoom(Game& game, std::int16_t room) {
   const auto digests = peer::DeskTables().digests(room);
   std::memcpy(request.pcDataMd5, digests.data(), sizeof request.pcDataMd5);
   EXPECT_EQ(game.ask<mtPtclLoginRoom_resp>(request).sResult, OK);
-}
-
-void armTorpedo(Game& game) {
-  constexpr int kBronze = 14;
-  enterRoom(game, 1);
-  game.desks.fishing->with([](peer::Desk& desk) {
-    mtPtclFLDesk_All all{};
-    all.kCIFishSkill = {.ucSeatId = kSeat, .usSkillId = kBronze};
-    all.ucCMDId = E_CMD_FL_DESK_SKILL;
-    desk.command(all);
-  });
 }
 
 void betAtBullPoker(Game& game) {
@@ -118,9 +106,11 @@ TEST_F(TwoGames, WhatIsUnderWayComesAlongOnce) {
     const char* name;
     void (*begin)(Game&);
     bool isVoid;  // if it can't be played out: else it is won or lost
-  } kCases[] = {{"an armed torpedo", armTorpedo, true}, {"bets at bull poker", betAtBullPoker, false},
-                {"a bet on dogs", betOnDogs, false},    {"a duel that has begun", beginDuel, true},
-                {"a duel", fightDuel, false},           {"a challenge", takeUpChallenge, false}};
+  } kCases[] = {{"bets at bull poker", betAtBullPoker, false},
+                {"a bet on dogs", betOnDogs, false},
+                {"a duel that has begun", beginDuel, true},
+                {"a duel", fightDuel, false},
+                {"a challenge", takeUpChallenge, false}};
   for (const auto& each : kCases)
     for (const bool isKilled : {false, true}) {
       SCOPED_TRACE(std::string(each.name) + (isKilled ? ", killed" : ""));

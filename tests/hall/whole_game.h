@@ -7,10 +7,11 @@
 //   game.useLine({.roundTrip = 0.3});
 //   game.line->hold();
 //
-// Four can't be played so. RoomBreaks.WhatWasAskedForInTheBeginningIsShown (1 and 2) and
-// DuelWalk.WhoComesBackTooLateSeesTheResultAndBeginsNoOther look at once for what comes later over a line. In
-// RoomWalk.ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst a shot is still on its way when the server counts
-// the player's gold.
+// Six can't be played so. RoomBreaks.WhatWasAskedForInTheBeginningIsShown (1 and 2),
+// DuelWalk.WhoComesBackTooLateSeesTheResultAndBeginsNoOther and TorpedoWalk.ComesBackAsHeLeavesTheGame look at once for
+// what comes later over a line, and TorpedoWalk.OneThatIsBeingFiredIsUsedOrComesBack knows how late that is on its own.
+// In RoomWalk.ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst a shot is still on its way when the server counts the
+// player's gold.
 #pragma once
 
 #include <chrono>

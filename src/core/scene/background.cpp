@@ -14,6 +14,7 @@
 
 void Background::enterBackGroud() {
   MusicMgr::getInstance().enterBackground();
+  if (const auto room = screen_.fishingRoom()) room->beLeft();
   if (screen_.tag() == kFishingRoom && ServerSocket > 0) requests_.send(Request::enterBack);
   entered_ = net::inBackground = true;
   UserData::getInstance().writeUnsaved();  // the system may end the program there

@@ -19,6 +19,8 @@ class FishingRoom {
   virtual bool ifNeedRestore() = 0;
   virtual void restoreBehindLoading() = 0;  // `restore`, and the loading layer over the room until it is done
 
+  // The player leaves it, be it only for another app: the last that it can say to its server.
+  virtual void beLeft() = 0;
   // The player reads why he can't stay: from now on the room asks for nothing and restores nothing.
   virtual void beSentAway() = 0;
 

@@ -8,6 +8,7 @@
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/connection.h"
+#include "core/scene/fishing_room.h"
 #include "core/scene/message_rows.h"
 #include "core/scene/screen.h"
 #include "core/scene/waits.h"
@@ -127,6 +128,7 @@ bool Requests::isKept(const std::vector<char>& message) const {
 }
 
 void Requests::giveUpConnection(int tag) {
+  if (const auto room = screen_.fishingRoom()) room->beLeft();
   clearNetOff();
   MsgQueue::getInstance().clear();
   Connection::disconnect(tag);

@@ -2,6 +2,7 @@
 
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "engine/stage.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 #include "net/transport/net_state.h"
@@ -126,10 +127,18 @@ void FishAlternateNormal::onNetStateChange(int state) {
 }
 
 void FishAlternateNormal::beSentAway() {
+  beLeft();
   frame_.isSentAway = true;
   onCancelledShootForAuto();
   onCancleLocking();
   waits_.hideAll();  // the countdown of an overlay would lead him out before he has read why
+}
+
+// The game may end here: what was said goes out first.
+void FishAlternateNormal::onExit() {
+  beLeft();
+  if (engine::stage::hasEnded()) SceneMgr::getInstance().disconnect();
+  BaseView::onExit();
 }
 
 // What he has won is his already; the coins on the screen no longer hold it back.

@@ -64,6 +64,7 @@ class FishAlternateNormal : public BaseView, public Room {
   bool hasEntered() const override { return frame_.isLoggedIn; }
   void showLoadingLayer() override { loading_.showLoadingLayer(); }
   void sendLoginRoom() override { login_.sendLoginRoom(); }
+  void beLeft() override { frame_.tell(&RoomPart::beLeft); }
   bool ifNeedRestore() override { return !frame_.isMatchOver && !frame_.isSentAway; }
   void restoreBehindLoading() override { restore_.restoreBehindLoading(); }
   void beSentAway() override;
@@ -183,6 +184,8 @@ class FishAlternateNormal : public BaseView, public Room {
 
  protected:
   explicit FishAlternateNormal(const RoomKind& kind) : frame_{*this, *this, kind} {}
+
+  void onExit() override;
 
   // Parts that some rooms have in another form, in the order in which they are made; each can use those above
   // it. The room owns them.

@@ -83,6 +83,7 @@ void RoomExit::confirmLeaveRoom() {
 
 void RoomExit::sendLeaveRoom() {
   const int roomId = FishMgr::getInstance().getRoomId();
+  if (const auto room = SceneMgr::getInstance().fishingRoom()) room->beLeft();
   session().leftRoomId = roomId;
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <string>
+#include <utility>
 
 #include "core/md5.h"
 #include "core/player/user_data.h"
@@ -15,6 +16,7 @@
 #include "engine/layout.h"
 #include "engine/settings.h"
 #include "fishing/world/bullets/bullet.h"
+#include "fishing/world/desk_command.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/marks.h"
 #include "fishing/world/room.h"
@@ -124,7 +126,7 @@ void RoomLogin::sendLoginRoom() {
 void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
   waits_.hideLoadNetTips();
   if (!loading_.isLoaded()) return;  // the player was away meanwhile: it loads anew, and then asks again
-  if (hasLeft(login)) return leaveAgain(login.sRoomId);
+  if (hasLeft(login)) return leaveAgain(login);
   const bool isSeated = login.sResult == OK || login.sResult == FAIL_ENTER_ROOM_ALREADY;
   if (!isSeated || isOtherNest(login)) return refuse(login);
   if (isForThisRoom(login))
@@ -134,14 +136,17 @@ void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
 }
 
 // Once: then he goes on there.
-void RoomLogin::leaveAgain(int roomId) {
+void RoomLogin::leaveAgain(const mtPtclLoginRoom_resp& login) {
+  if (const int torpedo = std::exchange(session().leftTorpedo, 0))
+    desk::send(mtDeskCIFishSkill{
+        .ucSeatId = login.ucSeatId, .usSkillId = static_cast<std::uint16_t>(torpedo), .ucIsCancel = 1});
   session().leftRoomId = session().seatedDeskId = session().seatedNumber = 0;
-  SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
+  SceneMgr::getInstance().send(mtPtclLeaveRoom_body{login.sRoomId});
   sendLoginRoom();
 }
 
 void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
-  session().leftRoomId = 0;
+  session().leftRoomId = session().leftTorpedo = 0;
   noteDesk(login);
   session().g_enterRoomProgress = kNotEntering;
   session().g_norFishingToComp = 0;

@@ -19,7 +19,7 @@ class RoomLogin : public RoomPart {
   void enter();
   bool loadLayout();
   void dealPtclLoginRoom(const mtPtclLoginRoom_resp& login);
-  void leaveAgain(int roomId);
+  void leaveAgain(const mtPtclLoginRoom_resp& login);
   void accept(const mtPtclLoginRoom_resp& login);
   void refuse(const mtPtclLoginRoom_resp& login);
   void takeUpSea();

@@ -291,7 +291,8 @@ void AccountLogin::enterAs(const stAccoutInfoNew& account, int sessionKey) {
   user.nickname = account_.name;
   user.digest = account_.digest;
   user.sessionKey = sessionKey;
-  session().leftRoomId = session().seatedDeskId = session().seatedNumber = 0;  // another player's
+  session().leftRoomId = session().leftTorpedo = 0;  // another player's
+  session().seatedDeskId = session().seatedNumber = 0;
   user.readChargeNode();
 }
 

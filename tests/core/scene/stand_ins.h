@@ -102,6 +102,7 @@ class StandInRoom : public FishingRoom {
   void sendLoginRoom() override { calls.push_back("sendLoginRoom"); }
   bool ifNeedRestore() override { return needsRestore; }
   void restoreBehindLoading() override { calls.push_back("restore"); }
+  void beLeft() override {}
   void beSentAway() override {}
   void onCancelledShootForAuto() override {}
   void onCancleLocking() override {}

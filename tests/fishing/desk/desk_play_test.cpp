@@ -105,6 +105,9 @@ TEST_F(DeskTest, ATorpedoThatIsLostOnItsWayComesBack) {
   send(mtDeskCIBulletAdd{.ucBulletId = 1, .usSkillId = kBronze});
   EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_ADD).kCIBulletAdd.usSkillId, kBronze);
   send(E_CMD_FL_DESK_RESTORE);  // the connection was lost
+  EXPECT_EQ(last(E_CMD_FL_DESK_BULLET_CUR).kSIBulletCur.kBulletInfo[0].ucSkillId, kBronze);
+  EXPECT_EQ(world.goods[kItem], before - 1);
+  report(1, {});
   EXPECT_EQ(world.goods[kItem], before);
   report(1, {});
   EXPECT_EQ(world.goods[kItem], before);

@@ -153,35 +153,32 @@ TEST_F(FishingServerTest, StaysWithWhoHasComeBackWhenWordsOfHisFirstVisitArriveL
   EXPECT_FALSE(fishing->hasDesk()) << "he is still heard";
 }
 
-TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheGameIsClosed) {
+TEST_F(FishingServerTest, GivesBackAnArmedTorpedoToWhoAsksForIt) {
   constexpr int kBronze = 14, kItem = 18;
   Caller player(server.port());
   EXPECT_EQ(come(player), OK);
   const std::uint32_t before = world.goods[kItem];
-  command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze});
+  for (const bool asks : {true, true, false}) {
+    command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze});
+    EXPECT_EQ(world.goods[kItem], before - 1);
+    if (asks) command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze, .ucIsCancel = 1});
+  }
+  leave(player, 1);
   EXPECT_EQ(world.goods[kItem], before - 1);
-  server.whileWaiting([&] { world.leave(); });
-  EXPECT_EQ(world.goods[kItem], before);
 }
 
-TEST_F(FishingServerTest, TheHallHearsOfATorpedoThatComesBackWithTheSeat) {
-  constexpr int kBronze = 14, kItem = 18;
+TEST_F(FishingServerTest, TheHallHearsOfTheCardsThatWereOpenAtALostSeat) {
   auto player = std::make_unique<Caller>(server.port());
   EXPECT_EQ(come(*player), OK);
-  const std::uint32_t before = world.goods[kItem];
-  command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze});
+  fishing->with([](peer::Desk& desk) { desk.offerCards(); });
+  command(mtDeskCIOpenCard{});
   lose(player);
   Caller hall(server.port());
   hall.send(kAllGoods);
-  const auto told = [&] {
-    std::uint32_t count = 0;
-    const auto list = hall.hear<mtPtclGetPackage_resp>();
-    for (const mtGoodsItem& item : list.kGoods) count += item.usType == kItem ? item.uiNum : 0;
-    return count;
-  };
-  EXPECT_EQ(told(), before - 1);
+  const auto told = [&] { return hall.hear<mtPtclGetPackage_resp>().kGoods[0].uiNum; };
+  const std::uint32_t before = told();
   fishing->advance(61);
-  EXPECT_EQ(told(), before);
+  EXPECT_GT(told(), before);
 }
 
 TEST_F(FishingServerTest, ASideGameHearsOfThePrizeOfAMatchThatGoesOnWithoutHim) {
@@ -195,18 +192,6 @@ TEST_F(FishingServerTest, ASideGameHearsOfThePrizeOfAMatchThatGoesOnWithoutHim) 
   const std::uint32_t before = world.goods[kGold];
   fishing->advance(kSeconds + 1);
   EXPECT_EQ(game.hear<mtPtclGetPackage_resp>().kGoods[0].uiNum, before + 5000);
-}
-
-TEST_F(FishingServerTest, GivesBackAnArmedTorpedoWhenTheTimeInTheCaveIsOver) {
-  constexpr int kCave = 28, kBronze = 14, kItem = 18, kSeconds = 20;
-  fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
-  Caller player(server.port());
-  EXPECT_EQ(come(player, kCave), OK);
-  const std::uint32_t before = world.goods[kItem];
-  command(mtDeskCIFishSkill{.ucSeatId = 2, .usSkillId = kBronze});
-  EXPECT_EQ(world.goods[kItem], before - 1);
-  fishing->advance(kSeconds + 1);
-  EXPECT_EQ(world.goods[kItem], before);
 }
 
 TEST_F(FishingServerTest, TakesTheTimeInTheCaveFromTheDayOnWhichItPasses) {

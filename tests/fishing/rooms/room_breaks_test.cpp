@@ -66,6 +66,18 @@ TEST_P(RoomBreaks, FreeGoldStillComesToWhoHasNoneLeft) {
   EXPECT_EQ(book(kGold), 2000u);
 }
 
+TEST_P(RoomBreaks, AnArmedTorpedoComesBackOnce) {
+  constexpr int kBronze = 18;
+  const std::uint32_t count = book(kBronze);
+  enter(2);
+  play("wait 2\ntap Image_skill_pos_0\nwait 0.5\ntap Image_skill_pos_5\nwait 1.5");
+  EXPECT_EQ(book(kBronze), count - 1);
+  takeBreak();
+  seconds(3);
+  EXPECT_EQ(book(kBronze), count);
+  EXPECT_EQ(UserData::getInstance().getPropNum(kBronze), count);
+}
+
 TEST_P(RoomBreaks, TheClownKingIsStillAnnounced) {
   enter(2);
   desk_line::hear(desk_line::said(desk_line::kPush, E_CMD_FL_DESK_CLOWN_COMING,

@@ -46,6 +46,7 @@ class StandInRoom : public Room {
   void sendLoginRoom() override {}
   bool ifNeedRestore() override { return true; }
   void restoreBehindLoading() override { ++restores; }
+  void beLeft() override {}
   void beSentAway() override {}
   void onCancelledShootForAuto() override {}
   void onCancleLocking() override {}

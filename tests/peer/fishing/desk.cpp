@@ -29,7 +29,6 @@ Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const De
   };
   if (nest_) {
     nest_->seatChanged = [this](int seat) { core_.push(userAt(seat)); };
-    nest_->disarm = [this] { shots_.giveBackSpecials(); };
     skills_.summoned = [this] { nest_->startFight(false); };  // he has seen the call
   }
   sit();
@@ -255,7 +254,7 @@ void Desk::command(const mtPtclFLDesk_All& command) {
 // Who has missed the end of a contest is told it now.
 void Desk::restore() {
   core_.isListening = true;
-  shots_.giveBackSpecials();
+  core_.player(core_.own).hasTarget = false;  // he may aim his torpedo anew
   core_.reply(mtDeskCRRestore{.sResult = OK, .iReserve = contest_ ? contest_->secondsLeft() : 0});
   sendFullState();
   if (isOver()) contest_->tellEnd();
@@ -274,14 +273,12 @@ void Desk::playOut() {
 }
 
 std::vector<mtGoodsVal> Desk::stakes() const {
-  std::vector<mtGoodsVal> goods = shots_.specials();
-  goods.push_back({kGold, static_cast<std::uint32_t>(cards_.won() + wheel_.won())});
+  std::vector<mtGoodsVal> goods{{kGold, static_cast<std::uint32_t>(cards_.won() + wheel_.won())}};
   if (isUnderWay()) goods.push_back(core_.entryPrice());
   return goods;
 }
 
 void Desk::settle() {
-  shots_.giveBackSpecials();
   cards_.settle();
   wheel_.settle();
 }

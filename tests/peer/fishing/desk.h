@@ -30,7 +30,7 @@ class Desk {
   void leaveToBackground() { core_.isListening = false; }  // until he restores
   void leave();
   void playOut();                          // he doesn't come back to what goes on without him
-  std::vector<mtGoodsVal> stakes() const;  // what is armed, won or paid, until that is settled
+  std::vector<mtGoodsVal> stakes() const;  // what is won or paid, until that is settled
   void pushUsers();  // every seat, as the player's own ones change by what happens elsewhere
 
   void learn(int experience);  // may raise the player's level
@@ -75,7 +75,7 @@ class Desk {
   void sendNextTide();
   void bringGames(int seat, const std::vector<Catch>& fish);
   void restore();
-  void settle();  // what is armed or under way is the player's again
+  void settle();  // what cards and wheel have won is the player's
   std::vector<std::function<void()>> events();
 
   DeskCore core_;

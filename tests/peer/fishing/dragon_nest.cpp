@@ -90,7 +90,6 @@ void DragonNest::startFight(bool callsDragon) {
   if (phase_ != Phase::peace) return;
   enter(Phase::opening);
   caught_ = shields_ = bosses_ = 0;
-  disarm();
   for (int seat = 0; seat < kAllSeats; ++seat) {
     fighter(seat) = {.blood = lifeOf(seat)};
     seatChanged(seat);

@@ -35,7 +35,6 @@ class DragonNest {
   void tellPause() const;
   void tellAgain();
   std::function<void(int seat)> seatChanged;
-  std::function<void()> disarm;  // bombs and torpedoes don't go along into the fight
 
  private:
   enum class Phase { peace, opening, wave, pause, ending };

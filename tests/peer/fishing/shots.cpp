@@ -110,7 +110,7 @@ void Shots::shootAt(int seat, std::uint32_t uid) {
   });
 }
 
-// Bombs and torpedoes are shown from the beginning.
+// A bomb falls at once.
 mtDeskSIBulletCur Shots::flying() const {
   constexpr double kLongest = 30;
   constexpr float kFar = 400;
@@ -119,7 +119,8 @@ mtDeskSIBulletCur Shots::flying() const {
   for (int seat = 0; seat < kAllSeats; ++seat)
     for (std::size_t id = 1; id < 256; ++id) {
       const auto& bullet = bullets_[static_cast<std::size_t>(seat)][id];
-      const bool flies = bullet && !isFree(bullet->skill) && desk_.time.now() - bullet->fired < kLongest;
+      const bool flies =
+          bullet && bullet->skill != E_SKILL_NBOMB && desk_.time.now() - bullet->fired < kLongest;
       if (!flies || all.usBulletNum == std::size(all.kBulletInfo)) continue;
       const float side = isTop(SeatMap(desk_.own).onScreen(seat)) ? -1.0f : 1.0f;
       const float angle = static_cast<float>(bullet->angle) * std::numbers::pi_v<float> / 180;
@@ -141,28 +142,6 @@ bool Shots::isFlying(int seat) const {
   return std::ranges::any_of(bullets_[static_cast<std::size_t>(seat)], [this](const auto& bullet) {
     return bullet && desk_.time.now() - bullet->fired < kLongest;
   });
-}
-
-std::vector<mtGoodsVal> Shots::specials() const {
-  std::vector<mtGoodsVal> items;
-  const auto add = [&](int skill) {
-    items.push_back({static_cast<std::uint16_t>(desk_.tables.rows().getSkillInfo(skill).item_need), 1});
-  };
-  for (const auto& bullet : bullets_[static_cast<std::size_t>(desk_.own)])
-    if (bullet && isFree(bullet->skill)) add(bullet->skill);
-  const DeskPlayer& player = desk_.player(desk_.own);
-  if (player.hasBomb) add(E_SKILL_NBOMB);
-  if (player.torpedo) add(player.torpedo);
-  return items;
-}
-
-void Shots::giveBackSpecials() {
-  for (const mtGoodsVal& item : specials()) desk_.earn(desk_.own, item.usType, item.uiNum);
-  for (auto& bullet : bullets_[static_cast<std::size_t>(desk_.own)])
-    if (bullet && isFree(bullet->skill)) bullet.reset();
-  DeskPlayer& player = desk_.player(desk_.own);
-  player.hasBomb = player.hasTarget = false;
-  player.torpedo = 0;
 }
 
 // Hits.

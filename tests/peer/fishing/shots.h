@@ -26,9 +26,6 @@ class Shots {
   void hit(const mtDeskCIFishing& hit);
   mtDeskSIBulletCur flying() const;
   bool isFlying(int seat) const;
-  // A client that builds its room anew has no bombs and torpedoes under way; the player gets them back.
-  void giveBackSpecials();
-  std::vector<mtGoodsVal> specials() const;
   void forget(int seat) { bullets_[static_cast<std::size_t>(seat)] = {}; }
 
   // Somebody else's, aimed at a fish that it reaches after a while.

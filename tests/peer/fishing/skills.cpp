@@ -57,13 +57,14 @@ void Skills::use(const mtDeskCIFishSkill& request) {
   grant(desk_.own, request.usSkillId, price, request.iSkillParam);
 }
 
-// Only an armed torpedo can be given back.
+// Only an armed torpedo can be given back, as long as it doesn't fly.
 void Skills::giveBack(int skill) {
   DeskPlayer& player = desk_.player(desk_.own);
-  if (player.torpedo == 0 || player.torpedo != skill || player.hasTarget)
+  if (player.torpedo != skill || !skills::isTorpedo(skill))
     return desk_.reply(mtDeskCRFishSkill{
         .ucIsCancel = 1, .usSkillId = static_cast<std::uint16_t>(skill), .sResult = FAIL_SHOOT_DISABLE});
   player.torpedo = 0;
+  player.hasTarget = false;
   desk_.earn(desk_.own, desk_.tables.rows().getSkillInfo(skill).item_need, 1);
   desk_.push(mtDeskSIFishSkill{.ucSeatId = static_cast<std::uint8_t>(desk_.own),
                                .usSkillId = static_cast<std::uint16_t>(skill),

@@ -147,6 +147,7 @@ void DragonFight::awaitFight(FishState until, int frames) {
 
 void DragonFight::dealDeskSIDragonStart(const mtDeskSIDragonStart& start) {
   room().onCancelledShootForAuto();
+  look_.disarm();
   fishMgr().clearFishBullet();
   awaitFight(FishState::dragonStart, start.usFightFrame);
   for (int seat = 0; seat < kSeats; ++seat)

@@ -58,7 +58,7 @@ void NestLook::endSkills() {
   skills_.locking.clear();
   skills_.locking.forgetLastFish();
   skills_.sea.clear();
-  skills_.torpedoes.clear();
+  skills_.torpedoes.disarm();
   for (int seat = 0; seat < kSeats; ++seat)
     if (PaoTai* const cannon = seats_.cannon(seat)) {
       cannon->clear();

@@ -31,6 +31,7 @@ class NestLook : public RoomPart {
   bool isFight() const { return isFight_; }
   void show(bool fight, bool slides = true);
   void endSkills();
+  void disarm() { skills_.torpedoes.disarm(); }
 
   void reset() override { isFight_ = false; }
   void build(engine::Node& layout) override;

@@ -213,22 +213,24 @@ void SkillUse::touchCancelSkill(int id) {
   else if (id == E_SKILL_NBOMB && torpedoes_.isNbombArmed())
     torpedoes_.cancelNbomb();
   else if (skills::isTorpedo(id) && torpedoes_.isTorpedoArmed())
-    skillBar_.sendUserSkill(id, 1, 0, 0, 0);
+    torpedoes_.giveBack(id);
 }
 
 // The answer.
 
-// What is granted comes as a push: every reply is a refusal.
+// What is granted comes as a push: every reply is a refusal. The player reads nothing of a torpedo that the room has
+// asked for in vain.
 void SkillUse::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
   const int id = refused.usSkillId;
   if (!skills::exists(id) || skills::isOfTeam(id)) return;
+  if (refused.ucIsCancel && !torpedoes_.isTorpedoInUse()) return;
   skillBar_.answered(id);
   seats_.showFailureAboveOwn(refused.sResult);
   const bool isSecond = skills::isLock(id) && skillBar_.isResting(id);  // the first has been granted late
   if (refused.ucIsCancel || isSecond) return;                           // it stays as it is
   skillBar_.skillActiveNone(id);
   skillBar_.skillOutActive(id);
-  if (skills::isAnyTorpedo(id)) torpedoes_.refuseTorpedo();
+  if (skills::isAnyTorpedo(id) && !torpedoes_.isTorpedoArmed()) torpedoes_.refuseTorpedo();
   if (id == E_SKILL_NBOMB) torpedoes_.cancelNbomb();
   if (refused.sResult != FAIL_GOODS_NOT_ENOUGH) return;
   UserData::getInstance().setPropNum(itemOf(id), 0);

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "core/player/user_data.h"
+#include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "fishing/rooms/skills/torpedo_curve.h"
 #include "fishing/world/effects/effect_layer.h"
@@ -39,6 +41,7 @@ bool isFlying(int seat) {
 
 Torpedoes::Torpedoes(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Shots& shots, Locking& locking)
     : RoomPart(frame), seats_(seats), skillBar_(skillBar), shots_(shots), locking_(locking) {
+  view().onReply<mtDeskCRFishSkill>([this](const auto& refused) { dealDeskCRFishSkill(refused); });
   view().onReply<mtDeskCRFishLock>([this](const auto& refused) { dealDeskCRFishLock(refused); });
   view().onReply<mtDeskCRBulletAdd>(mtDeskCIBulletAdd::kId,
                                     [this](const auto& refused) { dealDeskCRBulletAdd(refused); });
@@ -46,6 +49,13 @@ Torpedoes::Torpedoes(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Shots& 
 }
 
 void Torpedoes::clear() {
+  held_ = 0;
+  disarm();
+  isAfterGap_ = true;
+}
+
+void Torpedoes::disarm() {
+  askBack();
   isNbombArmed_ = false;
   sent_ = 0;
   refuseTorpedo();
@@ -138,7 +148,23 @@ void Torpedoes::cancelNbomb() {
 
 void Torpedoes::askForTorpedo(int id, int buy) {
   isTorpedoAsked_ = true;
+  held_ = id;
   skillBar_.sendUserSkill(id, 0, buy, 0, 0);
+}
+
+void Torpedoes::giveBack(int id) {
+  held_ = 0;
+  skillBar_.sendUserSkill(id, 1, 0, 0, 0);
+}
+
+// That of a duel can't be given back.
+void Torpedoes::askBack() {
+  if (skills::isTorpedo(held_) && room().isConnected()) giveBack(held_);
+}
+
+void Torpedoes::beLeft() {
+  if (skills::isTorpedo(held_)) session().leftTorpedo = held_;
+  askBack();
 }
 
 bool Torpedoes::isTorpedoInUse() const {
@@ -153,6 +179,7 @@ void Torpedoes::useTorpedoSkill(int seat, int id) {
   if (!seats_.isOwn(seat)) return;
   isTorpedoAsked_ = false;
   isTorpedoArmed_ = true;
+  held_ = id;
   showTip(id);
   nbombBeTouchedInActive(id);
   setTorpedoBulletBtnCancelTip(true);
@@ -160,15 +187,18 @@ void Torpedoes::useTorpedoSkill(int seat, int id) {
   locking_.onCancleLocking();
 }
 
-// An own one that was armed before a restore has been given back.
+// An own one that was armed before a gap is asked back. That of a duel waits for its target again.
 void Torpedoes::restoreTorpedo(int seat, int id) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
+  const bool isOwn = seats_.isOwn(seat), wasArmed = isOwn && std::exchange(isAfterGap_, false);
   if (!skills::isAnyTorpedo(id)) {
     if (cannon->modes.isTorpedo() && !isFlying(seat)) cannon->modes.removePaoTorpedo();
-    if (seats_.isOwn(seat) && isTorpedoArmed_) refuseTorpedo();
-  } else if (!seats_.isOwn(seat) && cannon->modes.torpedoType() != id) {
-    cannon->modes.displayPaoTorpedo(id);
+    if (isOwn && isTorpedoArmed_) refuseTorpedo();
+  } else if (!isOwn) {
+    if (cannon->modes.torpedoType() != id) cannon->modes.displayPaoTorpedo(id);
+  } else if (wasArmed && !cannon->modes.isTorpedo()) {
+    skills::isTorpedo(id) ? giveBack(id) : useTorpedoSkill(seat, id);
   }
 }
 
@@ -188,6 +218,14 @@ void Torpedoes::touchShotTorpedo(const FishPtr& fish) {
   if (!cannon) return;
   isTorpedoArmed_ = false;
   locking_.sendFishLock(fish->uid(), cannon->modes.torpedoType());
+}
+
+// One that the server keeps can be asked back again.
+void Torpedoes::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
+  if (refused.ucIsCancel)
+    held_ = refused.usSkillId;
+  else if (held_ == refused.usSkillId && !isTorpedoArmed_)
+    held_ = 0;
 }
 
 void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
@@ -233,8 +271,10 @@ void Torpedoes::refuseTorpedo() {
 }
 
 void Torpedoes::cancelTorpedo(int seat, int id) {
-  if (PaoTai* const cannon = seats_.cannon(seat)) cannon->modes.removePaoTorpedo();
-  if (!seats_.isOwn(seat)) return;
+  PaoTai* const cannon = seats_.cannon(seat);
+  if (cannon && cannon->modes.isTorpedo()) cannon->modes.removePaoTorpedo();
+  if (!seats_.isOwn(seat) || isTorpedoAsked_) return;  // he has asked for the next one meanwhile
+  held_ = 0;
   refuseTorpedo();
   nbombBeTouchedInCancel(id);
 }
@@ -251,7 +291,7 @@ void Torpedoes::unlEquipTorpedo(int id) {
 void Torpedoes::torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torpedo, const FishPtr& fish) {
   constexpr double kClimb = 0.5833333;
   constexpr Vec2 kMiddle{568, 320};
-  if (seats_.isOwn(seat)) sent_ = 0;
+  if (seats_.isOwn(seat)) held_ = sent_ = 0;
   if (fish) fish->runLockedAt();
   torpedo->setHeld(true);
   torpedo->setVisible(false);

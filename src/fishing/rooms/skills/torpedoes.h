@@ -32,22 +32,27 @@ class Torpedoes : public RoomPart {
   bool isTorpedoArmed() const { return isTorpedoArmed_; }
   bool isTorpedoInUse() const;  // asked for, armed or flying: the launcher can't hold another one
   void useTorpedoSkill(int seat, int id);
-  void restoreTorpedo(int seat, int id);  // what the seat's cannon had when the player came; 0: none
+  void restoreTorpedo(int seat, int id);  // what the server says of the seat's cannon; 0: none
   FishPtr selectBonusFish() const;        // at the player's aim; null: there is none
   void touchShotTorpedo(const FishPtr& fish);
   void torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torpedo, const FishPtr& fish);
   void refuseTorpedo();
+  void giveBack(int id);                 // the server is asked to take it
   void cancelTorpedo(int seat, int id);  // given back
   void unlEquipTorpedo(int id);          // it has caught nothing and comes back
 
   void nbombBeTouchedInRelese(int id);  // on its way: the skill rests
 
+  void disarm();  // nothing goes along into a dragon fight
   void reset() override { clear(); }
   void clear() override;
+  void beLeft() override;
 
  private:
+  void askBack();
   void nbombBeTouchedInActive(int id);
   void nbombBeTouchedInCancel(int id);
+  void dealDeskCRFishSkill(const mtDeskCRFishSkill& refused);
   void dealDeskCRFishLock(const mtDeskCRFishLock& refused);
   void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
   void dealDeskSIFishLock(const mtDeskSIFishLock& lock);
@@ -62,4 +67,6 @@ class Torpedoes : public RoomPart {
   bool isBarShown_ = false, isNbombArmed_ = false, isTorpedoAsked_ = false, isTorpedoArmed_ = false;
   int nbombBuy_ = 0;
   std::uint8_t sent_ = 0;  // the torpedo that the server has not let fly yet; 0: none
+  int held_ = 0;           // that the server may have armed; it is lost with the seat unless it is asked back
+  bool isAfterGap_ = false;  // the next record of the own seat tells what was armed before
 };

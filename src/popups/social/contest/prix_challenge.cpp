@@ -93,10 +93,10 @@ bool PrixChallenge::isProcCBStateLimit() {
 // The desk hears nothing more until the player is in.
 void PrixChallenge::challengeSignUp() const {
   constexpr int kUsualRoom = 11;  // it tells the server's type, whichever room is open
-  session().g_norFishingToComp = 1;
   UserData::getInstance().enteredGunLevelMin = info_.ucGunLevelLimitSwitch;
   UserData::getInstance().prixGoesOn = prix_rules::challengeState(info_) == CBState::goOn;
   enterContest(info_.ucRoomId, kReturnToPrix);
+  session().g_norFishingToComp = 1;  // the room around him has said all
   SceneMgr::getInstance().setUISwitchToServerType(SceneMgr::getServerTypeByRoomId(kUsualRoom));
 }
 

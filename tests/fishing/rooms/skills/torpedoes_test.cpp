@@ -196,6 +196,46 @@ TEST_F(TorpedoesTest, OneThatHasBeenGivenBackIsNotArmedAgain) {
   EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u) << "the next one";
 }
 
+// The server tells what a seat has with each change there.
+TEST_F(TorpedoesTest, WhatAGapHasLeftArmedIsAskedBackOnce) {
+  mtDeskSIUserInfo seat = player(0);
+  for (const int left : {0, kTorpedo}) {
+    SCOPED_TRACE(left);
+    arm();
+    EXPECT_EQ(owned(kTorpedo), 2);
+    room().restoreBehindLoading();
+    EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
+    seat.usEquipTorpedoId = static_cast<std::uint16_t>(left);
+    for (int time = 0; time < 2; ++time) push(seat);
+    const auto asked = commands<mtDeskCIFishSkill>();
+    ASSERT_EQ(asked.size(), left ? 1u : 0u);
+    EXPECT_FALSE(cannon().modes.isTorpedo());
+    user().setPropNum(item(kTorpedo), 3);
+    room().removeLoading();
+    if (!left) touch(skills::kTorpedoBar);
+    if (!left) continue;
+    EXPECT_EQ(asked[0].usSkillId, kTorpedo);
+    EXPECT_EQ(asked[0].ucIsCancel, 1);
+    reply(mtDeskCRFishSkill{.ucIsCancel = 1, .usSkillId = kTorpedo, .sResult = FAIL_SHOOT_DISABLE});
+    EXPECT_FALSE(room().find("E_RESULT_FAIL")) << "he has asked for nothing";
+  }
+}
+
+TEST_F(TorpedoesTest, ARefusedOneLeavesTheFirstInItsLauncherThatCameLate) {
+  touch(kTorpedo);
+  stage.seconds(16);
+  touch(skills::kTorpedoBar);
+  touch(kTorpedo + 1);
+  grant(kTorpedo);
+  reply(mtDeskCRFishSkill{.usSkillId = kTorpedo + 1, .sResult = FAIL_SHOOT_DISABLE});
+  EXPECT_EQ(cannon().modes.torpedoType(), kTorpedo);
+  commands();
+  room().sendLeaveRoom();
+  const auto asked = commands<mtDeskCIFishSkill>();
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].usSkillId, kTorpedo);
+}
+
 TEST_F(TorpedoesTest, ThoseOfOthersFlyAndAreGone) {
   push(player(2));
   fish(8, kPlace, kTorpedoFish);
