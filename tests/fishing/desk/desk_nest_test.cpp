@@ -176,6 +176,9 @@ TEST_F(DeskNestTest, WhoRunsOutOfGoldMakesRoomForAnother) {
 
 TEST_F(DeskNestTest, TheFightIsLostWithTheLastCannon) {
   for (int seat = 0; seat < 4; ++seat) desk->nest().hurt(seat, 1000);
+  constexpr int kEnds = 12;
+  send(E_CMD_FL_DESK_RESTORE);
+  EXPECT_EQ(last(E_CMD_FL_DESK_FISH_CUR).kSIFishCur.ucState, kEnds);
   ASSERT_TRUE(until(E_CMD_FL_DESK_DRAGON_FISH_RESULT));
   EXPECT_EQ(last(E_CMD_FL_DESK_DRAGON_FISH_RESULT).kSIDragonResult.ucResultType, 0);
 }

@@ -143,6 +143,7 @@ void DragonNest::end(bool isWon) {
   constexpr int kWoodenBox = 51, kIronBox = 52;
   if (phase_ == Phase::ending) return;
   enter(Phase::ending);
+  desk_.sea.announceEnd(kOver * kFrames);
   desk_.push(mtDeskSIDragonOver{.usOverTime = kOver * kFrames});
   mtDeskSIDragonResult result{.ucResultType = isWon,
                               .iScoreBoss = 100 * bosses_,

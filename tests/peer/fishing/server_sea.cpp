@@ -87,6 +87,7 @@ void ServerSea::empty(FishState state, int frames) {
   fish_.clear();
   sent_.clear();
   dead_.clear();
+  fightEnd_.reset();
   change_ = Change{state == FishState::tidePrepare ? FishState::tide : FishState::normal, frames};
 }
 
@@ -277,7 +278,8 @@ int ServerSea::breakShield(std::uint32_t uid) {
 }
 
 std::uint8_t ServerSea::stateForClient() const {
-  constexpr std::uint8_t kNormalPrepare = 4, kDragonStart = 7, kDragonFight = 8, kDragonNextWave = 9;
+  constexpr std::uint8_t kNormalPrepare = 4, kDragonStart = 7, kDragonFight = 8, kDragonNextWave = 9,
+                         kDragonEnd = 12;
   switch (state_) {
     case FishState::normal:
       return REFRESH_STATE_NORMAL;
@@ -288,7 +290,7 @@ std::uint8_t ServerSea::stateForClient() const {
     case FishState::dragonStart:
       return kDragonStart;
     case FishState::dragonFight:
-      return kDragonFight;
+      return fightEnd_ ? kDragonEnd : kDragonFight;
     case FishState::dragonNextWave:
       return kDragonNextWave;
     default:
@@ -308,7 +310,8 @@ mtDeskSIFishCur ServerSea::fullState() const {
   state.usTideId = static_cast<std::uint16_t>(tideId_);
   state.usRefreshNorId = static_cast<std::uint16_t>(refreshId_);
   state.usTideFrame = state_ == FishState::tidePrepare ? kPreparation : 0;
-  state.usNextStateFrame = static_cast<std::uint16_t>(change_ ? change_->frame - stateFrame_ : 0);
+  const int next = change_ ? change_->frame : fightEnd_.value_or(0);
+  state.usNextStateFrame = static_cast<std::uint16_t>(std::max(0, next - stateFrame_));
   for (const auto& [id, info] : sent_)
     if (state.ucNumFishInfo < std::size(state.kFishInfo)) state.kFishInfo[state.ucNumFishInfo++] = info;
   for (const Dead& dead : dead_) {

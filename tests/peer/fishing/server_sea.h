@@ -66,6 +66,7 @@ class ServerSea {
 
   // Dragon fights: the sea is empty, and after so many frames the fight is on. Its fish come from outside.
   void awaitFight(FishState state, int frames);
+  void announceEnd(int frames) { fightEnd_ = frame() + frames; }
   int endFight();  // answers the timeline that follows
   std::uint32_t addDragon(std::uint16_t group, int member, Fish fish);
   void turn(std::uint32_t uid, const Fish::Attack& attack);
@@ -103,6 +104,7 @@ class ServerSea {
   FishState state_ = FishState::normal;
   int stateFrame_ = 0;
   std::optional<Change> change_;
+  std::optional<int> fightEnd_;  // frame
   int refreshId_, tideId_ = 0;
   mutable FishNumbers numbers_;
   std::uint16_t firstNumber_ = 1;  // of the running schedule

@@ -183,6 +183,7 @@ void DragonFight::dealDeskSIDragonResult(const mtDeskSIDragonResult& result) {
   room().setTouchEnableLayer(true);
   room().onCancelledShootForAuto();
   engine::cancelTouches(view());  // a finger that moves would fire on
+  if (FishMgr::isDragonNestState()) fishMgr().setCurState(FishState::dragonNextWave);  // it takes no shots
   PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   cannon->health.judgeIsDead(look_.isFight() && result.ucResultType == 0);

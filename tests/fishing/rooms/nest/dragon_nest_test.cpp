@@ -12,7 +12,7 @@ constexpr std::uint32_t kFirst = 0x10001;
 class DragonNestTest : public RoomTest {
  protected:
   static constexpr int kNest = 25, kBlood = 100;
-  enum SeaState { kPeace = 1, kStart = 7, kFight = 8, kNextWave = 9 };
+  enum SeaState { kPeace = 1, kStart = 7, kFight = 8, kNextWave = 9, kEnd = 12 };
   enum Harm : std::uint8_t { kBleeds = 1, kIsImmune = 2, kGetsBuff = 3 };
 
   DragonNestTest() {
@@ -238,16 +238,27 @@ TEST_F(DragonNestTest, NobodyPaysForShotsIntoEmptyWaterAfterTheLastDragon) {
   EXPECT_FALSE(room().find("destroyed")) << "also when nobody has announced the end";
 }
 
-TEST_F(DragonNestTest, TheResultEndsTheShotsOfAFingerThatMovesOn) {
-  fight();
-  stage.press(Vec2{568, 400});
-  stage.seconds(0.5);
-  EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
-  push(mtDeskSIDragonResult{.ucResultType = 1});
-  stage.drag(Vec2{600, 420});
-  stage.seconds(1);
-  EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
-  stage.release();
+TEST_F(DragonNestTest, TheResultEndsAllShotsUntilThereAreFishAgain) {
+  for (const bool isAway : {false, true}) {
+    SCOPED_TRACE(isAway);
+    fight();
+    stage.press(Vec2{568, 400});
+    stage.seconds(0.5);
+    EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
+    push(mtDeskSIDragonResult{.ucResultType = 1});
+    stage.drag(Vec2{600, 420});
+    stage.seconds(0.5);
+    EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
+    stage.release();
+    EXPECT_FALSE(canShoot()) << "nor does a new finger pay";
+    if (isAway) restore(kEnd, true);
+    stage.seconds(8);
+    EXPECT_FALSE(room().find("Panel_DragonRslt"));
+    EXPECT_FALSE(canShoot());
+    push(mtDeskSIDragonEnd{.usRefreshNorId = 999});
+    stage.seconds(3);
+    EXPECT_TRUE(canShoot());
+  }
 }
 
 TEST_F(DragonNestTest, WhoHasLostShootsInPeaceAlsoWhenTheResultComesAfterTheEnd) {
