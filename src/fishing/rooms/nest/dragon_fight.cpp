@@ -77,6 +77,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
       scenes_(scenes),
       panels_(panels) {
   look_.changed = [this] { removePanels(); };
+  panels_.waveShown = [this] { setWave(false); };
   view().onPush<mtDeskSIDragonStart>([this](const auto& start) { dealDeskSIDragonStart(start); });
   view().onPush<mtDeskSIDragonNext>([this](const auto& next) { dealDeskSIDragonNext(next); });
   view().onPush<mtDeskSIDragonOver>([this](const auto& over) { dealDeskSIDragonOver(over); });
@@ -165,7 +166,6 @@ void DragonFight::dealDeskSIDragonNext(const mtDeskSIDragonNext& next) {
   fishMgr().clearBullets();
   awaitFight(FishState::dragonNextWave, next.usFightFrame);
   look_.endSkills();
-  setWave(false);
   panels_.announceWave(next);
 }
 

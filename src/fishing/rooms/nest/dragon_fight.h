@@ -71,5 +71,5 @@ class DragonFight : public RoomPart {
   std::array<int, kSeats> shields_{};               // points, likewise, until there is a fight
   std::weak_ptr<engine::Node> destroyed_;           // words over the own cannon
   bool hasAllGroups_ = false;
-  bool isWave_ = false;  // dragons are there, and another wave may follow
+  bool isWave_ = false;  // dragons are there, or the next ones are awaited
 };

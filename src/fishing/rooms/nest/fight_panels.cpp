@@ -20,8 +20,11 @@ using engine::Vec2;
 namespace {
 
 constexpr char kNextWave[] = "DRAGON_NEXT_WAVE_COMES", kResult[] = "SCHDULEONCE_SHOWDNRESULT";
-constexpr int kCountsFrom = 6;  // to the next wave
-constexpr int kFrames = 20;     // a second
+constexpr int kFrames = 20;  // a second
+
+double secondsToWave() {
+  return static_cast<double>(FishMgr::getInstance().framesToNextState()) / kFrames;
+}
 
 std::int64_t scoreOf(const mtDeskSIDragonResult& result) {
   return std::int64_t{result.iKillSmallDragonNum} + result.iKillBigDragonNum + result.iScoreBoss;
@@ -53,18 +56,12 @@ void FightPanels::clear() {
     if (engine::Node* const node = dialog->node()) node->removeSelf();
 }
 
-// The players may come after it. Who has been told no prices, for he has just entered, needs nothing: he sees the
-// last seconds alone.
+// The players may come after it. Who has been told no prices, for he has just entered, needs nothing.
 void FightPanels::seaCame() {
   constexpr double kSoon = 0.5;
   engine::cancel(view(), kNextWave);
   pause_.tick();
-  const FishMgr& sea = FishMgr::getInstance();
-  const double left = static_cast<double>(sea.framesToNextState()) / kFrames;
-  const double delay = pause_.running() ? kSoon : std::max(kSoon, left - kCountsFrom - kSoon);
-  const int seconds = std::min(kCountsFrom, static_cast<int>(left - delay - kSoon));
-  if (seconds > 0 && FishMgr::isDragonNestState())
-    engine::once(view(), kNextWave, delay, [this, seconds] { showNextWave(seconds); });
+  if (FishMgr::isDragonNestState()) openNextWave(kSoon);
   if (unread_) engine::once(view(), kResult, kSoon, [this] { showResult(); });
 }
 
@@ -77,14 +74,21 @@ windows::Look FightPanels::look(bool dim) const {
 // The next wave.
 
 void FightPanels::announceWave(const mtDeskSIDragonNext& next) {
-  constexpr double kDelay = 2.5, kFirst = 1.5;
-  constexpr int kMost = 60;
   if (!pause_.running()) nextWave_.close();  // without the prices
   next_ = next;
-  const double pause = static_cast<double>(next.usFightFrame) / kFrames;
-  pause_.start(pause);
-  const int seconds = std::clamp(static_cast<int>(pause - kDelay - kFirst), kCountsFrom, kMost);
-  engine::once(view(), kNextWave, kDelay, [this, seconds] { showNextWave(seconds); });
+  pause_.start(static_cast<double>(next.usFightFrame) / kFrames);
+  openNextWave(0);
+}
+
+// As late as it can: it covers the way out. The sea's clock also counts what a slow device has skipped.
+void FightPanels::openNextWave(double soonest) {
+  constexpr double kLasts = 6.5, kLook = 0.1;
+  const auto look = [this](double) {
+    if (secondsToWave() > kLasts) return;
+    engine::cancel(view(), kNextWave);
+    showNextWave();
+  };
+  engine::every(view(), kNextWave, kLook, look, engine::kForEver, soonest);
 }
 
 // Sooner than it was counted.
@@ -93,12 +97,15 @@ void FightPanels::waveCame() {
   nextWave_.close();
 }
 
-void FightPanels::showNextWave(int seconds) {
-  constexpr double kFirst = 1.5;
+void FightPanels::showNextWave() {
+  constexpr int kCountsFrom = 6;
   constexpr Vec2 kOutside{-356, 490}, kPlace{568, 490};
-  if (nextWave_.isOpen()) return;
+  const double left = secondsToWave();
+  const int seconds = std::min(kCountsFrom, static_cast<int>(left));
+  if (seconds == 0 || nextWave_.isOpen()) return;
   engine::Node* const panel = nextWave_.open("DragonNextWave.csb", look(false));
   if (!panel) return;
+  waveShown();
   engine::setVisible(panel, "AtlasLabel_NextWaveTimer", false);
   engine::every(
       *panel, "DRAGON_NEXT_WAVE", 1,
@@ -107,7 +114,7 @@ void FightPanels::showNextWave(int seconds) {
         engine::setVisible(panel, "AtlasLabel_NextWaveTimer", true);
         if (left == 0) panel->removeSelf();
       },
-      seconds - 1, kFirst);
+      seconds - 1, left - (seconds - 1));
   engine::setVisible(panel, "Node_Bottom", false);
   engine::Node* const title = panel->find("Sprite_NextWave");
   if (title) title->setPosition(kOutside);

@@ -2,6 +2,7 @@
 // after the fight he sees what he has won.
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "core/countdown.h"
@@ -14,11 +15,13 @@ class FightPanels : public RoomPart {
  public:
   FightPanels(RoomFrame& frame, Seats& seats);
 
-  // Each comes a moment later. A gap takes it away, and then it comes again, also if the server doesn't tell it twice.
+  // Each comes later, that of the wave for the last seconds before it. A gap takes it away, and then it comes again,
+  // also if the server doesn't tell it twice.
   void announceWave(const mtDeskSIDragonNext& next);
   void waveCame();
   void announceResult(const mtDeskSIDragonResult& result);
-  void removeAll();  // for good
+  void removeAll();                 // for good
+  std::function<void()> waveShown;  // what the room has said of the next wave until then is over
 
   void reset() override { removeAll(); }
   void clear() override;
@@ -28,7 +31,8 @@ class FightPanels : public RoomPart {
   enum Supply : std::uint8_t { kFullHeal = 0, kRevival = 1 };
 
   windows::Look look(bool dim) const;
-  void showNextWave(int seconds);
+  void openNextWave(double soonest);  // seconds
+  void showNextWave();
   void showResult();
   void offerSupply(engine::Node& panel) const;
   void sendDragonSupply(Supply kind);

@@ -186,7 +186,7 @@ TEST_F(DragonNestTest, ARevivalIsOfferedAgainAfterARestoreBetweenTheWavesIfHeSti
     fight();
     push(fighter(0, 0));
     push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
-    stage.seconds(4);
+    stage.seconds(5);
     EXPECT_TRUE(!hasTaken || stage.tap("Image_ResetRevive"));
     room().restoreBehindLoading();
     reply(mtDeskCRRestore{.sResult = OK});
@@ -201,13 +201,55 @@ TEST_F(DragonNestTest, ARevivalIsOfferedAgainAfterARestoreBetweenTheWavesIfHeSti
   }
 }
 
+// The prices may be told before the sea or after it.
+TEST_F(DragonNestTest, ThePanelOfTheNextWaveLeavesTheWayOutFreeUntilTheLastSeconds) {
+  constexpr double kStep = 0.25, kLasts = 6.5;
+  enum Player { kIsThere, kComesBack, kIsNew };
+  for (const Player who : {kIsThere, kComesBack, kIsNew})
+    for (const int pause : {0, 3, 6, 9, 10, 30}) {
+      SCOPED_TRACE(testing::Message() << pause << " s, " << who);
+      const auto frames = static_cast<std::uint16_t>(pause * 20);
+      const mtDeskSIDragonNext next{.usFightFrame = frames, .sWaveArg1 = 10, .sWaveArg2 = 20};
+      mtDeskSIFishCur sea = seaIn(kNextWave);
+      sea.usNextStateFrame = frames;
+      if (who == kIsNew) {
+        go(kNest);
+        receive(welcome());
+      } else {
+        fight();
+        push(fighter(0, 0));
+        push(next);
+      }
+      if (who == kComesBack) {
+        room().restoreBehindLoading();
+        reply(mtDeskCRRestore{.sResult = OK});
+      }
+      if (who != kIsThere) {
+        push(sea);
+        push(fighter(0, 0));
+      }
+      if (who == kIsNew) push(next);
+      double covered = 0;
+      bool isOffered = false;
+      for (double time = 0; time < pause; time += kStep) {
+        stage.seconds(kStep);
+        if (room().find("Sprite_NextWave")) covered += kStep;
+        isOffered |= engine::testing::findTarget("Image_ResetRevive").problem.empty();
+      }
+      EXPECT_NEAR(covered, std::min<double>(pause, kLasts), 0.8);
+      EXPECT_EQ(isOffered, pause > 0);
+      stage.seconds(0.5);
+      EXPECT_FALSE(room().find("Sprite_NextWave"));
+    }
+}
+
 TEST_F(DragonNestTest, WhoReadsOrWritesInAWindowKeepsItWhileThePanelsOfAFightComeBehindIt) {
   fight();
   push(fighter(0, 0));
   const auto window = std::make_shared<engine::Node>();
   room().showPop(window);
   push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
-  stage.seconds(4);
+  stage.seconds(5);
   EXPECT_TRUE(window->isVisible());
   window->removeSelf();
   EXPECT_TRUE(stage.tap("Image_ResetRevive"));
@@ -442,7 +484,7 @@ TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
   EXPECT_TRUE(room().find("destroyed"));
   EXPECT_FALSE(canShoot());
   push(mtDeskSIDragonNext{.usFightFrame = 200, .sWaveArg1 = 10, .sWaveArg2 = 20});
-  stage.seconds(4);
+  stage.seconds(5);
   EXPECT_EQ(text("AtlasLabel_DiamondNum"), "20");
   stage.tap("Image_ResetRevive");
   const auto bought = commands<mtDeskCIDragonSupply>();
