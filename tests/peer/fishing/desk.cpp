@@ -28,7 +28,6 @@ Desk::Desk(const DeskTables& tables, World& world, DeskCore::Send send, const De
     core_.push(userAt(seat));
   };
   if (nest_) {
-    nest_->seatChanged = [this](int seat) { core_.push(userAt(seat)); };
     skills_.summoned = [this] { nest_->startFight(false); };  // he has seen the call
   }
   sit();

@@ -90,10 +90,7 @@ void DragonNest::startFight(bool callsDragon) {
   if (phase_ != Phase::peace) return;
   enter(Phase::opening);
   caught_ = shields_ = bosses_ = 0;
-  for (int seat = 0; seat < kAllSeats; ++seat) {
-    fighter(seat) = {.blood = lifeOf(seat)};
-    seatChanged(seat);
-  }
+  for (int seat = 0; seat < kAllSeats; ++seat) fighter(seat) = {.blood = lifeOf(seat)};
   const int frames = callsDragon ? kWithCall : kWithout;
   desk_.sea.awaitFight(FishState::dragonStart, frames);
   desk_.push(
@@ -295,7 +292,6 @@ void DragonNest::strike(std::uint16_t attackId, std::uint32_t uid, int skillId, 
   if (move.buff != 0 && absorbed == 0) add(kGetsBuff, move.buff);
   desk_.push(result);
   if (move.buff != 0 && absorbed == 0) give(seat, move.buff, uid);
-  if (hit.blood == 0) seatChanged(seat);
   if (weakest() < 0) end(false);
 }
 
@@ -330,7 +326,6 @@ void DragonNest::hurt(int seat, int points) {
   desk_.push(mtDeskSIDragonDot{.ucDotType = kBleeds,
                                .sValue = static_cast<std::int16_t>(points),
                                .ucSeatId = static_cast<std::uint8_t>(seat)});
-  if (hit.blood == 0) seatChanged(seat);
   if (weakest() < 0) end(false);
 }
 

@@ -34,7 +34,6 @@ class DragonNest {
   // dragons that are there, or the result that he has missed.
   void tellPause() const;
   void tellAgain();
-  std::function<void(int seat)> seatChanged;
 
  private:
   enum class Phase { peace, opening, wave, pause, ending };

@@ -93,6 +93,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
       [this](const auto& dot) { hurt(dot.ucSeatId, dot.ucDotType, dot.sValue, dot.sBuffId); });
   view().onPush<mtDeskSIShieldBroken>([this](const auto& broken) { dealDeskSIShieldBroken(broken); });
   view().onPush<mtDeskCIDragonSupply>([this](const auto& bought) { dealDeskSIDragonSupply(bought); });
+  view().onReply<mtDeskCRBulletAdd>(mtDeskCIBulletAdd::kId, [this](const auto& shot) { refused(shot); });
   view().onReply<mtDeskCRDragonSupply>([this](const mtDeskCRDragonSupply& refused) {
     if (refused.sResult == FAIL_DIAMOND_NOT_ENOUGH || refused.sResult == FAIL_LIFE_MAX)
       seats_.showFailureAboveOwn(refused.sResult);
@@ -134,6 +135,16 @@ void DragonFight::refresh() {
 
 void DragonFight::setWave(bool isWave) {
   isWave_ = isWave;
+  refresh();
+}
+
+// That its last hit points have gone is seen; that it is destroyed may be told by a refused shot alone.
+void DragonFight::refused(const mtDeskCRBulletAdd& shot) {
+  PaoTai* const cannon = seats_.ownCannon();
+  if (!cannon || !look_.isFight() || shot.sResult == FAIL_GOLD_NOT_ENOUGH) return;
+  const CannonHealth& health = cannon->health;
+  if (health.isDead() || health.maximum() == 0 || health.current() > 0) return;
+  cannon->health.judgeIsDead(true);
   refresh();
 }
 

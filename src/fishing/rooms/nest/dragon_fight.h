@@ -37,6 +37,7 @@ class DragonFight : public RoomPart {
 
   void removePanels();
   void setWave(bool isWave);
+  void refused(const mtDeskCRBulletAdd& shot);
   static void awaitFight(FishState until, int frames);
   void dealDeskSIDragonStart(const mtDeskSIDragonStart& start);
   void dealDeskSIDragonNext(const mtDeskSIDragonNext& next);

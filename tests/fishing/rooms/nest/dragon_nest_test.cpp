@@ -59,6 +59,9 @@ class DragonNestTest : public RoomTest {
     if (!peopleFirst) push(fighter(0, 40));
     stage.frames();
   }
+  void refuseShot(std::int16_t result) {
+    reply(E_CMD_FL_DESK_BULLET_ADD, mtDeskCRBulletAdd{.sResult = result, .iGold = 5000});
+  }
 
   PaoTai& cannon(int seat = 0) { return *room().getPaoByUserSeat(room().seats().onScreen(seat)); }
   // What the player sees of it: 0 peace, 1 fight, −1 something in between.
@@ -504,6 +507,33 @@ TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
   push(seaIn(kFight));
   push(fighter(0, 0));
   EXPECT_FALSE(room().find("destroyed")) << "the dragons have gone meanwhile, and no other wave may follow";
+}
+
+// Nothing else may say so.
+TEST_F(DragonNestTest, ARefusedShotTellsWhoHasNoLifeLeftThatHisCannonIsDestroyed) {
+  fight();
+  refuseShot(FAIL_SHOOT_DISABLE);
+  EXPECT_FALSE(cannon().health.isDead());
+  push(mtDeskSIDragonDot{.ucDotType = kBleeds, .sValue = kBlood});
+  EXPECT_TRUE(canShoot());
+  refuseShot(FAIL_GOLD_NOT_ENOUGH);
+  EXPECT_FALSE(cannon().health.isDead());
+  refuseShot(FAIL_SHOOT_DISABLE);
+  EXPECT_TRUE(cannon().health.isDead());
+  EXPECT_TRUE(room().find("destroyed"));
+  EXPECT_FALSE(canShoot());
+
+  push(mtDeskSIDragonNext{.usFightFrame = 600, .sWaveArg1 = 10, .sWaveArg2 = 20});
+  stage.seconds(20);
+  EXPECT_TRUE(room().find("destroyed")) << "until he can revive it";
+  stage.seconds(5);
+  EXPECT_FALSE(room().find("destroyed"));
+  EXPECT_TRUE(stage.tap("Image_ResetRevive"));
+  push(mtDeskCIDragonSupply{.ucSupplyId = 1, .sCostDiamond = 20});
+  refuseShot(FAIL_SHOOT_DISABLE);
+  EXPECT_FALSE(cannon().health.isDead()) << "it was fired before";
+  push(mtDeskSIDragonFishAdd{.kFish = group(2, 2)});
+  EXPECT_TRUE(canShoot());
 }
 
 }  // namespace
