@@ -97,6 +97,7 @@ DragonFight::DragonFight(RoomFrame& frame, Seats& seats, Purse& gold, SeaState& 
   view().onReply<mtDeskCRDragonSupply>([this](const mtDeskCRDragonSupply& refused) {
     if (refused.sResult == FAIL_DIAMOND_NOT_ENOUGH || refused.sResult == FAIL_LIFE_MAX)
       seats_.showFailureAboveOwn(refused.sResult);
+    if (refused.sResult == FAIL_DIAMOND_NOT_ENOUGH) SceneMgr::getInstance().goodsOutdated();
   });
 }
 

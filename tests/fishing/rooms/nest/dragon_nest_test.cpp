@@ -493,6 +493,9 @@ TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
   const auto bought = commands<mtDeskCIDragonSupply>();
   ASSERT_EQ(bought.size(), 1u);
   EXPECT_EQ(bought[0].ucSupplyId, 1);
+  const int asked = requests(mtPtclGetPackage_body::kId);
+  reply(mtDeskCRDragonSupply{.ucSupplyId = 1, .sResult = FAIL_DIAMOND_NOT_ENOUGH});
+  EXPECT_EQ(requests(mtPtclGetPackage_body::kId), asked + 1) << "what has he, then?";
   push(mtDeskCIDragonSupply{.ucSupplyId = 1, .sCostDiamond = 20});
   EXPECT_FALSE(cannon().health.isDead());
   EXPECT_EQ(cannon().health.current(), kBlood);
