@@ -28,6 +28,7 @@ FightSkills::FightSkills(RoomFrame& frame, Seats& seats, FightSkillBar& skillBar
   view().onPush<mtDeskSIUserUseSkill>([this](const auto& used) { dealDeskSIUserUseSkill(used); });
   view().onReply<mtDeskCRUserUseSkill>([this](const mtDeskCRUserUseSkill& refused) {
     if (refused.sResult >= 0) return;
+    skillBar_.answered(refused.sSkillId);
     skillBar_.skillActiveNone(refused.sSkillId);
     skillBar_.skillOutActive(refused.sSkillId);
     if (refused.sResult == FAIL_SHOOT_DISABLE || refused.sResult == FAIL_CLEAN_DISABLE)
@@ -107,6 +108,7 @@ void FightSkills::use(int id, engine::Vec2 place) {
   const auto aim = aimAt(place);
   if (!aim || skillBar_.isActive(id)) return;
   skillBar_.setActive(id, true);
+  skillBar_.awaitAnswer(id);
   desk::send(mtDeskCIUserUseSkill{.ucUserSeatId = static_cast<std::uint8_t>(seats_.own()),
                                   .sSkillId = static_cast<std::int16_t>(id),
                                   .ucDestObjType = aim->isFish,
@@ -161,6 +163,7 @@ void FightSkills::dealDeskSIUserUseSkill(const mtDeskSIUserUseSkill& used) {
     showOnTarget(used);
   }
   if (!seats_.isOwn(used.ucUserSeatId)) return;
+  skillBar_.answered(id);
   if (skillOf(seats_.own(), id))
     rest(0);
   else
@@ -191,6 +194,7 @@ void FightSkills::rest(float secondsSinceUse) {
     const mtDragonSkillUser* const skill = skillOf(seats_.own(), id);
     const auto rest = skill ? fight::restOf(*skill, secondsSinceUse) : std::nullopt;
     if (!rest) continue;
+    skillBar_.answered(id);
     skillBar_.setActive(id, true);
     skillBar_.skillInCdTime(id, rest->seconds, rest->startPercent);
   }

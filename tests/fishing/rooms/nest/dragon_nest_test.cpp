@@ -478,6 +478,8 @@ TEST_F(DragonNestTest, ASkillIsDraggedOntoSomebodyAndThenAllThreeRest) {
   EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u);
   reply(mtDeskCRUserUseSkill{.sResult = FAIL_SHOOT_DISABLE, .sSkillId = E_SKILL_HEAL});
   EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u) << "a refusal gives it back";
+  stage.seconds(16);
+  EXPECT_EQ(dragHealing(cannon(1).position()).size(), 1u) << "and so does an answer that never comes";
 }
 
 TEST_F(DragonNestTest, ADeadCannonIsRevivedBetweenTheWaves) {
