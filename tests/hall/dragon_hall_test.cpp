@@ -74,7 +74,7 @@ class DragonHall : public SceneTest {
     std::string all;
     for (int i = 0; i < deskList().count(); ++i) {
       for (const auto& desk : deskList().item(i)->children())
-        all += desk->find<engine::NumberLabel>("AtlasLabel_PlayerNum")->text() + " ";
+        if (desk->isVisible()) all += desk->find<engine::NumberLabel>("AtlasLabel_PlayerNum")->text() + " ";
       all += "| ";
     }
     return all;
@@ -183,6 +183,26 @@ TEST_F(DragonHall, AnyNumberOfDesksMayFollowAnyOther) {
   EXPECT_EQ(deskList().item(0), row) << "brought up to date in place";
   receive(0x8051, desks(22, {2}));
   EXPECT_EQ(shownDesks(), "2/4 | ");
+}
+
+TEST_F(DragonHall, TheListStaysUnderTheFingerWhateverNumberOfDesksFollows) {
+  openWithRooms();
+  for (const std::size_t following : {21, 22, 23, 25, 19}) {
+    SCOPED_TRACE(following);
+    receive(0x8051, desks(22, Players(21, 1)));
+    deskList().jumpToStart();
+    const auto height = [this] { return deskList().item(0)->toDesign({}).y; };
+    const engine::Vec2 finger = deskList().item(0)->toDesign({40, 20}), up{0, 40};
+    stage.press(finger);
+    stage.drag(finger + up);
+    const float before = height();
+    receive(0x8051, desks(22, Players(following, 2)));
+    EXPECT_EQ(height(), before);
+    stage.drag(finger + up * 2);
+    EXPECT_NEAR(height(), before + up.y, 1);
+    stage.release();
+    stage.seconds(3);
+  }
 }
 
 TEST_F(DragonHall, TheDesksAreAskedForEveryTenSecondsUntilThatFails) {

@@ -17,9 +17,8 @@ namespace act = engine::act;
 // One desk, as it stands in the list.
 class DNDeskItem : public engine::Image {
  public:
-  // Looks as the template does. `position` is its place in the list, from 1; `players` are 0 to 4.
-  static std::shared_ptr<DNDeskItem> create(const engine::Node& cell, const DeskKind::Widgets& widgets,
-                                            const mtPtclSelectionDeskList_resp& desks, int index);
+  // Looks as the template does.
+  static std::shared_ptr<DNDeskItem> create(const engine::Node& cell, const DeskKind::Widgets& widgets);
   void updateDeskInfo(const mtPtclSelectionDeskList_resp& desks, int index);
 
   int players() const { return players_; }
@@ -27,15 +26,14 @@ class DNDeskItem : public engine::Image {
 
  private:
   DeskKind::Widgets widgets_{};
-  int position_ = 0, roomId_ = 0, deskId_ = 0, players_ = 0;
+  int position_ = 0;  // in the list, from 1
+  int roomId_ = 0, deskId_ = 0, players_ = 0;
 };
 
-std::shared_ptr<DNDeskItem> DNDeskItem::create(const engine::Node& cell, const DeskKind::Widgets& widgets,
-                                               const mtPtclSelectionDeskList_resp& desks, int index) {
+std::shared_ptr<DNDeskItem> DNDeskItem::create(const engine::Node& cell, const DeskKind::Widgets& widgets) {
   const auto desk = engine::make<DNDeskItem>();
   desk->copyFrom(cell);
   desk->widgets_ = widgets;
-  desk->updateDeskInfo(desks, index);
   return desk;
 }
 
@@ -136,44 +134,43 @@ void NestDesks::dealDeskList(const mtPtclSelectionDeskList_resp& reply) {
   view_.showFailure(reply.sResult);
 }
 
+// The last row may have but one.
 void NestDesks::show(const mtPtclSelectionDeskList_resp& reply) {
   if (reply.ucNum == 0 || !rows_.list()) return;
-  const bool hasFullRows = desks_.size() % kDesksInRow == 0;
-  reply.ucNum == desks_.size() && hasFullRows ? update(reply) : rebuild(reply);
+  if (isEmpty()) showList(true);
+  setRows((reply.ucNum + 1) / kDesksInRow);
+  for (int i = 0; i < std::ssize(desks_); ++i)
+    if (const auto desk = desks_[i].lock()) {
+      desk->setVisible(i < reply.ucNum);
+      if (i < reply.ucNum) desk->updateDeskInfo(reply, i);
+    }
   quickDesk_ = nest_rules::quickestDesk({reply.pucUserCnt, reply.ucNum});
 }
 
-void NestDesks::update(const mtPtclSelectionDeskList_resp& reply) {
-  for (int i = 0; i < reply.ucNum; ++i)
-    if (const auto desk = desks_[i].lock()) desk->updateDeskInfo(reply, i);
-}
-
-void NestDesks::rebuild(const mtPtclSelectionDeskList_resp& reply) {
-  showList(true);
+// Those that stay are the same as before: a finger may hold one of them, and move the list by it.
+void NestDesks::setRows(int count) {
   engine::List& list = *rows_.list();
-  const float seen = list.percentage();
-  clear();
-  rows_.fill((reply.ucNum + 1) / kDesksInRow,
-             [&](engine::Node& row, int index) { fillRow(row, index, reply); });
-  list.jumpTo(seen);
+  while (list.count() > count) list.removeItem(list.count() - 1);
+  desks_.resize(static_cast<std::size_t>(list.count()) * kDesksInRow);
+  rows_.append(count - list.count(), [this](engine::Node& row, int) { fillRow(row); });
 }
 
 // The cells of the template give way to desks.
-void NestDesks::fillRow(engine::Node& row, int index, const mtPtclSelectionDeskList_resp& reply) {
-  for (int i = 0, at = index * kDesksInRow; i < kDesksInRow; ++i, ++at) {
-    engine::Node* cell = row.child(kind_.cells[i]);
+void NestDesks::fillRow(engine::Node& row) {
+  for (const char* const name : kind_.cells) {
+    auto& desk = desks_.emplace_back();
+    engine::Node* const cell = row.child(name);
     if (!cell) continue;
-    if (at < reply.ucNum) {
-      const auto desk = DNDeskItem::create(*cell, kind_.widgets, reply, at);
-      row.add(desk);
-      desks_.push_back(desk);
-    }
+    const auto made = DNDeskItem::create(*cell, kind_.widgets);
+    desk = made;
+    row.add(made);
     row.removeChild(*cell);
   }
 }
 
 void NestDesks::clear() {
   rows_.clear();
+  if (engine::List* const list = rows_.list()) list->jumpToStart();
   desks_.clear();
   quickDesk_ = -1;
 }

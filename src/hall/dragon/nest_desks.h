@@ -43,9 +43,8 @@ class NestDesks {
   void sendGetDragonHallDeskList(bool wait);
   void dealDeskList(const mtPtclSelectionDeskList_resp& reply);
   void show(const mtPtclSelectionDeskList_resp& reply);
-  void update(const mtPtclSelectionDeskList_resp& reply);
-  void rebuild(const mtPtclSelectionDeskList_resp& reply);
-  void fillRow(engine::Node& row, int index, const mtPtclSelectionDeskList_resp& reply);
+  void setRows(int count);
+  void fillRow(engine::Node& row);
   void clear();
   void showList(bool on);  // or the hint
 
