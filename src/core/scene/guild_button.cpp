@@ -32,7 +32,9 @@ engine::Vec2 firstPlaceIn(int scene) {
 // Where it doesn't begin at the usual place, the player's own place for it counts in that scene alone.
 Place placeIn(int scene) {
   const engine::Vec2 first = firstPlaceIn(scene);
-  const std::string end = first == kUsualGuildButton ? "" : "_" + std::to_string(scene);
+  std::string end = first == kUsualGuildButton ? "" : "_" + std::to_string(scene);
+  // Once it began there on the way out of a window, and whoever had tapped it found it there again.
+  if (scene == kHoldem) end += "_beside_windows";
   return {first, key("guico_posx") + end, key("guico_posy") + end};
 }
 

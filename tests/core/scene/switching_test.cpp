@@ -203,4 +203,7 @@ TEST_F(Switching, TheGuildButtonStaysOffBetsAndDesksWhereverItIsInTheHall) {
   EXPECT_EQ(placeIn(kDogRace), (engine::Vec2{815, 600}));
   EXPECT_EQ(placeIn(kMainHall), kInHall);
   EXPECT_EQ(placeIn(kBullPoker), kInGame);
+  engine::settings::setFloat("0_guico_posx_7", 920);  // of an older game
+  engine::settings::setFloat("0_guico_posy_7", 600);
+  EXPECT_EQ(placeIn(kHoldem), (engine::Vec2{240, 592}));
 }
