@@ -32,9 +32,7 @@ void HoldemTable::hear(const Message& request) {
     case E_CMD_DZ_DESK_LEAVE:
       return leave();
     case E_CMD_DZ_DESK_READY:
-      reply(mtDzCRReady{.sResult = OK});  // he may have been declared ready just now
-      if (isAsked(Phase::ready)) ready(own_);
-      return;
+      return answer(mtDzCRReady{}, isAsked(Phase::ready), [&] { ready(own_); });
     case E_CMD_DZ_DESK_WAGER: {
       const std::uint32_t chip = recordOf<mtDzCIWager>(request).uiWagerGold;
       const bool isAllowed = chip == 0 || (std::ranges::count(kChips, chip) > 0 && chip * kCosts <= gold());

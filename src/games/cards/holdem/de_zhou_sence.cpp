@@ -190,11 +190,12 @@ void DeZhouSence::sendAddWagerPtcl(int multiple) {
   if (mayAsk()) request(mtDzCIAddWager{.ucMultiple = static_cast<std::uint8_t>(multiple)});
 }
 
-// The server and the table may have lost each other.
+// The server and the table may have lost each other: then it is asked how it stands, as after a lost connection.
 bool DeZhouSence::isDone(int result) {
   constexpr Result kLost[] = {FAIL_USER_NOT_RECORD, FAIL_DZ_STATE, FAIL_DZ_CI_LIMIT};
+  refusedIn_ = result == OK ? -1 : askedIn_;
   if (result == OK) return true;
-  std::ranges::count(kLost, result) > 0 ? restore() : popSystemError(result);
+  std::ranges::count(kLost, result) > 0 ? static_cast<void>(onLinkError()) : popSystemError(result);
   return false;
 }
 
@@ -235,10 +236,13 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
   }
   round_.state = GAME_STATE_RESULT;
   if (phase > kBetweenRounds) return;  // whatever it is, the next round will be announced
-  if (table.ucClockLeftTime > kLongPause) return convertGameState(GAME_STATE_READY);
-  round_.state = GAME_STATE_READY;
   const auto decides = [](const DezhouSeat& each) { return each.exists && each.hasToDecide; };
-  if (std::ranges::none_of(round_.seats, decides)) return convertGameState(GAME_STATE_WAGER);
+  const bool isNobodyNamed =
+      std::ranges::none_of(round_.seats, decides);  // some tables never do in the pause
+  if (table.ucClockLeftTime > kLongPause && (mayDecide || isNobodyNamed))
+    return convertGameState(GAME_STATE_READY);
+  round_.state = GAME_STATE_READY;
+  if (isNobodyNamed) return convertGameState(GAME_STATE_WAGER);
   for (int i = 0; i < kSeats; ++i) people_.showReady(i, seat(i).exists && !seat(i).hasToDecide);
   if (mayDecide) menu_.createStateReadyMenu(false);  // the last round is forgotten
 }
@@ -284,6 +288,7 @@ void DeZhouSence::dealPtclReadyBroadcast(const mtDzSIReady& ready) {
     if (who == kOwn) menu_.hide();
   }
   if (ready.ucIsAllReady != 1) return;
+  refusedIn_ = -1;
   resetData();
   startClock(ready.iTime);
   round_.state = GAME_STATE_READY;  // also after a round in which everybody looked on
@@ -395,7 +400,7 @@ void DeZhouSence::convertGameState(GameState state) {
   if (round_.state == GAME_STATE_LEAVE || std::exchange(round_.state, state) == state) return;
   switch (state) {
     case GAME_STATE_READY:
-      if (round_.hasPlayed) return menu_.createStateReadyMenu(true);
+      if (round_.hasPlayed || wasRefused()) return menu_.createStateReadyMenu(round_.hasPlayed);
       sendReadyPtcl();
       return people_.setClockStop(kOwn);
     case GAME_STATE_WAGER:
@@ -457,7 +462,7 @@ void DeZhouSence::endDeal(int menu) {
 // The player's own choice is made for him; the server knows what the others have done.
 void DeZhouSence::clockTimeOut(bool own) {
   menu_.hide();
-  if (!own) return;
+  if (!own || wasRefused()) return;
   if (round_.state == GAME_STATE_READY) sendReadyPtcl();
   if (round_.state == GAME_STATE_WAGER) sendWagerPtcl(0);
   if (round_.state == GAME_STATE_ADDWAGER_1 || (isAddWagerState(round_.state) && round_.own().multiple == 0))

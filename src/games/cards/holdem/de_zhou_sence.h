@@ -37,6 +37,7 @@ class DeZhouSence final : public SideGameView {
 
   // Requests: each choice once in a phase.
   bool mayAsk();
+  bool wasRefused() const { return refusedIn_ == round_.state; }  // then nothing more is said for the player
   void sendReadyPtcl();
   void sendWagerPtcl(std::uint32_t gold);
   void sendAddWagerPtcl(int multiple);
@@ -99,6 +100,6 @@ class DeZhouSence final : public SideGameView {
   SubDialog popUp_{*this}, details_{*this}, phrases_{*this};
   std::shared_ptr<engine::Text> gold_, bet_;
   std::deque<std::function<void()>> waiting_;  // pushes
-  int askedIn_ = -1;                           // the phase of the last choice
+  int askedIn_ = -1, refusedIn_ = -1;          // phases of the last choice, and of the last that wasn't taken
   bool isDealing_ = false, isChangingDesk_ = false, hasEveryoneLookedOn_ = false;
 };

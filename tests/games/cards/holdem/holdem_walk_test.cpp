@@ -1,9 +1,11 @@
 // Hold'em by taps: whole rounds, over the loss of any message.
 #include <cmath>
+#include <map>
 #include <numeric>
 #include <set>
 
 #include "core/random.h"
+#include "core/scene/windows.h"
 #include "engine/event.h"
 #include "engine/stage.h"
 #include "games/cards/holdem/de_zhou_sence.h"
@@ -50,6 +52,7 @@ class HoldemWalk : public InterruptedWalk {
     ASSERT_TRUE(until([this] { return hasAnswered; }, 10));
     seconds(0.5);
   }
+  int asked() { return game.server->received(kRequestId<mteCmdDzId>); }
   void comeBackTo(const mtDzCRLogin& table) {
     game.server->on(kRequestId<mteCmdDzId>, [table](peer::Client& client, const Message&) {
       const MessageKey reply = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
@@ -221,6 +224,62 @@ TEST_F(HoldemWalk, WhoComesBackAfterARoundIsNotToldThatHeHasLostIt) {
   comeBackTo(table);
   ASSERT_TRUE(until([] { return offers("BTN_CONTIUNE"); }, 10));
   EXPECT_FALSE(offers("BTN_RESULT_DETAIL")) << "there are none";
+}
+
+TEST_F(HoldemWalk, TheGuildButtonLeavesTheWayOutOfAWindowFree) {
+  game.server->whileWaiting([this] { game.world.guild.emplace(); });
+  enter("EXTEND_DZPK", 3);
+  play("expect BTN_WAGER_1k");
+  ASSERT_TRUE(SceneMgr::getInstance().getNotificationNode());
+  play(R"(
+      tap dz_btn_menu_open.png
+      wait 2
+      tap dz_btn_card_type.png
+      wait 1
+      tap Image_cardType_close
+      expect Image_cardType_close gone)");
+  EXPECT_FALSE(windows::isOpen(windows::kPopGuildNHall));
+}
+
+TEST_F(HoldemWalk, WhoHasSaidThatHeIsReadySaysNothingMoreOverANewConnection) {
+  enter("EXTEND_DZPK", 7);
+  play("tap BTN_WAGER_1k");
+  ASSERT_TRUE(until([this] { return press({"BTN_PASS"}), offers("BTN_CONTIUNE"); }));
+  stage.tap("BTN_CONTIUNE");
+  seconds(0.5);
+  game.serverRests = true;
+  const int before = asked();
+  reconnect();
+  seconds(3);
+  EXPECT_EQ(asked(), before + 1) << "how the table stands";
+  EXPECT_FALSE(offers("BTN_CONTIUNE"));
+}
+
+// Some tables don't tell between two rounds who still has to say that he is ready.
+TEST_F(HoldemWalk, WhoIsAskedByNobodySaysThatHeIsReadyAndAsksARefusingTableOnceASecondAtMost) {
+  constexpr std::uint8_t kBetweenRounds = 4;
+  enter("EXTEND_DZPK", 7);
+  play("expect BTN_WAGER_1k");
+  mtDzCRLogin table{
+      .ucCurGameStase = kBetweenRounds, .sResult = OK, .ucClockTotalTime = 25, .ucClockLeftTime = 20};
+  table.kDezhouSeatInfo[0] = {
+      .uiIsExist = 1, .iUserId = UserData::getInstance().userId, .uiUserGold = 20'000};
+  std::map<int, int> heard;  // how often, by command
+  game.server->on(kRequestId<mteCmdDzId>, [&](peer::Client& client, const Message& request) {
+    ++heard[commandOf(request)];
+    const MessageKey login = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
+    const MessageKey ready = keyOf<mtDzCRReady>().going(MessageKey::kReply);
+    client.sendBytes(peer::packetOf(commandOf(request) == E_CMD_DZ_DESK_LOGIN
+                                        ? requestOf(login, table)
+                                        : requestOf(ready, mtDzCRReady{.sResult = FAIL_DZ_STATE})));
+  });
+  game.server->closeAll();
+  seconds(5);
+  EXPECT_EQ(heard[E_CMD_DZ_DESK_READY], 1);
+  EXPECT_EQ(heard[E_CMD_DZ_DESK_LOGIN], 2);
+  play("tap BTN_CONTIUNE");
+  seconds(0.5);
+  EXPECT_EQ(heard[E_CMD_DZ_DESK_READY], 2);
 }
 
 TEST_F(HoldemWalk, WhoComesInAPhaseThatIsUnknownPlaysTheNextRound) {
