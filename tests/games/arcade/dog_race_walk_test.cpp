@@ -50,6 +50,10 @@ class BusyDogRace : public TableWalk {
     enter("EXTEND_DR", 4);
     play("expect all bets > 0");
   }
+  void showStakes(std::int32_t sum) {
+    say(E_CMD_FL_DR_BET_DETAIL, mtCmdDRSIBetDetail{.iBetGoldNum = {sum}}, MessageKey::kPush);
+    seconds(1);
+  }
   template <class Record>
   void say(mteCmdDRId command, const Record& record, MessageKey::Direction way = MessageKey::kReply) {
     game.server->pushBytes(peer::packetOf(requestOf(MessageKey(command).going(way), record)));
@@ -217,6 +221,22 @@ TEST_F(BusyDogRace, WhoComesJustBeforeARaceSeesItAtOnce) {
   enterAt({0});
   say(E_CMD_FL_DR_OVER, mtCmdDRSIOver{.sResult = OK, .ucDogNum = {1, 2, 3, 4, 5, 6}}, MessageKey::kPush);
   play("patience 20\nexpect outcome");
+}
+
+// The race before is still on.
+TEST_F(BusyDogRace, AnEmptyBoardIsAskedOnceForTheNextRaceAndAgainWhenSomebodyHasBet) {
+  enterAt({0, 0, 0, 12});
+  const auto asked = [this] { return game.server->received(kRequestId<mteCmdDRId>); };
+  showStakes(kStakes);
+  const int before = asked();
+  for (int second = 0; second < 10; ++second) showStakes(0);
+  EXPECT_EQ(asked(), before + 1);
+  for (int second = 0; second < 8; ++second) showStakes(0);
+  EXPECT_EQ(asked(), before + 2)
+      << "alone at the table he would never know, and waits no longer than without a board";
+  showStakes(100);
+  EXPECT_EQ(asked(), before + 3);
+  EXPECT_GT(std::stoi(drive::shownText("clock")), 11);
 }
 
 TEST_F(BusyDogRace, CountsWhatEverybodyHasStakedOnceAndKnowsAClearedBoard) {

@@ -83,6 +83,10 @@ void SaiGouMainMenuScene::onHandle(const FishMsg& message) {
 void SaiGouMainMenuScene::sendLoginPtcl() {
   if (raceSeconds_ < 0) startClock(kUnknownTime);
   namesNoTime_ = false;
+  askTable();
+}
+
+void SaiGouMainMenuScene::askTable() {
   SceneMgr::getInstance().send(E_CMD_FL_DR_LOGIN);
   netNotice().watch();
 }
@@ -126,9 +130,11 @@ void SaiGouMainMenuScene::dealLoginPtcl(const mtCmdDRCRLogin& table) {
   betLayer_->refreshFirstPlaceAndSecondPlace(table.ucLastGameDogNum);
   shownTotal_ = pushedTotal_ = table.iTotalBetNum;
   bookGold(ownGold() - bets_.settle(table));
+  if (boardSum_ < 0) boardSum_ = table.iTotalBetNum;
   if (raceSeconds_ < 0) {
-    namesNoTime_ = table.sLeftSec <= 0;
-    startClock(namesNoTime_ ? kUnknownTime : table.sLeftSec + kReserve);
+    const bool knewNoTime = std::exchange(namesNoTime_, table.sLeftSec <= 0);
+    if (!namesNoTime_) startClock(table.sLeftSec + kReserve);
+    if (namesNoTime_ && !knewNoTime) startClock(kUnknownTime);
     betLayer_->showTime(secondsLeft());
   }
   showBets();
@@ -159,7 +165,10 @@ void SaiGouMainMenuScene::dealRegularBetInfoPtcl(const mtCmdDRSIBetDetail& stake
     extra[static_cast<std::size_t>(random_.below(kDogPairs))] += (random_.below(kAmounts) + 1) * kUnit;
   const std::int64_t pushed =
       std::accumulate(std::begin(stakes.iBetGoldNum), std::end(stakes.iBetGoldNum), std::int64_t{0});
-  if (namesNoTime_ && pushed < pushedTotal_) sendLoginPtcl();  // the board has been cleared for the next race
+  // The board is cleared for the next race, perhaps long before it: then the first bet tells. The clock goes on, so
+  // nobody waits longer than without these questions.
+  const std::int64_t before = std::exchange(boardSum_, pushed);
+  if (namesNoTime_ && (pushed < before || (before == 0 && pushed > 0))) askTable();
   shownTotal_ += RaceBets::sumOf(extra) + pushed - std::exchange(pushedTotal_, pushed);
   for (int pair = 0; pair < kDogPairs; ++pair)
     if (extra[static_cast<std::size_t>(pair)] > 0)

@@ -36,6 +36,7 @@ class SaiGouMainMenuScene final : public SideGameView {
 
   void listen();
   void sendLoginPtcl();
+  void askTable();
   void sendBetPtcl(int pair, int stake);
   void showChart();
   void dealLoginPtcl(const mtCmdDRCRLogin& table);
@@ -75,7 +76,8 @@ class SaiGouMainMenuScene final : public SideGameView {
   Random random_;
   std::deque<mtCmdDRSIOver> results_;  // of the race that is being shown, and of the next
   std::int64_t shownTotal_ = 0, pushedTotal_ = 0;
-  int raceSeconds_ = -1;  // −1: there is none
+  std::int64_t boardSum_ = -1;  // of all bets, as the table has told it last; −1: not yet
+  int raceSeconds_ = -1;        // −1: there is none
   int idleSeconds_ = 0;
   bool isIdleTold_ = false;  // once a round, however often the table is asked
   bool isVoiceOn_ = true;
