@@ -143,6 +143,7 @@ void BettingRound::moneyCame(const mtPtclNNMoney_broadcast& money) {
 
 void BettingRound::toldHowLong(const mtPtclNNEnter_resp& table) {
   constexpr int kLongest = 60;
+  waitAnew();
   if (table.ucNNState != 0 && (status == PlayStatus::result || status == PlayStatus::wait))
     countdown = std::clamp<int>(table.sNNRestTime, 0, kLongest);
 }

@@ -124,15 +124,17 @@ TEST(BullPoker, TheNextBetsOpenOnTimeHoweverLongTheServerTakesThem) {
 }
 
 TEST(BullPoker, ATableWithALongerPauseIsWaitedForAsLongAsItSays) {
-  BettingRound round = running(5);
-  round.cardsCame({});
-  while (round.tick() != BettingRound::Tick::lost) {
+  for (const std::int16_t left : {18, 1, 0}) {
+    BettingRound round = running(5);
+    round.cardsCame({});
+    while (round.tick() != BettingRound::Tick::lost) {
+    }
+    EXPECT_EQ(round.status, PlayStatus::result);
+    round.toldHowLong({.ucNNState = 1, .sNNRestTime = left});
+    for (int second = 0; second < left + 1; ++second) EXPECT_EQ(round.tick(), BettingRound::Tick::stays);
+    round.moneyCame(bets(14));
+    EXPECT_EQ(round.tick(), BettingRound::Tick::changes);
   }
-  EXPECT_EQ(round.status, PlayStatus::result);
-  round.toldHowLong({.ucNNState = 1, .sNNRestTime = 18});
-  for (int second = 0; second < 18 + 1; ++second) EXPECT_EQ(round.tick(), BettingRound::Tick::stays);
-  round.moneyCame(bets(14));
-  EXPECT_EQ(round.tick(), BettingRound::Tick::changes);
 }
 
 TEST(BullPoker, CardsEndTheBetsOfASlowDevice) {
