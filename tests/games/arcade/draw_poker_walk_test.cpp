@@ -145,6 +145,23 @@ TEST_F(DrawPokerWalk, ARoundGoesOnAlsoWhenAnOlderWordOnItWasTakenForTheLast) {
   expectBookedGold();
 }
 
+TEST_F(DrawPokerWalk, WhoHasWonNothingIsToldSoAlsoWhenTheAnswerIsLost) {
+  for (bool hasWon = true; hasWon;) {
+    ASSERT_TRUE(isAtRest());
+    const bool isOffer = round().status == Status::offer;
+    if (isOffer) game.server->keepBack(kRequestId<mteCmdSCId>);
+    stage.tap("btnStart");
+    if (!isOffer) continue;
+    seconds(0.2);
+    game.server->closeAll();
+    game.server->release();
+    const auto isTold = [] { return !drive::shownText("no prize").empty(); };
+    ASSERT_TRUE(until([&] { return round().may(Status::prize) || isTold(); }, 10));
+    hasWon = round().prize() > 0;
+    EXPECT_EQ(isTold(), !hasWon);
+  }
+}
+
 TEST_F(DrawPokerWalk, APurchaseThatCrossesACollectedPrizeTakesNothingAway) {
   winPrize();
   const std::uint32_t before = gold(), bought = 1000;

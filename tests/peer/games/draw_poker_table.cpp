@@ -41,7 +41,7 @@ void DrawPokerTable::leave() {
 }
 
 std::optional<SixHand> DrawPokerTable::ownHand() const {
-  if (step_ == Step::betting) return std::nullopt;
+  if (isOver()) return std::nullopt;
   SixHand hand{.type = handType_};
   std::copy_n(hand_.begin(), hand.cards.size(), hand.cards.begin());
   return hand;
@@ -76,9 +76,9 @@ mtSCCard DrawPokerTable::draw() {
 
 void DrawPokerTable::deal(int bet) {
   mtCmdSCCRBet reply{.sResult = OK};
-  const bool isLevel = std::ranges::count(kLevels, bet) > 0;
-  if (!isLevel || step_ != Step::betting || bet > gold()) {
-    reply.sResult = isLevel && step_ == Step::betting ? FAIL_GOLD_NOT_ENOUGH : FAIL_SYSTEM;
+  const bool isAllowed = isOver() && std::ranges::count(kLevels, bet) > 0;
+  if (!isAllowed || bet > gold()) {
+    reply.sResult = isAllowed ? FAIL_GOLD_NOT_ENOUGH : FAIL_SYSTEM;
     return answer(E_CMD_FL_SC_BET, reply);
   }
   deck_ = {{1, kGhost}};
@@ -121,7 +121,7 @@ void DrawPokerTable::addSixth(bool buys) {
   handType_ = sixHandType(hand_);
   prize_ = handPays();
   if (!canPay) hand_.push_back(sixth);
-  step_ = prize_ > 0 ? Step::prize : Step::betting;
+  step_ = Step::prize;
   reply(mtCmdSCCRAppendBuy{.ucHandType = static_cast<std::uint8_t>(handType_),
                            .pkBuyCard = sixth,
                            .iWinGold = static_cast<std::int32_t>(prize_)});
@@ -138,7 +138,6 @@ void DrawPokerTable::guess(const mtCmdSCCICompare& request) {
   guessed_ = {static_cast<std::uint8_t>(1 + random_.below(4)), number};
   earnGold(prize_ - stake);
   prize_ = isBig == (request.ucGuessBig != 0) ? std::min(2 * stake, kMost) : 0;
-  if (prize_ == 0) step_ = Step::betting;
   record_.push_back(guessed_);
   if (record_.size() > 10) record_.pop_front();
   reply(mtCmdSCCRCompare{.pkGuessCard = guessed_, .iWinGold = static_cast<std::int32_t>(prize_)});

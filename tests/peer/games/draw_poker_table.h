@@ -33,6 +33,8 @@ class DrawPokerTable : public Table {
   void addSixth(bool buys);
   void guess(const mtCmdSCCICompare& request);
   void restore();
+  // Also where a hand without a prize still lies on the table.
+  bool isOver() const { return step_ == Step::betting || (step_ == Step::prize && prize_ == 0); }
   std::int64_t handPays() const;
   mtSCCard draw();
   template <class Record>

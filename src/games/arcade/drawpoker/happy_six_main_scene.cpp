@@ -539,7 +539,8 @@ void HappySixMainScene::restored() {
   sixth_.rest();
   sixth_.setFrontVisible(isSixCard(round_.sixth));
   sixth_.setCardInfo(round_.sixth);
-  const bool isOffer = round_.status == GameStatus::offer;
+  const bool hasNoPrize = round_.status == GameStatus::prize && round_.prize() == 0;
+  const bool isOffer = round_.status == GameStatus::offer || hasNoPrize;
   sixth_.node().setVisible(isOffer || (isAside && round_.hasBought));
   sixth_.node().setPosition(isOffer ? Vec2{kSixthX, table->size().height / 2} : asideOf(5));
   isGuessing ? prizes_.hide() : prizes_.show(round_.hand.type);
@@ -552,7 +553,7 @@ void HappySixMainScene::restored() {
   if (isGuessing) guess_.shake(kShakes);
   refreshRecordCardsUI();
   showGolds(round_.stake(), round_.shownGold());
-  showState();
+  hasNoPrize ? sixthCame() : showState();
 }
 
 void HappySixMainScene::backToBet(bool fliesBack) {

@@ -128,7 +128,9 @@ bool SixRound::restore(const mtCmdSCCRRestore& reply) {
   gold_ = reply.iGold;
   takeRecord(reply.pkRecordCards, reply.ucRecordNum);
   const int marks = status == GameStatus::keep && reply.ucGameState == kKeeping ? keepFlag : reply.ucKeepMask;
-  if (reply.ucGameState == kBetting) {
+  const bool hasNoPrize = reply.ucGameState == kPrize && reply.iWinGold <= 0;
+  // The player still has to see which sixth card has brought him nothing.
+  if (reply.ucGameState == kBetting || (hasNoPrize && status != GameStatus::offer)) {
     const int chosen = status == GameStatus::bet ? bet_ : 0;  // the table hears of it with the deal
     reset();
     if (chosen > 0) bet_ = chosen;
