@@ -162,6 +162,20 @@ TEST_F(DrawPokerWalk, WhoHasWonNothingIsToldSoAlsoWhenTheAnswerIsLost) {
   }
 }
 
+TEST_F(DrawPokerWalk, WhoComesBackThroughTheHallGoesOnWithTheRoundThatHeHasPaidFor) {
+  ASSERT_TRUE(isAtRest());
+  stage.tap("btnStart");
+  ASSERT_TRUE(until([this] { return round().may(Status::keep); }));
+  SceneMgr::getInstance().UISwitchTo(kMainHall);  // the table hears no farewell over a lost connection
+  play("tap EXTEND_SC\nexpect btnStart");
+  ASSERT_TRUE(isAtRest());
+  stage.tap("btnStart");
+  EXPECT_TRUE(until([this] { return round().may(Status::keep); }, 5));
+  EXPECT_FALSE(offers("tips_confirm"));
+  expectHandOfTheServer();
+  expectBookedGold();
+}
+
 TEST_F(DrawPokerWalk, APurchaseThatCrossesACollectedPrizeTakesNothingAway) {
   winPrize();
   const std::uint32_t before = gold(), bought = 1000;

@@ -57,7 +57,6 @@ std::int64_t DrawPokerTable::handPays() const {
 }
 
 void DrawPokerTable::enter() {
-  leave();
   mtCmdSCCRLogin table{.ucRecordNum = static_cast<std::uint8_t>(record_.size()),
                        .sResult = OK,
                        .sBet = kLevels[0],

@@ -131,7 +131,11 @@ void HappySixMainScene::listen() {
   });
   onReply<mtCmdSCCRBet>(E_CMD_FL_SC_BET, [this](const auto& deal) {
     if (round_.waits != SixRound::Waits::deal) return askUnlessWaiting();
-    if (!round_.deal(deal)) return refused(deal.sResult);
+    if (!round_.deal(deal)) {
+      if (deal.sResult == FAIL_GOLD_NOT_ENOUGH) return refused(deal.sResult);
+      refusal_ = deal.sResult;  // perhaps a round still lies there, from before he has left
+      return askHowItStands();
+    }
     bookGold(round_.gold());
     dealt();
   });
@@ -157,11 +161,14 @@ void HappySixMainScene::listen() {
     answered();
     if (round_.waits == SixRound::Waits::none && round_.isAsTold(table)) return;  // he was told twice
     if (round_.waits != SixRound::Waits::restore) return askUnlessWaiting();
-    if (round_.restore(table)) {
+    const int refusal = std::exchange(refusal_, OK);
+    const bool isKnown = round_.restore(table);
+    if (isKnown) {
       bookGold(round_.gold());
-      return restored();
+      restored();
     }
-    turnOut(table.sResult);
+    if (refusal != OK && round_.status == GameStatus::bet) return refused(refusal);
+    if (!isKnown) turnOut(table.sResult);
   });
 }
 

@@ -85,5 +85,6 @@ class HappySixMainScene final : public SideGameView {
   std::array<SixCardView, 5> cards_;
   SixCardView sixth_, guess_;
   std::vector<SixCardView> record_;
+  int refusal_ = OK;  // of a deal, until the table has told how the round stands
   bool isAuto_ = false, isFirstDeal_ = true, isLongPress_ = false;
 };
