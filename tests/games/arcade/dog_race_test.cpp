@@ -97,7 +97,8 @@ TEST(DogRace, ANewConnectionSettlesWhatWasOnItsWay) {
 }
 
 TEST(DogRace, TheListOfRacesNamesWhoHasWonMostInEach) {
-  constexpr int kRaces = 20, kRound = 21, kBet = 40'000;  // which brings more than others ever win
+  constexpr int kRaces = 20, kBetting = 21, kShow = 20,
+                kBet = 40'000;  // which brings more than others ever win
   peer::World world;
   world.userId = world.accounts.add("captain", {});
   mtCmdDRSIOver result{};
@@ -120,7 +121,7 @@ TEST(DogRace, TheListOfRacesNamesWhoHasWonMostInEach) {
     world.goods[kGold] = kBet * kDogPairs;
     for (std::uint8_t pair = 0; hasBet && pair < kDogPairs; ++pair)
       send(requestOf(E_CMD_FL_DR_BET, mtCmdDRCIBet{.ucBetNum = pair, .iBetGoldNum = kBet}));
-    table.advance(kRound);
+    table.advance(kBetting);
     ask(E_CMD_FL_DR_CHART);
     const mtBigWinnerItem& winner = result.kBigWinner[0];
     EXPECT_STREQ(chart.kChartItem[0].pcName, winner.pcName);
@@ -128,6 +129,7 @@ TEST(DogRace, TheListOfRacesNamesWhoHasWonMostInEach) {
     EXPECT_EQ(winner.pcName == std::string("captain"), hasBet);
     EXPECT_TRUE(!hasBet || winner.iWinGold == result.iUserGetBonus);
     names.insert(winner.pcName);
+    table.advance(kShow);
   }
   EXPECT_GT(names.size(), 2U) << "who wins is the same each time";
 }

@@ -27,7 +27,11 @@ class DogRaceWalk : public InterruptedWalk {
     EXPECT_EQ(std::stoll(drive::shownText("gold")) + scene<SaiGouMainMenuScene>().heldBonus(), gold());
   }
   void leave() {
-    play("tap bt_back.png\ntap tips_confirm\nexpect EXTEND_DR");
+    ASSERT_TRUE(until([this] {  // the race may take the button from under his finger
+      for (const char* const button : {"bt_back.png", "tips_confirm"})
+        if (offers(button)) stage.tap(button);
+      return offers("EXTEND_DR");
+    }));
     seconds(1);
     EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold() << " in the hall";
   }

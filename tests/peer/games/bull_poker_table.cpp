@@ -13,7 +13,7 @@
 namespace peer {
 namespace {
 
-constexpr double kRound = 42, kBetting = 15, kDealShown = 27;
+constexpr double kRound = 42, kBetting = 15;
 constexpr int kPlayers = 128, kTableLimit = 5'000'000, kWorst = 5;
 
 int paysFor(int type) {
@@ -33,20 +33,20 @@ bool beats(int type, const NiuHand& hand, int other, const NiuHand& otherHand) {
 }  // namespace
 
 BullPokerTable::BullPokerTable(Place place)
-    : Table(std::move(place)), random_(seed()), crowd_(seed()), left_(kBetting) {
+    : Table(std::move(place)), random_(seed()), crowd_(seed()), left_(kBetting + 4) {
   for (std::uint8_t& won : history_) won = static_cast<std::uint8_t>(random_.below(2));
 }
 
 void BullPokerTable::hear(const Message& request) {
   if (request.id() == mtPtclNNEnter_invoke::kId) return enter();
   if (request.id() == mtPtclNNAddMoney_invoke::kId) return bet(request.as<mtPtclNNAddMoney_invoke>());
-  leave();
+  isSeated_ = false;
+  send(messageOf(mtPtclNNLeave_resp{OK}));
 }
 
 void BullPokerTable::leave() {
   isSeated_ = false;
   if (stake() > 0) finishRound();
-  send(messageOf(mtPtclNNLeave_resp{OK}));
 }
 
 std::int64_t BullPokerTable::stake() const {
@@ -54,31 +54,31 @@ std::int64_t BullPokerTable::stake() const {
 }
 
 void BullPokerTable::enter() {
-  constexpr double kWelcome = 4;
-  if (!std::exchange(isSeated_, true) && stake() == 0) {  // a newcomer can soon bet
-    left_ = kBetting + kWelcome;
-    others_ = {};
-  }
-  mtPtclNNEnter_resp table{.sResult = OK,
-                           .sWinHistoryCnt = static_cast<std::int16_t>(history_.size()),
-                           .iPlayerCnt = kPlayers,
-                           .sNNRestTime = static_cast<std::int16_t>(std::ceil(left_)),
-                           .iMoneyMaxPerTable = kTableLimit};
+  isSeated_ = true;
+  mtPtclNNEnter_resp table{
+      .sResult = OK,
+      .sWinHistoryCnt = static_cast<std::int16_t>(history_.size()),
+      .iPlayerCnt = kPlayers,
+      .ucNNState = !takesBets(),
+      .sNNRestTime = static_cast<std::int16_t>(std::ceil(takesBets() ? left_ : left_ - kBetting)),
+      .iMoneyMaxPerTable = kTableLimit};
   std::ranges::copy(history_, table.pcWinHistory);
   for (std::size_t i = 0; i < bets_.size(); ++i) {
     table.iMoneys[i] = others_[i] + bets_[i];
     table.iMyMoneys[i] = bets_[i];
   }
   send(messageOf(table));
-  last_.iMyMoney = static_cast<std::int32_t>(gold());                  // he may have bought some
-  if (left_ > kRound - kDealShown + kBetting) send(messageOf(last_));  // its show goes on
+}
+
+bool BullPokerTable::takesBets() const {
+  return left_ <= kBetting;
 }
 
 void BullPokerTable::bet(const mtPtclNNAddMoney_invoke& request) {
   const std::int64_t bets = stake();
   const bool isBet = request.iGold > 0 && request.ucPos < kNiuAreas;
   const Result result = !isSeated_ || !isBet                              ? FAIL_NN_NOT_AT_ROOM
-                        : left_ > kBetting                                ? FAIL_PROTOCOL  // too late
+                        : !takesBets()                                    ? FAIL_PROTOCOL  // too late
                         : bets + request.iGold > kTableLimit              ? FAIL_NN_ADD_MONEY_TOO_MUCH
                         : kWorst * (bets + request.iGold) > gold() + bets ? FAIL_NN_ADD_MONEY
                                                                           : OK;
@@ -94,9 +94,9 @@ void BullPokerTable::advance(double seconds) {
   left_ -= seconds;
   untilMoney_ -= seconds;
   if (left_ <= 0) finishRound();
-  if (untilMoney_ > 0) return;
+  if (untilMoney_ > 0 || !takesBets()) return;
   untilMoney_ = 2;
-  if (kSeenInTime <= left_ && left_ <= kBetting)
+  if (kSeenInTime <= left_)
     for (std::int32_t& area : others_) area += 200 * crowd_.below(120);
   tellMoney();
 }
@@ -110,10 +110,8 @@ void BullPokerTable::tellMoney() {
 }
 
 void BullPokerTable::finishRound() {
-  constexpr double kQuiet = 3;  // the chips are on their way
   deal();
   left_ = std::min(left_, 0.0) + kRound;
-  untilMoney_ = kQuiet;
 }
 
 void BullPokerTable::deal() {

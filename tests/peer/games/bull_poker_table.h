@@ -22,6 +22,7 @@ class BullPokerTable : public Table {
  private:
   using Amounts = std::array<std::int32_t, kNiuAreas>;
 
+  bool takesBets() const;
   void enter();
   void bet(const mtPtclNNAddMoney_invoke& request);
   void finishRound();

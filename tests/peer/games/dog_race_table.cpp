@@ -9,7 +9,7 @@
 namespace peer {
 namespace {
 
-constexpr double kBetting = 20, kResult = 1;
+constexpr double kBetting = 20, kResult = 1, kRace = 21;
 constexpr std::int32_t kChips[] = {100, 500, 1000, 5000};
 
 }  // namespace
@@ -28,7 +28,7 @@ void DogRaceTable::hear(const Message& request) {
     case E_CMD_FL_DR_CHART:
       return sendChart();
     case E_CMD_FL_DR_LEAVE:
-      return leave();
+      return playerIsAway();
     default:
       return hasNoAnswer(request);
   }
@@ -42,12 +42,10 @@ void DogRaceTable::openRound() {
 
 void DogRaceTable::login() {
   isSeated_ = true;
-  if (isRaced_) openRound();
-  tellBets();  // his client adds to the sum below how they change from now on
   const auto last = history_.front();
   mtCmdDRCRLogin table{.sResult = OK,
                        .iUserGoldNum = static_cast<std::int32_t>(gold()),
-                       .sLeftSec = static_cast<std::int16_t>(std::max(std::floor(left_), 1.0))};
+                       .sLeftSec = static_cast<std::int16_t>(std::max(left_, 0.0))};
   std::ranges::copy(last.ucDogNum, table.ucLastGameDogNum);
   std::ranges::copy(kChips, table.iOptionalNum);
   for (int pair = 0; pair < kDogPairs; ++pair) {
@@ -84,21 +82,18 @@ void DogRaceTable::advance(double seconds) {
   left_ -= seconds;
   untilBets_ -= seconds;
   if (!isRaced_ && left_ <= -kResult) race();
-  if (untilBets_ > 0) return;
+  if (left_ <= -kRace) openRound();
+  if (untilBets_ > 0 || left_ <= 0) return;
   untilBets_ = 1;
+  for (std::int32_t& stake : others_) stake += 100 * random_.below(20);
   tellBets();
 }
 
-// His client adds up how the sum changes: it may return to 0 only when the race has covered the board.
-void DogRaceTable::tellBets() {
-  constexpr double kCovered = -10;
+void DogRaceTable::tellBets() const {
   if (!isSeated_) return;
   mtCmdDRSIBetDetail bets{};
-  if (left_ > 0)
-    for (std::int32_t& stake : others_) stake += 100 * random_.below(20);
-  if (left_ > kCovered)
-    for (int pair = 0; pair < kDogPairs; ++pair)
-      bets.iBetGoldNum[pair] = own_[static_cast<std::size_t>(pair)] + others_[static_cast<std::size_t>(pair)];
+  for (int pair = 0; pair < kDogPairs; ++pair)
+    bets.iBetGoldNum[pair] = own_[static_cast<std::size_t>(pair)] + others_[static_cast<std::size_t>(pair)];
   push(bets);
 }
 

@@ -1,5 +1,5 @@
-// The server of the dog race: takes bets for a while, draws a pair by what it pays, and waits until somebody
-// has seen the race.
+// The server of the dog race: takes bets for a while, draws a pair by what it pays, and gives everybody time to see
+// the race.
 #pragma once
 
 #include <array>
@@ -32,7 +32,7 @@ class DogRaceTable : public Table {
   using Winners = std::array<mtBigWinnerItem, 5>;  // of a race, who has won most comes first
   Winners drawWinners(std::int32_t own = 0);       // the player among them if he has won that much
   mtDRChartItem past(int pair, const mtBigWinnerItem& winner);
-  void tellBets();
+  void tellBets() const;
   template <class Record>
   void answer(mteCmdDRId command, const Record& record) const {
     send(requestOf(MessageKey(command).going(MessageKey::kReply), record));

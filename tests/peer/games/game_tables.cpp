@@ -94,14 +94,9 @@ void GameTables::lose(const Client& client) {
     }
 }
 
-// Who has left without a farewell hears where he is now what his game still brings him.
 void GameTables::advance(double seconds) {
   server_.whileWaiting([&] {
-    for (const auto& [type, seat] : seats_) {
-      const Belongings::Goods before = world_.goods;
-      seat.table->advance(seconds);
-      if (!seat.client && world_.goods != before) world_.tellGoods();
-    }
+    for (const auto& [type, seat] : seats_) seat.table->advance(seconds);
   });
 }
 

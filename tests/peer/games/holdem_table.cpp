@@ -24,13 +24,15 @@ int paysFor(int type) {
 HoldemTable::HoldemTable(Place place) : Table(std::move(place)), random_(seed()) {}
 
 void HoldemTable::hear(const Message& request) {
-  isAway_ = false;
+  hasLeft_ = false;
   hasSpoken_ = true;
   switch (commandOf(request)) {
     case E_CMD_DZ_DESK_LOGIN:
       return login();
     case E_CMD_DZ_DESK_LEAVE:
-      return leave();
+      hasLeft_ = true;
+      if (phase_ == Phase::ready) phase_ = Phase::empty;
+      return reply(mtDzCRLeave{.sResult = OK});
     case E_CMD_DZ_DESK_READY:
       return answer(mtDzCRReady{}, isAsked(Phase::ready), [&] { ready(own_); });
     case E_CMD_DZ_DESK_WAGER: {
@@ -95,10 +97,8 @@ void HoldemTable::sitDown() {
 }
 
 void HoldemTable::leave() {
-  isAway_ = true;
   while (phase_ > Phase::ready && own().plays()) advance(1);
   phase_ = Phase::empty;
-  reply(mtDzCRLeave{.sResult = OK});
 }
 
 void HoldemTable::countSilence() {
@@ -135,7 +135,7 @@ void HoldemTable::advance(double seconds) {
   for (int i = 0; i < kSeats && phase_ != Phase::empty; ++i) {
     Seat& seat = at(i);
     if (!seat.mustDecide) continue;
-    seat.thinks -= i == own_ && isAway_ ? total_ * seconds : seconds;
+    seat.thinks -= seconds;
     if (seat.thinks <= 0) choose(i);
   }
   // All have raised already, or all look on: the cards go on by themselves.
@@ -158,6 +158,7 @@ void HoldemTable::ready(int seat) {
 
 void HoldemTable::startWager(int seat) {
   countSilence();
+  if (hasLeft_) phase_ = Phase::empty;
   if (phase_ == Phase::empty) return;
   for (Seat& each : seats_) {
     each.wager = 0;

@@ -17,7 +17,6 @@ class HoldemTable : public Table {
 
   void hear(const Message& request) override;
   void advance(double seconds) override;
-  void playerIsAway() override { isAway_ = true; }
   void leave() override;
 
  private:
@@ -77,7 +76,7 @@ class HoldemTable : public Table {
   Phase phase_ = Phase::empty;
   double total_ = 0, left_ = 0;
   int own_ = 0, silentRounds_ = 0;
-  bool isAway_ = false, hasSpoken_ = false;
+  bool hasLeft_ = false, hasSpoken_ = false;
 };
 
 }  // namespace peer

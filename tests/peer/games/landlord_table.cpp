@@ -25,7 +25,6 @@ constexpr std::uint8_t kCallTime = 12, kPlayTime = 20;
 LandlordTable::LandlordTable(Place place) : Table(std::move(place)), random_(seed()) {}
 
 void LandlordTable::hear(const Message& request) {
-  isAway_ = false;
   switch (commandOf(request)) {
     case E_CMD_FL_DDZ_ROOM:
       return sendRooms();
@@ -34,7 +33,8 @@ void LandlordTable::hear(const Message& request) {
     case E_CMD_FL_DDZ_RESTORE:
       return restore();
     case E_CMD_FL_DDZ_LEAVE:
-      return leave();
+      if (phase_ == Phase::waiting) phase_ = Phase::none;
+      return;
     case E_CMD_FL_DDZ_REM_CARD:
       return buyCounter();
     case E_CMD_FL_DDZ_CARD_GRAB: {
@@ -60,7 +60,6 @@ void LandlordTable::hear(const Message& request) {
 }
 
 void LandlordTable::leave() {
-  playerIsAway();
   if (phase_ == Phase::waiting) phase_ = Phase::none;
   while (isInGame()) advance(1);
 }
@@ -71,7 +70,7 @@ void LandlordTable::advance(double seconds) {
     wait_ -= seconds;
     if (wait_ <= 0) act();
   } else if (turn_ == own_) {
-    turnLeft_ -= isAway_ ? kPlayTime * seconds : seconds;  // nobody waits for who isn't there
+    turnLeft_ -= seconds;
     if (turnLeft_ <= 0) act();
   }
 }

@@ -17,7 +17,6 @@ class LandlordTable : public Table {
 
   void hear(const Message& request) override;
   void advance(double seconds) override;
-  void playerIsAway() override { isAway_ = true; }
   void leave() override;
 
   // For tests.
@@ -72,7 +71,7 @@ class LandlordTable : public Table {
   std::array<DdzCards, 2> shown_;  // the last two plays or passes, the newer one first
   std::array<int, kSeats> plays_{};
   int grabs_ = 0, bombs_ = 0, rockets_ = 0, springs_ = 0;
-  bool isAway_ = false, hasCounter_ = false;
+  bool hasCounter_ = false;
 };
 
 }  // namespace peer

@@ -29,7 +29,7 @@ class Table {
   virtual void hear(const Message& request) = 0;
   virtual void advance(double seconds) = 0;
   virtual void playerIsAway() {}  // his connection has ended; he keeps his seat and is played for
-  // He goes for good. What he has at stake is settled at once, so that his purse is right wherever he goes.
+  // The next player comes, or the server ends: what he has at stake is settled at once.
   virtual void leave() {}
   // Gold that has left his purse and is his again if that never happens.
   virtual std::int64_t stake() const { return 0; }
