@@ -62,7 +62,13 @@ void OpenQuestions::add(Question question) {
 
 void OpenQuestions::say(Question& question) {
   ++question.answers;
+  ++question.times;
   requests_.send_SendQue(question.message.data(), static_cast<int>(question.message.size()));
+}
+
+bool OpenQuestions::isRepeated(const std::vector<char>& message) const {
+  const auto said = std::ranges::find(open_, message, &Question::message);
+  return said != open_.end() && said->times > 1;
 }
 
 void OpenQuestions::takeBack(const std::vector<char>& message) {

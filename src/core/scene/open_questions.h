@@ -26,6 +26,7 @@ class OpenQuestions : public engine::Owner {
   void insist(std::vector<char> message, Reach reach) { add({std::move(message), reach}); }
   void takeBack(const std::vector<char>& message);
   bool isOpen(int id) const;  // an answer to such a message is still to come, also to one that was taken back
+  bool isRepeated(const std::vector<char>& message) const;  // the server may know it already
 
   void sayAgain();  // what is lost, as far as it can be said now
   void arrived(int message);
@@ -36,6 +37,7 @@ class OpenQuestions : public engine::Owner {
     std::vector<char> message;
     Reach reach;
     int answers = 0;  // to come; 0: it is lost, or not said yet
+    int times = 0;    // that it was said
     bool isTakenBack = false;
   };
   void add(Question question);

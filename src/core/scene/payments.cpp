@@ -33,11 +33,11 @@ mtPctlCharge_body paymentOf(const stChargeNote& note) {
   return {note.chargeId, note.amount, note.payPoint};
 }
 
-// The server could not look at it, and says nothing of the payment itself.
+// Any other result says nothing of the payment itself: the server could not look at it.
 bool isNoVerdict(int result) {
-  constexpr int kReasons[] = {FAIL_SYSTEM,         FAIL_SERVER_MAINTENACE, FAIL_SESSION_KEY,
-                              FAIL_SERVER_TIMEOUT, FAIL_SERVER_CREATE_MSG, FAIL_SERVER_CREATE_OPDATA};
-  return std::ranges::find(kReasons, result) != std::end(kReasons);
+  constexpr int kVerdicts[] = {
+      OK, FAIL_CHARGE, FAIL_CHARGE_PART, FAIL_CHARGE_WAIT, FAIL_CAN_NOT_BUY, FAIL_TIMED_GIFT_ALREADY_BUY};
+  return std::ranges::find(kVerdicts, result) == std::end(kVerdicts);
 }
 
 int sum(std::int64_t owned, std::int64_t added) {
@@ -181,11 +181,11 @@ void Payments::askAgain(int chargeId) {
   sendCharge(payment);
 }
 
-// After a login, one payment at a time: each answer calls for the next.
+// After a login, one payment at a time: each answer calls for the next, unless that is on its way.
 void Payments::checkChargeNote() {
   if (screen_.last() != kLoginScene || !scenes::isHall(screen_.tag())) return;
   const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByFirstPos());
-  if (payment.iChargeId != 0) sendCharge(payment);
+  if (payment.iChargeId != 0 && !reports_.contains(payment.iChargeId)) sendCharge(payment);
 }
 
 // A refusal may come without the number of the payment.
@@ -220,7 +220,7 @@ void Payments::dealChargePush(const mtPctlCharge_bc& push) {
 void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
   const stChargeNote note = UserData::getInstance().getChargeNoteByChargeId(reply.iChargeId);
   const bool hasNews = dropWhatWasCredited(reply);
-  const bool isAwaited = reply.iChargeId == waitChargeId_;
+  const bool isAwaited = reply.iChargeId == waitChargeId_, wasKnown = mayBeKnown(reply.iChargeId);
   if (!hasNews && !isAwaited && note.chargeId == 0) return;
   screen_.showWaitCharge(false);
   if (hasNews) finish(reply, isComplete);
@@ -233,14 +233,21 @@ void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
     checkChargeNote();
   }
   gifts_.setChargeSent(false);  // of the next one the player knows nothing
-  if (hasNews) bringUpToDate(isAwaited);
+  if (hasNews) bringUpToDate(wasKnown);
   if (isAwaited) wasCutOff_ = false;
 }
 
-// The server may have booked it, and told of it with all that the player has, before this answer. After a login or a
-// loss the hall has heard of his standing, too.
-void Payments::bringUpToDate(bool isAwaited) {
-  isAwaited && !wasCutOff_ ? goods_.outdated() : engine::send(events::kAnswerMissed);
+// The server may have booked it, and told of it with all that the player has, before this answer. If it has done so when
+// it was told before, the hall has heard of his standing, too.
+void Payments::bringUpToDate(bool wasKnown) {
+  wasKnown ? engine::send(events::kAnswerMissed) : goods_.outdated();
+}
+
+// It was reported before, or a push may have gone with the connection.
+bool Payments::mayBeKnown(int chargeId) const {
+  const auto report = reports_.find(chargeId);
+  const bool isRepeated = report != reports_.end() && questions_.isRepeated(report->second);
+  return wasCutOff_ || isRepeated || chargeId != waitChargeId_;
 }
 
 // False when nothing is left.
@@ -284,9 +291,8 @@ void Payments::chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDeta
 std::string Payments::refusalText(const mtPctlCharge_resp& reply) const {
   const bool isNoted = UserData::getInstance().getChargeNoteByChargeId(reply.iChargeId).chargeId != 0;
   if (isNoVerdict(reply.sResult)) return texts::get(isNoted ? "NEW_CHARGE_TIPS_7" : "CHARGE_UNCONFIRMED");
-  const bool mayBeKnown = wasCutOff_ || reply.iChargeId != waitChargeId_;
-  return mayBeKnown && reply.sResult == FAIL_CHARGE ? texts::get("CHARGE_UNCONFIRMED")
-                                                    : texts::failure(reply.sResult);
+  return reply.sResult == FAIL_CHARGE && mayBeKnown(reply.iChargeId) ? texts::get("CHARGE_UNCONFIRMED")
+                                                                     : texts::failure(reply.sResult);
 }
 
 // Gold and diamonds come as what the player has now, everything else as what was added.

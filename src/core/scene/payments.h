@@ -50,7 +50,8 @@ class Payments : public engine::Owner {
   void endReport(int chargeId);
 
   void confirmed(mtPctlCharge_resp reply, bool isComplete);
-  void bringUpToDate(bool isAwaited);
+  void bringUpToDate(bool wasKnown);
+  bool mayBeKnown(int chargeId) const;  // to the server, from before its answer
   bool dropWhatWasCredited(mtPctlCharge_resp& reply) const;
   void finish(const mtPctlCharge_resp& reply, bool isComplete);
   void chargePtclResult(const mtPctlCharge_resp& reply, ChargeResultDetail& detail);

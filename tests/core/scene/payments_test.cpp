@@ -7,6 +7,8 @@
 namespace {
 
 enum : int {
+  kPing = 10,
+  kPong = 0x800A,
   kCharge = 20,
   kMonthCardGift = 27,
   kCheckCharge = 152,
@@ -210,6 +212,8 @@ TEST_F(PaymentsTest, WhatIsToldOnTheWayIntoARoomIsReportedThere) {
   connectTo(server, kRoomServer);
   receive(MessageKey::kReply + kAnyRequest);
   EXPECT_TRUE(until([&] { return server.received(kCharge) == 2; }));
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .iChargeId = kChargeId});
+  EXPECT_EQ(results.back().strTips, texts::get("CHARGE_UNCONFIRMED")) << "the hall may have booked it";
 }
 
 TEST_F(PaymentsTest, AReportThatGoesWithItsConnectionIsMadeAgainWhereverHeIs) {
@@ -307,25 +311,45 @@ TEST_F(PaymentsTest, HowItHasEndedIsReadOnceWhereverHeIsSentMeanwhile) {
   }
 }
 
-TEST_F(PaymentsTest, WhatTheServerCantLookAtNowIsReportedAtTheNextLogin) {
-  connectTo(server);
-  pay();
-  stage.frames();
-  ASSERT_TRUE(server.waitFor(kCharge));
-  receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_SYSTEM, .iChargeId = kChargeId});
-  EXPECT_EQ(view().text(), texts::get("NEW_CHARGE_TIPS_7")) << "he has paid, and shall not try again";
-  EXPECT_FALSE(scene().isWaitingForCharge);
-  EXPECT_TRUE(isNoted());
-  manager.send(Request{kAnyRequest});
-  ASSERT_TRUE(server.waitFor(kAnyRequest));
-  EXPECT_EQ(server.received(kCharge), 1) << "not at once";
+TEST_F(PaymentsTest, WhatSaysNothingOfThePaymentIsReportedAgainAtTheNextLogin) {
+  constexpr int kUnknown = -999;
+  for (const int result : {+FAIL_SYSTEM, +FAIL_REPLACE, +FAIL_ERRORCODE_STRING, kUnknown}) {
+    SCOPED_TRACE(result);
+    forgetEverything();
+    logIn();
+    connectTo(server);
+    const int reported = server.received(kCharge) + 1, others = server.received(kAnyRequest) + 1;
+    pay();
+    stage.frames();
+    ASSERT_TRUE(server.waitFor(kCharge, reported));
+    receive(kChargeReply,
+            mtPctlCharge_resp{.sResult = static_cast<std::int16_t>(result), .iChargeId = kChargeId});
+    EXPECT_EQ(view().text(), texts::get("NEW_CHARGE_TIPS_7")) << "he has paid, and shall not try again";
+    EXPECT_FALSE(scene().isWaitingForCharge);
+    EXPECT_TRUE(isNoted());
+    manager.send(Request{kAnyRequest});
+    ASSERT_TRUE(server.waitFor(kAnyRequest, others));
+    EXPECT_EQ(server.received(kCharge), reported) << "not at once";
 
-  logIn();
-  manager.checkChargeNote();
-  ASSERT_TRUE(server.waitFor(kCharge, 2));
-  receive(kChargeReply, kCredited);
-  EXPECT_EQ(UserData::getInstance().getPropNum(5), 4u);
-  EXPECT_FALSE(isNoted());
+    logIn();
+    manager.checkChargeNote();
+    ASSERT_TRUE(server.waitFor(kCharge, reported + 1));
+    receive(kChargeReply, kCredited);
+    EXPECT_EQ(UserData::getInstance().getPropNum(5), 4u);
+    EXPECT_FALSE(isNoted());
+  }
+}
+
+TEST_F(PaymentsTest, AVerdictEndsTheReports) {
+  for (const int result :
+       {FAIL_CHARGE, FAIL_CHARGE_PART, FAIL_CHARGE_WAIT, FAIL_CAN_NOT_BUY, FAIL_TIMED_GIFT_ALREADY_BUY}) {
+    pay();
+    stage.frames();
+    receive(kChargeReply,
+            mtPctlCharge_resp{.sResult = static_cast<std::int16_t>(result), .iChargeId = kChargeId});
+    EXPECT_EQ(results.back().strTips, texts::failure(result));
+    EXPECT_FALSE(isNoted()) << result;
+  }
 }
 
 TEST_F(PaymentsTest, OneThatTheServerNeverLooksAtHoldsNoOtherUp) {
@@ -370,6 +394,17 @@ TEST_F(PaymentsTest, WhoMayHaveHisGoodsIsNotToldThatHisPaymentFailed) {
     stage.frames();
     EXPECT_EQ(readsAfterRefusal(kChargeId), texts::get("CHARGE_UNCONFIRMED")) << isInShop;
   }
+
+  server.on(kPing, [](peer::Client& client, const Message&) { client.send(kPong, peer::Nothing()); });
+  const int reported = server.received(kCharge);
+  pay();
+  stage.frames();
+  ASSERT_TRUE(server.waitFor(kCharge, reported + 1));
+  manager.sendPingWithCharge();
+  ASSERT_TRUE(until([] { return net::pongArrived.load(); }));
+  stage.seconds(11);
+  ASSERT_TRUE(server.waitFor(kCharge, reported + 2));
+  EXPECT_EQ(readsAfterRefusal(kChargeId), texts::get("CHARGE_UNCONFIRMED")) << "the server is slow";
 }
 
 TEST_F(PaymentsTest, WhoHasAMonthCardIsNotToldThatHisPaymentFailed) {
