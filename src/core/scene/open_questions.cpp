@@ -49,15 +49,17 @@ OpenQuestions::OpenQuestions(const Connection& connection, Requests& requests)
   });
 }
 
-// What a hall asks by itself waits for the next attempt. What he insists on is his own doing, and may be urgent.
+// What a hall asks by itself waits for the next attempt, but for the first: he has come there, and sees nothing yet.
+// What he insists on is his own doing, and may be urgent.
 void OpenQuestions::add(Question question) {
   hearOfLoss();
   auto same = std::ranges::find(open_, question.message, &Question::message);
   if (same == open_.end()) same = open_.insert(same, std::move(question));
   same->isTakenBack = false;
   const bool mustConnect = LoginStatus == 1 && connects(*same);
+  const bool isFirst = std::exchange(hasJustCome_, false);
   if (!mustConnect) return say(*same);
-  same->reach == Reach::here ? connectSoon() : connect();
+  same->reach == Reach::here && !isFirst ? connectSoon() : connect();
 }
 
 void OpenQuestions::say(Question& question) {
@@ -150,6 +152,7 @@ void OpenQuestions::arrived(int message) {
 // The next connection may be another player's.
 void OpenQuestions::sceneSwitched(int from, int to) {
   const bool isSameServer = scenes::isHall(from) && scenes::isHall(to);
+  hasJustCome_ = true;
   if (to == kLoginScene) open_.clear();
   if (isSameServer) return;
   std::erase_if(open_, [](const Question& question) { return question.reach == Reach::here; });

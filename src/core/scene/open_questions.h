@@ -14,8 +14,9 @@ class OpenQuestions : public engine::Owner {
  public:
   OpenQuestions(const Connection& connection, Requests& requests);
 
-  // Until it is answered, or the player leaves the server that he has asked. It connects within seconds, not all players'
-  // in the same one; once lost it does so only in a hall, as rooms and games have ways of their own.
+  // Until it is answered, or the player leaves the server that he has asked. The first of a scene connects at once, the
+  // others within seconds, not all players' in the same one; once lost they do so only in a hall, as rooms and games have
+  // ways of their own.
   template <class... What>  // as SceneMgr::send
   void ask(const What&... what) {
     add({requestOf(what...), Reach::here});
@@ -53,6 +54,7 @@ class OpenQuestions : public engine::Owner {
   const Connection& connection_;
   Requests& requests_;
   std::vector<Question> open_;
+  bool hasJustCome_ = false;  // into this scene, which has asked for nothing yet
   static constexpr double kShortestPause = 0.5;
   double pause_ = kShortestPause;  // seconds after the next attempt to connect
 };

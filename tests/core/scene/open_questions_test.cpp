@@ -42,6 +42,25 @@ TEST_F(OpenQuestionsTest, InAHallTheyConnectAgainUntilTheyAreAnswered) {
   EXPECT_EQ(server.received(kBoard), 3);
 }
 
+// He sees nothing there as long as it has no answer.
+TEST_F(OpenQuestionsTest, WhatASceneAsksFirstConnectsAtOnce) {
+  for (const int from : {kFishingRoom, kMainHall}) {
+    enter(from);
+    connectTo(server);
+    if (from == kMainHall) lose();
+    const int before = server.received(kBoard);
+    manager.UISwitchTo(kDragonNestHall);
+    stage.frames();
+    ask();
+    for (int frames = 0; frames < 6 && server.received(kBoard) == before; ++frames) {
+      awaitOtherThreads();
+      stage.frames();
+    }
+    EXPECT_EQ(server.received(kBoard), before + 1) << from;
+    answer();
+  }
+}
+
 TEST_F(OpenQuestionsTest, AGameConnectsByItselfAndThenHearsThem) {
   enter(kHoldem);
   view().server = 7;
