@@ -200,6 +200,33 @@ TEST_F(MainHall, HearsWhatItHasMissedWhateverThePlayerDoes) {
   }
 }
 
+TEST_F(MainHall, AsksOnceHoweverOftenHePressesWhileItConnects) {
+  constexpr int kBag = mtPtclGetPackage_body::kId, kLogin = 28;
+  server.answer(mtPtclGetPackage_resp{.sResult = OK});
+  startHall();
+  arrive();
+  ASSERT_TRUE(until([this] { return server.received(kBag) == 1 && server.received(153) == 1; }));
+  receive(mtPtclOfficalNotice_resp{.sResult = OK});
+  receive(mtPtclTimedAwardsCfg_resp{});
+  manager.showWait(false);
+  server.keepBack(kLogin);
+  server.closeAll();
+  ASSERT_TRUE(awaitLoss());
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_TRUE(stage.tap("Image_FreeGold"));
+    stage.seconds(0.3);
+  }
+  const int others = server.received(kAnyRequest);
+  manager.send(Request{kAnyRequest});
+  server.release();
+  for (int i = 0; i < 60; ++i) {  // it would ask again for a list that is seconds late
+    awaitOtherThreads();
+    stage.frames();
+  }
+  EXPECT_GT(server.received(kAnyRequest), others);
+  EXPECT_EQ(server.received(kBag), 2);
+}
+
 TEST_F(MainHall, ComesBackHoweverWhatCoversItHasGone) {
   startHall();
   arrive();

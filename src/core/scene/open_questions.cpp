@@ -62,7 +62,9 @@ void OpenQuestions::add(Question question) {
   same->reach == Reach::here && !isFirst ? connectSoon() : connect();
 }
 
+// Once for each connection that is yet to come.
 void OpenQuestions::say(Question& question) {
+  if (question.answers > 0 && requests_.isKept(question.message)) return;
   ++question.answers;
   ++question.times;
   requests_.send_SendQue(question.message.data(), static_cast<int>(question.message.size()));

@@ -61,6 +61,18 @@ TEST_F(OpenQuestionsTest, WhatASceneAsksFirstConnectsAtOnce) {
   }
 }
 
+TEST_F(OpenQuestionsTest, WhatWaitsForAConnectionIsNotAskedAgain) {
+  enter(kMainHall);
+  LoginStatus = 2;  // the attempt takes a while
+  for (int i = 0; i < 3; ++i) ask();
+  connectTo(server);
+  const int others = server.received(kAnyRequest);
+  receive(MessageKey::kReply + kAnyRequest);
+  manager.send(Request{kAnyRequest});
+  ASSERT_TRUE(server.waitFor(kAnyRequest, others + 1));
+  EXPECT_EQ(server.received(kBoard), 1);
+}
+
 TEST_F(OpenQuestionsTest, AGameConnectsByItselfAndThenHearsThem) {
   enter(kHoldem);
   view().server = 7;
