@@ -1,6 +1,7 @@
 #include "core/scene/goods_question.h"
 
 #include <array>
+#include <utility>
 
 #include "core/scene/events.h"
 #include "core/scene/fishing_room.h"
@@ -31,7 +32,7 @@ GoodsQuestion::GoodsQuestion(const Screen& screen, OpenQuestions& questions, Req
   engine::subscribe(*this, events::kNetState, [this](const engine::Event& event) {
     const auto* const state = event.as<int>();
     const bool isLost = state && *state < 0;
-    if (isLost && unanswered_ > 0) isOutdated_ = true;  // the answer may have gone with the connection
+    if (isLost && std::exchange(isAsked_, false)) isOutdated_ = true;  // the answer may have gone with it
   });
 }
 
@@ -44,14 +45,15 @@ void GoodsQuestion::outdated() {
   if (mayAsk) ask();
 }
 
-// The last try is for a connection that stands: the others may be spent while the server can't be reached.
+// Only the first try connects: the others would be spent while the server can't be reached, or let it hang up again.
 void GoodsQuestion::askInSideGame() {
   constexpr int kMostTries = 3;
-  if (!isOutdated_ || unanswered_ >= (ServerSocket > 0 ? kMostTries : kMostTries - 1) ||
-      silentGames_.contains(screen_.tag()))
-    return;
+  if (!isOutdated_) return;
+  int& tries = tries_[screen_.tag()];
+  if (tries > 0 && (ServerSocket == 0 || tries == kMostTries)) return;
+  ++tries;
   isOutdated_ = false;
-  if (++unanswered_ == kMostTries) silentGames_.insert(screen_.tag());
+  isAsked_ = true;
   requests_.send(kAllGoods);
 }
 
@@ -61,6 +63,7 @@ void GoodsQuestion::ask() {
 }
 
 void GoodsQuestion::sceneSwitched(int from, int to) {
+  isAsked_ = false;
   if (!scenes::isHall(to)) engine::cancel(*this, kLateNews);
   const bool isUnknown =
       questions_.isOpen(mtPtclGetPackage_body::kId) || engine::isScheduled(*this, kJustLeft);
@@ -90,8 +93,8 @@ void GoodsQuestion::dealGetPackage(const mtPtclGetPackage_resp& page) {
     if (!isFromSideGame_) engine::cancel(*this, kLateNews);
     return;
   }
-  unanswered_ = 0;
-  silentGames_.erase(screen_.tag());
+  isAsked_ = false;
+  tries_.erase(screen_.tag());
   if (isLast(page)) return;
   const auto next = static_cast<std::uint16_t>(page.usIdxBeg + page.usNumGoods);
   questions_.ask(mtPtclGetPackage_body{next, page.usTotal});

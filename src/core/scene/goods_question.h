@@ -4,7 +4,7 @@
 #pragma once
 
 #include <cstddef>
-#include <set>
+#include <map>
 
 #include "engine/owner.h"
 #include "net/protocol/hall_goods.h"
@@ -19,7 +19,7 @@ class GoodsQuestion : public engine::Owner {
 
   void outdated();
   // A side game says when: its own question comes first, which tells how the round stands. Not every game's server
-  // knows this one, and some hang up on it: after a few tries without an answer it is asked no more.
+  // knows this one, and some hang up on it: after a few tries without an answer that game's is asked no more.
   void askInSideGame();
   // Rooms and games have connections of their own: what the player did there last may arrive after him.
   void sceneSwitched(int from, int to);
@@ -34,6 +34,6 @@ class GoodsQuestion : public engine::Owner {
   OpenQuestions& questions_;
   Requests& requests_;
   bool isOutdated_ = false, isFromSideGame_ = false;
-  int unanswered_ = 0;         // tries in side games since the last answer
-  std::set<int> silentGames_;  // that have answered none of them; scene tags
+  bool isAsked_ = false;      // this side game's server, which has not answered yet
+  std::map<int, int> tries_;  // in each side game since its server has answered, by scene tag
 };

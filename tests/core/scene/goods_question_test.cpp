@@ -112,3 +112,25 @@ TEST_F(GoodsQuestionTest, ASideGameAsksAFewTimesUntilItHasAnAnswer) {
   enterGame(kMainHall);
   EXPECT_EQ(askedAfter(nullptr), 7) << "this server has hung up on each question";
 }
+
+// Each time it takes along what he has asked of the game.
+TEST_F(GoodsQuestionTest, ASideGameThatHangsUpAtOnceIsAskedAFewTimesHoweverOftenHeComes) {
+  constexpr int kItsServer = 6;
+  int before = 0;
+  const auto visit = [&](int game) {
+    enter(game, kMainHall);
+    view().server = kItsServer;
+    connectTo(server, kItsServer);
+    engine::send(events::kAnswerMissed);
+    before = asked();
+    manager.askForGoods();
+    const int times = asked() - before;
+    breakConnection();
+    manager.UISwitchTo(kMainHall);
+    stage.frames();
+    receive(mtPtclGetPackage_resp{.sResult = OK});
+    return times;
+  };
+  for (const int times : {1, 1, 1, 0, 0}) EXPECT_EQ(visit(kSlotMachine), times);
+  EXPECT_EQ(visit(kFruitMachine), 1) << "that is another server";
+}

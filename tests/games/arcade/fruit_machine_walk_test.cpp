@@ -42,8 +42,9 @@ class FruitMachineWalk : public InterruptedWalk {
 
 TEST_F(FruitMachineWalk, WhatAnotherTableHasPaidSinceTheHallAskedIsHisHere) {
   ASSERT_TRUE(isAtRest());
-  play("tap Image_fm_exit\ntap Image_exitconfirm\ntap " + std::string(kDoor));  // from one game to the next
+  play("tap Image_fm_exit\ntap Image_exitconfirm\nexpect " + std::string(kDoor));
   game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });
+  play("tap " + std::string(kDoor));
   ASSERT_TRUE(until([] { return isThere() && offers("Button_bet_start"); }));
   expectBookedGold();
   game.server->whileWaiting([this] { game.world.goods[kGold] += gain; });  // the last bet there is settled

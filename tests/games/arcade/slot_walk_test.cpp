@@ -1,4 +1,5 @@
 // The slot machine by taps: whatever interrupts a spin, the player has what the server's book says.
+#include <atomic>
 #include <set>
 
 #include "core/field_text.h"
@@ -6,6 +7,7 @@
 #include "core/md5.h"
 #include "engine/scrolling.h"
 #include "games/arcade/slot/shui_hu_main_scene.h"
+#include "net/protocol/hall_goods.h"
 #include "tests/games/arcade/interruptions.h"
 
 namespace {
@@ -82,6 +84,33 @@ TEST_F(SlotWalk, ASpinThatArrivesAfterAnotherPlayerHasLoggedInCostsHimNothing) {
   game.line->letGo();
   seconds(1);
   EXPECT_EQ(gold(), before);
+}
+
+// It would take the spin along, and he could not stay. The hall answers as ever.
+TEST_F(SlotWalk, AServerThatHangsUpOnTheQuestionForHisGoodsLetsHimSpin) {
+  ASSERT_TRUE(isAtRest());
+  game.useLine({.roundTrip = 0.3});
+  std::atomic<int> hungUp = 0;
+  game.server->on<mtPtclGetPackage_body>([&](peer::Client& client, const auto&) {
+    if (net::currentScene != kSlotMachine)
+      return client.send(mtPtclGetPackage_resp{
+          .sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{kGold, 0, game.world.goods[kGold]}}});
+    ++hungUp;
+    client.close();
+  });
+  for (int visit = 0; visit < 6; ++visit) {
+    const int before = hungUp;
+    play("tap BTN_HALL\ntap BTN_SURE\nwait 1\ntap " + std::string(kDoor) + "\nexpect BTN_COMMON");
+    for (int i = 0; i < 600; ++i) {
+      frame();
+      const bool isWorstMoment = hungUp > before || i > 90;  // he hasn't heard of it yet
+      if (isThere() && offers("BTN_COMMON") && isWorstMoment) stage.tap("BTN_COMMON");
+      ASSERT_FALSE(offers("tips_confirm")) << "in frame " << i << " of visit " << visit;
+    }
+    ASSERT_TRUE(isAtRest());
+  }
+  EXPECT_GT(hungUp, 0);
+  EXPECT_LT(hungUp, 4);
 }
 
 TEST_F(SlotWalk, ACountCanBeSkippedAtAnyMoment) {

@@ -41,13 +41,19 @@ void SideGameView::reInit() {
   if (!game_.music.empty()) switchSound(isSoundOn());
   start();
   hasStarted_ = true;
+  if (game_.retries == 0) askForGoods();  // before he can play
   engine::every(*this, kEverySecond, 1, [this](double) {
     if (hasGivenUp_) return;
     everySecond();
     checkReLink();
-    // After the game's own question, which tells how the round stands.
-    if (!isLinkLost_) SceneMgr::getInstance().askForGoods();
+    askForGoods();
   });
+}
+
+// After the game's own question, which tells how the round stands. A server may hang up on this one: what else was asked
+// for would be lost, and a game without a way back would send the player away.
+void SideGameView::askForGoods() const {
+  if (!isLinkLost_ && !isAsking()) SceneMgr::getInstance().askForGoods();
 }
 
 // The connection.

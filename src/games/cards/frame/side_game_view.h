@@ -118,6 +118,7 @@ class SideGameView : public SceneView {
 
  private:
   void reInit() final;
+  void askForGoods() const;
   void checkReLink();
   bool tellLoss();
 
