@@ -3,12 +3,14 @@
 #include "core/texts.h"
 #include "engine/sound.h"
 #include "engine/text_field.h"
+#include "net/protocol/charge.h"
 #include "net/protocol/gifts.h"
 #include "tests/ui/window_test.h"
 #include "ui/kit/drawn_words.h"
 #include "ui/kit/effects.h"
 #include "ui/kit/music_hold.h"
 #include "ui/kit/payment.h"
+#include "ui/kit/single_request.h"
 #include "ui/kit/sliding_panel.h"
 #include "ui/kit/text_input.h"
 #include "ui/kit/window.h"
@@ -375,4 +377,29 @@ TEST_F(KitTest, NobodyPaysUnaskedBecauseATextIsMissing) {
   EXPECT_EQ(paid, 1);
   stage.tap("tips_confirm");
   EXPECT_EQ(paid, 2);
+}
+
+// Else the purse would go on showing enough.
+TEST_F(KitTest, WhoTheServerSaysHasTooLittleIsToldWhatHeHas) {
+  int asked = 0;
+  const engine::Owner listener;
+  engine::subscribe(listener, events::kAnswerMissed, [&](const engine::Event&) { ++asked; });
+  struct {
+    int scene, result, asked;
+  } const cases[] = {{kMainHall, FAIL_GOLD_NOT_ENOUGH, 1},
+                     {kFishingRoom, FAIL_DIAMOND_NOT_ENOUGH, 1},
+                     {kMainHall, FAIL_GOODS_NOT_ENOUGH, 1},
+                     {kMainHall, FAIL_SYSTEM, 0},
+                     {kMainHall, OK, 0},
+                     {kHoldem, FAIL_GOLD_NOT_ENOUGH, 0}};
+  for (const auto& [tag, result, times] : cases) {
+    showScene(tag, engine::make<BaseView>());
+    SingleRequest<mtPtclExchange_body> exchange(view());
+    exchange.onSuccess<mtPtclExchange_resp>([](const auto&, const auto&) {});
+    answer(mtPtclExchange_resp{.sResult = static_cast<std::int16_t>(result)});
+    EXPECT_EQ(std::exchange(asked, 0), 0) << "nobody has paid";
+    exchange.send({.ucType = 3});
+    answer(mtPtclExchange_resp{.sResult = static_cast<std::int16_t>(result)});
+    EXPECT_EQ(std::exchange(asked, 0), times) << tag << " " << result;
+  }
 }

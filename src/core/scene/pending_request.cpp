@@ -36,6 +36,14 @@ bool PendingRequest::comeBack() {
   return std::exchange(isOut_, false);
 }
 
+// Of the servers of side games not each knows the question for his goods.
+void PendingRequest::refused(int result) {
+  const bool isPoorer =
+      result == FAIL_GOLD_NOT_ENOUGH || result == FAIL_DIAMOND_NOT_ENOUGH || result == FAIL_GOODS_NOT_ENOUGH;
+  if (isPoorer && !scenes::isSideGame(SceneMgr::getInstance().getCurSceneType()))
+    engine::send(events::kAnswerMissed);
+}
+
 // A wait layer gives up by itself.
 void PendingRequest::wait(double passed) {
   constexpr double kPatience = 60;

@@ -20,7 +20,7 @@
 //   if (cardCounter_.begin(0, E_CMD_FL_DDZ_REM_CARD)) SceneMgr::getInstance().send(E_CMD_FL_DDZ_REM_CARD);
 //
 // Answers to the requests of others are not heard. A view has one of them for each reply. When it is closed
-// before the answer, the core asks the server what the player owns.
+// before the answer, or the server says that he has too little, the core asks the server what the player owns.
 #pragma once
 
 #include <functional>
@@ -67,7 +67,9 @@ class SingleRequest : public PendingRequest {
         key,
         [this, isMine = std::move(isMine)](const Reply& reply) { return !isMine || isMine(reply, sent_); },
         [this, f = std::move(f)](const Reply& reply) mutable {
-          if (comeBack()) f(reply, Sent(sent_));  // it may send the next one
+          if (!comeBack()) return;
+          if constexpr (requires { reply.sResult; }) refused(reply.sResult);
+          f(reply, Sent(sent_));  // it may send the next one
         });
   }
   template <KnowsItsKey Reply, Handler F>
