@@ -1,6 +1,8 @@
 // Marks that several screens share, from one login to the next. They belong to no scene.
 #pragma once
 
+#include <cstdint>
+
 #include "engine/lasting.h"
 
 // How far the player has come on his way into a fishing room: its server's address was asked for, the address
@@ -16,6 +18,7 @@ struct Session {
   int seatedDeskId = 0, seatedNumber = 0;
   int leftRoomId = 0;           // that the player has left by himself, until he is in the next one
   int leftTorpedo = 0;          // a skill: it may still be armed at the seat that he had there
+  std::int64_t leftGame = 0;    // when he has left a game that goes on without him; as Util::getTime
   int g_iNeedShowNewGuide = 0;  // 1: a new player, who is shown around
   int g_loginBreakPoint = 0;    // the last mark that the previous run of the game reached
   bool missedUpdate = false;    // at the start nobody could tell of one, or it could not be installed

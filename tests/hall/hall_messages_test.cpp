@@ -422,6 +422,26 @@ TEST_F(HallMessagesTest, WhoSitsInTheHallAtMidnightSeesTheNewDay) {
   EXPECT_EQ(askedFrom(3800), 1) << "the day may begin later there";
 }
 
+TEST_F(HallMessagesTest, WhoHasLeftAGameThatGoesOnWithoutHimHearsWhatItBrings) {
+  const int64_t start = engine::wallClock();
+  const auto asksAt = [&](int second) {
+    const int before = requestsSoFar(mtPtclHallRefresh_body::kId);
+    engine::setWallClock(start + second * int64_t{1'000'000});
+    stage.seconds(0.3);
+    EXPECT_TRUE(stage.tap("Image_FreeGold"));
+    stage.frames(2);
+    const bool hasAsked = requestsSoFar(mtPtclHallRefresh_body::kId) > before;
+    if (hasAsked) receive(refresh());
+    return hasAsked;
+  };
+  EXPECT_FALSE(asksAt(70));
+  session().leftGame = start;
+  EXPECT_TRUE(asksAt(80));
+  EXPECT_FALSE(asksAt(130));
+  for (const int second : {150, 590}) EXPECT_TRUE(asksAt(second)) << second;
+  EXPECT_FALSE(asksAt(700)) << "no game takes so long";
+}
+
 TEST_F(HallMessagesTest, WhatTheHallLooksOutForLeavesTheWaitOfOthersAlone) {
   const mtPtclTimedAwardsCfg_resp notYet{500, 0};
   receive(notYet);  // the hall's own wait ends

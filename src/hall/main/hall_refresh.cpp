@@ -5,6 +5,7 @@
 #include "core/host/java_bridge.h"
 #include "core/player/user_data.h"
 #include "core/scene/scene_mgr.h"
+#include "core/session.h"
 #include "core/texts.h"
 #include "core/util.h"
 #include "engine/clock.h"
@@ -60,9 +61,10 @@ void HallRefresh::startQuietRefresh() {
 
 // Who is refused is refused again a moment later.
 void HallRefresh::catchUp() {
-  constexpr std::int64_t kMinute = 60'000'000, kHour = 60 * kMinute;
+  constexpr std::int64_t kMinute = 60'000'000, kHour = 60 * kMinute, kLongestGame = 10 * kMinute;
   const std::int64_t now = Util::getTime();
-  const bool isOld = dayThere() != day_ || now - heard_ >= kHour;
+  const bool mayBePaid = session().leftGame != 0 && now - session().leftGame < kLongestGame;
+  const bool isOld = dayThere() != day_ || now - heard_ >= (mayBePaid ? kMinute : kHour);
   const bool isCutOff = ServerSocket == 0 && !SceneMgr::getInstance().isKept(mtPtclHallRefresh_body::kId);
   if (isCutOff || (isOld && now - asked_ >= kMinute)) startQuietRefresh();
 }

@@ -17,7 +17,8 @@ class HallRefresh {
   void startHallRefresh();              // after everything that changes what the refresh tells
   void startQuietRefresh();  // the same, only to know: nothing opens, once the hall has greeted him
   // The same for a player who does something here after he has missed news: without a connection, over midnight, as
-  // much begins anew with each day, or for an hour, as the server's day may begin at another time.
+  // much begins anew with each day, or for an hour, as the server's day may begin at another time. A game that goes on
+  // without him may have ended within a minute.
   void catchUp();
   bool answersLost();  // with the connection; true: somebody waits for one
   bool isFirst() const { return count_ == 1; }

@@ -182,9 +182,13 @@ TEST_F(LandlordWalk, WhoLeavesInMidGameKnowsInTheHallHowItHasEnded) {
   ASSERT_TRUE(until([this] { return room().table() && isPlaying(); }));
   play("tap leave\ntap tips_confirm\nexpect EXTEND_DDZ");
   EXPECT_TRUE(isBooked());
+  seconds(50);  // the hall has asked a few times
   letTheGameEnd();
   EXPECT_NE(gold(), before);
-  EXPECT_TRUE(isBooked()) << ownGold() << " of " << gold();
+  seconds(60);
+  EXPECT_EQ(ownGold(), before);
+  play("tap pop_close\nwait 1\ntap Image_FreeGold");
+  EXPECT_TRUE(isBooked()) << "he wants to know";
 }
 
 TEST_F(LandlordWalk, TheHallLearnsHowAGameHasEndedWhoseFarewellIsLate) {

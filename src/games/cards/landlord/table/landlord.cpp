@@ -6,7 +6,9 @@
 #include "core/player/user_data.h"
 #include "core/resource_mgr.h"
 #include "core/scene/scene_mgr.h"
+#include "core/session.h"
 #include "core/texts.h"
+#include "core/util.h"
 #include "engine/touch.h"
 #include "games/cards/landlord/table/table_button.h"
 #include "ui/base_scene.h"
@@ -244,6 +246,12 @@ void Landlord::giveUp() {
 
 void Landlord::onBackKey() {
   askToLeave("DDZ_EXITNOTICE", [] { SceneMgr::getInstance().send(E_CMD_FL_DDZ_LEAVE); });
+}
+
+// The other two play on, and so does the server for him.
+void Landlord::onExit() {
+  if (step_ != Step::choosing) session().leftGame = Util::getTime();
+  SideGameView::onExit();
 }
 
 bool Landlord::isPlaying() const {

@@ -38,6 +38,7 @@ class Landlord final : public SideGameView {
   void retry() override;
   void giveUp() override;
   void onBackKey() override;
+  void onExit() override;
 
   void go(Step step);
   bool looksForOthers() const { return step_ == Step::asking || step_ == Step::waiting; }
