@@ -83,10 +83,8 @@ void answerDaily(GameServer& server, World& world) {
   server.on<mtPtclMonthSign_invoke>([&world](Client& client, const auto&) { client.send(sign(world)); });
   server.on(Request::regAwardNewCfg,
             [&world](Client& client, const Message&) { client.send(firstDays(world.firstDays)); });
-  server.on<mtPtclGetRegAwardNew_body>([&world](Client& client, const auto& request) {
-    client.send(award(world, request.ucDay));
-    if (world.hasGiven) world.hasGiven();
-  });
+  server.on<mtPtclGetRegAwardNew_body>(
+      [&world](Client& client, const auto& request) { client.send(award(world, request.ucDay)); });
 }
 
 }  // namespace peer

@@ -120,7 +120,6 @@ mtPtclGetTips_resp tips(const mtPtclGetTips_invoke& request) {
 }  // namespace
 
 void answerGoods(GameServer& server, World& world) {
-  world.tellGoods = [&] { server.push(bagPage(world, kAllGoods)); };
   server.on(4, [&world](Client& client, const Message& request) {
     client.send(bagPage(world, request.as<mtPtclGetPackage_body>()));
   });

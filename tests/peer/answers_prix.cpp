@@ -176,10 +176,8 @@ void answerPrix(GameServer& server, World& world) {
             [book](Client& client, const Message&) { client.send(book->champions()); });
   server.on(Request::prixRewardsList,
             [book](Client& client, const Message&) { client.send(book->rewards()); });
-  server.on<mtPtclGetRewards_invoke>([book, &world](Client& client, const auto& request) {
-    client.send(book->claim(request.iId));
-    if (world.hasGiven) world.hasGiven();
-  });
+  server.on<mtPtclGetRewards_invoke>(
+      [book](Client& client, const auto& request) { client.send(book->claim(request.iId)); });
 }
 
 }  // namespace peer

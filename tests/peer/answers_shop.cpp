@@ -234,10 +234,8 @@ void answerShop(GameServer& server, World& world) {
     client.send(mall->exchange(request.ucType));
     world.keep();  // the page of his exchanges reads his account
   });
-  server.on(Request::getGiftCard, [&world](Client& client, const Message&) {
-    client.send(giveMonthGift(world));
-    if (world.hasGiven) world.hasGiven();
-  });
+  server.on(Request::getGiftCard,
+            [&world](Client& client, const Message&) { client.send(giveMonthGift(world)); });
   server.answer(giftPacks());
   server.answer(mtPtclDailyGiftList_resp{});  // those are for sale, and there is no shop
   server.on<mtPctlCheckCharge_invoke>([](Client& client, const auto& request) {

@@ -23,10 +23,8 @@ void World::welcome(int newUserId) {
 }
 
 Result World::keep() {
-  const Goods before = goods;
   const Result result = write();
   if (result == FAIL_REPLACE && !hasLeft_) leave();
-  if (result == OK && goods != before && tellGoods) tellGoods();
   return result;
 }
 

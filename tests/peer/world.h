@@ -34,10 +34,10 @@ struct Run : Today {
 struct World : Belongings, Run {
   // He has logged in: what is his takes the place of what the last one had.
   void welcome(int newUserId);
-  // Writes it down, and tells him of what others have given him. FAIL_REPLACE: he has logged in to another game,
-  // and what he had under way here was settled.
+  // Writes it down, with what others have given him. FAIL_REPLACE: he has logged in to another game, and what he had
+  // under way here was settled.
   Result keep();
-  // The same, but nothing is settled or told yet: for an answer that may still give something back.
+  // The same, but nothing is settled yet: for an answer that may still give something back.
   Result write();
   void leave();  // he goes for good: before the next one comes, and at the end of the servers
   Result recognise(int id, int key) const;  // who comes over a new connection; OK: the player
@@ -74,8 +74,6 @@ struct World : Belongings, Run {
   std::function<int(int roomId)> challengeSeconds;
   std::function<void(MessageKey)> hasNoAnswer = [](MessageKey) {};  // hears of commands that nobody answers
   std::function<bool(int roomId)> goesOnIn;  // a contest that he has left and can come back to
-  std::function<void()> hasGiven;            // the player got gold or diamonds outside his desk: it tells him
-  std::function<void()> tellGoods;           // all that he has, wherever he is
   std::function<void()> hasSpun;             // the lucky wheel
   // What he has left at the desks of rooms and on the tables of side games is settled.
   std::vector<std::function<void()>> endGames;

@@ -52,11 +52,13 @@ void MonthCard::stopWaiting() {
   offersVip_ = false;
 }
 
-// A fishing room hears of the player's gold and diamonds from its desk.
+// A fishing room hears of the player's gold and diamonds from its desk, at the latest when it asks.
 void MonthCard::receiveGift() {
   UserData& user = UserData::getInstance();
+  const bool isInRoom = screen_.fishingRoom() != nullptr;
   for (const mtGoodsVal& goods : kGift)
-    if (goods.usType > kDiamond || !screen_.fishingRoom()) user.earnProp(goods.usType, goods.uiNum);
+    if (goods.usType > kDiamond || !isInRoom) user.earnProp(goods.usType, goods.uiNum);
+  if (isInRoom) engine::send(events::kAnswerMissed);
   user.monthGiftState = kTaken;
   --user.monthCardDays;
   engine::send(events::kUserInfo);

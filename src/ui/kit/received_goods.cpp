@@ -14,11 +14,13 @@ void credit(std::span<const mtGoodsVal> goods) {
   engine::send(events::kUserInfo);
 }
 
+// The desk may tell of them only with the next shot, and he may need the gold for that.
 void creditBesideDesk(std::span<const mtGoodsVal> goods) {
+  if (SceneMgr::getInstance().getCurSceneType() != kFishingRoom) return credit(goods);
   std::vector<mtGoodsVal> booked(goods.begin(), goods.end());
-  if (SceneMgr::getInstance().getCurSceneType() == kFishingRoom)
-    std::erase_if(booked, [](const mtGoodsVal& item) { return item.usType <= kDiamond; });
+  const auto told = std::erase_if(booked, [](const mtGoodsVal& item) { return item.usType <= kDiamond; });
   credit(booked);
+  if (told > 0) SceneMgr::getInstance().goodsOutdated();
 }
 
 void show(BaseView& view, std::span<const mtGoodsVal> goods, std::function<void()> closed) {

@@ -174,24 +174,24 @@ TEST_F(FishingServerTest, TheHallHearsOfTheCardsThatWereOpenAtALostSeat) {
   command(mtDeskCIOpenCard{});
   lose(player);
   Caller hall(server.port());
-  hall.send(kAllGoods);
-  const auto told = [&] { return hall.hear<mtPtclGetPackage_resp>().kGoods[0].uiNum; };
+  const auto told = [&] {
+    hall.send(kAllGoods);
+    return hall.hear<mtPtclGetPackage_resp>().kGoods[0].uiNum;
+  };
   const std::uint32_t before = told();
   fishing->advance(61);
   EXPECT_GT(told(), before);
 }
 
-TEST_F(FishingServerTest, ASideGameHearsOfThePrizeOfAMatchThatGoesOnWithoutHim) {
+TEST_F(FishingServerTest, AMatchThatGoesOnWithoutHimPaysItsPrize) {
   constexpr int kQuickMatch = 12, kSeconds = 20;
   fishing->plan({.seat = 2, .rivals = 0, .events = false, .seconds = kSeconds});
-  Caller player(server.port()), game(server.port());
+  Caller player(server.port());
   EXPECT_EQ(come(player, kQuickMatch), OK);
   leave(player, kQuickMatch);
-  game.send(connection());
-  EXPECT_EQ(game.hear<mtConnectGame_resp>().iResult, OK);
   const std::uint32_t before = world.goods[kGold];
   fishing->advance(kSeconds + 1);
-  EXPECT_EQ(game.hear<mtPtclGetPackage_resp>().kGoods[0].uiNum, before + 5000);
+  EXPECT_EQ(world.goods[kGold], before + 5000);
 }
 
 TEST_F(FishingServerTest, TakesTheTimeInTheCaveFromTheDayOnWhichItPasses) {

@@ -53,7 +53,7 @@ TEST_F(RoomWalk, ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst) {
   stage.press({568, 400});
   ASSERT_TRUE(arrives(mtPtclOpenGoods_body::kId));
   stage.release();
-  game.server->whileWaiting([this] { game.world.tellGoods(); });
+  SceneMgr::getInstance().send(kAllGoods);
   seconds(1);
   game.server->release();
   play("expect getgoods_confirm\nwait 1");

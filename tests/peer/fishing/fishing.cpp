@@ -62,12 +62,10 @@ void Fishing::answerTasks() {
   server_.on<mtPtclHallTaskRewards_invoke>(
       [self](Client& client, const mtPtclHallTaskRewards_invoke& request) {
         client.send(self->tasks_->reward(request.iId));
-        self->world_.hasGiven();
       });
   server_.on<mtPtclHallActivityRewards_invoke>(
       [self](Client& client, const mtPtclHallActivityRewards_invoke& request) {
         client.send(self->tasks_->open(request.iId));
-        self->world_.hasGiven();
       });
   server_.on(Request::activityInfo,
              [self](Client& client, const Message&) { client.send(self->tasks_->activity()); });
@@ -92,9 +90,6 @@ void Fishing::answerTasks() {
   };
   world_.hasSpun = [weak = weak_from_this()] {
     if (const auto fishing = weak.lock()) fishing->tasks_->count(PlayerTasks::kSpinWheel);
-  };
-  world_.hasGiven = [weak = weak_from_this()] {
-    if (const auto fishing = weak.lock(); fishing && fishing->desk_) fishing->desk_->pushUsers();
   };
 }
 
@@ -258,22 +253,14 @@ void Fishing::advance(double seconds) {
   server_.whileWaiting([&] { move(seconds); });
 }
 
-// Who is in a hall or a side game by now hears there what his desks still bring him.
-void Fishing::move(double seconds) {
-  const Belongings::Goods before = world_.goods;
-  moveDesks(seconds);
-  if ((!newest_ || !desk_) && world_.goods != before) world_.tellGoods();
-}
-
 // A seat is kept for a minute; in a contest until the player has heard how it ended, or goes elsewhere.
-void Fishing::moveDesks(double seconds) {
+void Fishing::move(double seconds) {
   constexpr double kKept = 60;  // named by DN_LROOM_OTHER_TIP and E_RESULT_FAIL_145
   for (const auto& desk : others_) desk->advance(seconds);
   const auto over = std::ranges::find_if(others_, [](const auto& desk) { return desk->isOver(); });
   if (over != others_.end()) {
     missed_ = std::move(*over);
     others_.erase(over);
-    world_.hasGiven();
   }
   if (!desk_) return;
   desk_->advance(seconds);

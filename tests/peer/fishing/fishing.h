@@ -46,7 +46,6 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   void open(int roomId, std::uint32_t deskId);
   void inviteGuild(DeskPlan& plan, std::uint32_t deskId) const;
   void move(double seconds);
-  void moveDesks(double seconds);
   void endGames();
   std::vector<mtGoodsVal> stakes() const;
 

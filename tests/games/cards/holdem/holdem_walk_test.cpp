@@ -9,6 +9,7 @@
 #include "engine/event.h"
 #include "engine/stage.h"
 #include "games/cards/holdem/de_zhou_sence.h"
+#include "net/protocol/hall_goods.h"
 #include "tests/games/arcade/interruptions.h"
 
 namespace {
@@ -95,7 +96,7 @@ TEST_F(HoldemWalk, ARoundIsPaidAsTheServerSays) {
   const auto before = gold();
   play("expect BTN_WAGER_1k");
   stage.press("BTN_WAGER_1k");
-  game.server->whileWaiting([this] { game.world.tellGoods(); });  // the chip stays under his finger
+  SceneMgr::getInstance().send(kAllGoods);  // the chip stays under his finger
   seconds(0.1);
   stage.release();
   ASSERT_TRUE(until([this] {
