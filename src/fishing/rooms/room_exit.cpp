@@ -9,6 +9,7 @@
 #include "core/session.h"
 #include "core/tables/fish_data.h"
 #include "core/texts.h"
+#include "core/util.h"
 #include "fishing/rooms/bonus/award_pool.h"
 #include "fishing/world/desk_command.h"
 #include "fishing/world/fish_mgr.h"
@@ -85,6 +86,9 @@ void RoomExit::sendLeaveRoom() {
   const int roomId = FishMgr::getInstance().getRoomId();
   if (const auto room = SceneMgr::getInstance().fishingRoom()) room->beLeft();
   session().leftRoomId = roomId;
+  Room* const left = FishMgr::getInstance().room();
+  const bool goesOn = left && left->isCompRoom() && left->ifNeedRestore();
+  if (goesOn) session().leftGame = Util::getTime();
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
 }
 

@@ -81,3 +81,15 @@ TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchSeesTheResult) {
   EXPECT_TRUE(until([this] { return UserData::getInstance().getPropNum(kGold) == game.world.goods[kGold]; }));
   EXPECT_GT(game.world.goods[kGold], peer::World::firstGoods()[kGold]);
 }
+
+TEST_F(MatchWalk, WhoLeavesAQuickMatchKnowsInTheHallWhatItHasPaidHim) {
+  enter(12, 100, 90);
+  sea.room()->showLeaveRoom();
+  play("wait 1\ntap tips_confirm\nexpect Image_quick_start");
+  seconds(20);  // the hall has asked
+  advance(90);
+  EXPECT_NE(user.getPropNum(kGold), book(kGold));
+  seconds(60);
+  play("tap Image_FreeGold\nwait 1");
+  EXPECT_EQ(user.getPropNum(kGold), book(kGold));
+}
