@@ -234,15 +234,15 @@ TEST_F(FishingServerTest, ADuelShowsTheFaceThatThePlayerHasChosen) {
   }
 }
 
-TEST_F(FishingServerTest, WhoWasCutOffAndSeeksADuelAgainSeeksOneAlone) {
+TEST_F(FishingServerTest, WhoSeeksADuelAgainIsRefusedAndGoesOnSeekingTheFirst) {
   constexpr int kJoin = 36, kAreThere = 0x9025, kDuel = 30;
   Caller player(server.port());
   player.send(connection());
-  for (int i = 0; i < 2; ++i) {
+  for (const auto& [result, players] : {std::pair(OK, 1), std::pair(FAIL_COMP_JOIN_REPEAT, 2)}) {
     player.sendBytes(messageOf(kJoin, mtPtclCompJoin_invoke{kDuel, kDuel, 0}));
-    player.hear<mtPtclCompJoin_resp>(0x8024);
+    EXPECT_EQ(player.hear<mtPtclCompJoin_resp>(0x8024).sResult, result);
     server.advance(5);
-    EXPECT_EQ(player.hear<mtPtclCompUserNum_broadcast>(kAreThere).usUserNum, 1);
+    EXPECT_EQ(player.hear<mtPtclCompUserNum_broadcast>(kAreThere).usUserNum, players);
   }
 }
 
