@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 
 #include "engine/lasting.h"
 
@@ -16,6 +17,8 @@ struct Session {
   int chosenDeskId = 0;  // in the room entered last; 0: any
   // The table chosen when the player last got a seat, and the number on its sign; 0: not known.
   int seatedDeskId = 0, seatedNumber = 0;
+  // Ids of activities that open by themselves no more.
+  std::set<std::uint32_t> seenActivities;
   int leftRoomId = 0;           // that the player has left by himself, until he is in the next one
   int leftTorpedo = 0;          // a skill: it may still be armed at the seat that he had there
   std::int64_t leftGame = 0;    // when he has left a game that goes on without him; as Util::getTime

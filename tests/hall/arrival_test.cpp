@@ -156,13 +156,15 @@ TEST_F(HallArrival, APaymentIsReportedAgainOnceAfterALogin) {
 
 TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
   ASSERT_TRUE(engine::files::write("activity_config.json",
-                                   R"({"activity_7": {"activity_res": "gift.png"}, "activity_8": {}})"));
+                                   R"({"activity_7": {"activity_res": "gift.png"}, "activity_8": {},
+                                       "activity_9": {"activity_res": "gift.png"}})"));
   engine::files::setSearchPaths({engine::files::writablePath(), "", "config", "Hall", "Fish", "Image"});
   ActivityOffer offer;
-  windows::add(windows::kPopActivityUI, [&](const ActivityOffer& what) {
+  const auto note = [&](const ActivityOffer& what) {
     offer = what;
     return std::make_shared<engine::Node>();
-  });
+  };
+  windows::add(windows::kPopActivityUI, note);
   startHall();
   auto reply = refresh();
   reply.ucNew7JoyDot = 1;
@@ -175,6 +177,7 @@ TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
   offer.closed();
   EXPECT_EQ(opened, Names{"PopNew7Joy"});
   offer.ids.clear();
+  reply.puiActDisplayId[0] = 9;
   arrive(reply);
   EXPECT_TRUE(offer.ids.empty()) << "a window is open";
 
@@ -185,6 +188,15 @@ TEST_F(HallArrival, TheActivitiesComeFirstAndTheRestFollowsWhenTheyAreClosed) {
   arrive(reply);
   EXPECT_EQ(opened, Names{"PopNew7Joy"});
   offer.closed();  // of a hall that is gone
+
+  windows::add(windows::kPopActivityUI, note);
+  for (const auto& news : {std::vector<std::uint32_t>{9}, {}}) {
+    offer.ids.clear();
+    startHall(kFishingRoom);
+    arrive(reply);
+    EXPECT_EQ(offer.ids, news) << "each opens once by itself";
+  }
+  windows::add(windows::kPopActivityUI, [](const ActivityOffer&) { return nullptr; });
 }
 
 TEST_F(HallArrival, NothingOpensOverTheLoadingLayerOrWhatWaitsBelowIt) {

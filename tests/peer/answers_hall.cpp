@@ -85,17 +85,15 @@ void addButtons(mtPtclHallRefresh_resp& reply) {
   reply.ucShowGUNeedGunLevel = 10;
 }
 
-// Activities and the windows of the day open when he has logged in, and not if he is sent on to a room. A
-// newcomer knows nothing yet of what activities offer: he finds them behind their button.
-void addGreetings(const World& world, int sceneType, mtPtclHallRefresh_resp& reply) {
-  constexpr int kLogin = 1;  // scene
+// Activities and the windows of the day may open, but not if he is sent on to a room. A newcomer knows nothing yet of
+// what activities offer: he finds them behind their button.
+void addGreetings(const World& world, mtPtclHallRefresh_resp& reply) {
   constexpr std::uint8_t kOnArrival = 1, kFromTheirButton = 2;
   reply.uiNumActDisplay = 2;  // another one sells gold, and there is no shop here
   for (std::uint32_t i = 0; i < reply.uiNumActDisplay; ++i) reply.puiActDisplayId[i] = i + 1;
   reply.ucNew7JoyBtn = world.firstDays.taken < kFirstDays;
   const bool stays = world.firstRoom == 0, greets = world.greets && stays;
-  const bool isNew = world.monthGifts.taken == 0;  // the first one comes to him as he arrives
-  reply.ucActivityCtrl = greets && !isNew && sceneType == kLogin ? kOnArrival : kFromTheirButton;
+  reply.ucActivityCtrl = greets && !world.isNew ? kOnArrival : kFromTheirButton;
   if (world.signIns.isNextReady()) reply.ucMonthSignState = greets ? kOnArrival : kFromTheirButton;
   reply.ucNew7JoyDot = greets && reply.ucNew7JoyBtn && world.firstDays.isNextReady();
   reply.ucMonthGiftState = !greets || !world.monthGifts.isNextReady();
@@ -118,7 +116,7 @@ void answerHall(GameServer& server, World& world) {
     addPlayer(world, reply);
     addRooms(world, reply);
     addButtons(reply);
-    addGreetings(world, request.as<mtPtclHallRefresh_body>().ucSceneType, reply);
+    addGreetings(world, reply);
     client.send(reply);
     if (const int room = std::exchange(world.firstRoom, 0)) {
       world.isSentOn = true;

@@ -27,6 +27,7 @@ mtPtclRegsiter_resp enroll(World& world, const mtPtclRegsiter_body& request) {
                                         world.userId == 0 ? world : Belongings{});
   if (userId <= 0) return refusal<mtPtclRegsiter_resp>(static_cast<Result>(userId));
   world.welcome(userId);
+  world.isNew = true;
   mtPtclRegsiter_resp reply{.sResult = OK, .iUserId = userId, .iSessionKey = world.loginKey};
   putText(reply.pcNickName, world.accounts.nameOf(userId));
   return reply;

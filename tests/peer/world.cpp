@@ -16,7 +16,7 @@ void World::welcome(int newUserId) {
   present = userId;
   hasLeft_ = false;
   ++logins;
-  isSentOn = false;
+  isSentOn = isNew = false;
   static_cast<Belongings&>(*this) = accounts.belongingsOf(userId);
   if (goods[kTorpedo] == 0 && goods[kChips] < kDuel) earn(kChips, kDuel - goods[kChips]);
   keep();

@@ -59,6 +59,7 @@ struct World : Belongings, Run {
   static constexpr mtGoodsVal kGuildNamePrice{2, 100};  // of another name for his guild
   std::chrono::milliseconds guildPause{8000};           // between two things that happen there
   int logins = 0;                                       // with name and password
+  bool isNew = false;                                   // he has registered, and not logged in since
   int day = 0;                                          // since the start
   static constexpr int kChallengeEntries = 5;           // a day, into each room
   bool greets = false;                                  // what may open when he arrives does so

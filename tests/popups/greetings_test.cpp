@@ -44,6 +44,14 @@ TEST_F(Walk, GreetingsComeOneAfterTheOther) {
     tap Image_NoticeClose
     expect Image_NoticeClose gone
     tap quick_login
-    expect Image_ActivityClose
+    tap Image_ActivityClose
+    tap Image_reward_close
+    tap Image_MonthSignClose
+    tap Image_New7X
+    expect Image_New7X gone
+    tap Image_btn_mail
+    tap Image_mail_close
   )");
+  calmDown();
+  EXPECT_FALSE(SceneMgr::getInstance().getCurView()->getNowHasPops()) << "the activities came once, too";
 }

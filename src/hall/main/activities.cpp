@@ -4,7 +4,7 @@
 #include <iterator>
 #include <string>
 
-#include "core/scene/windows.h"
+#include "core/session.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/settings.h"
@@ -36,16 +36,21 @@ void Activities::HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply,
   if (reply.ucHallFlagD) clearActivityFlag(ids);
   control_ = reply.ucActivityCtrl;
   ids_.assign(ids.begin(), ids.end());
-  const auto shown = checkActivity(ids);
+  auto shown = checkActivity(ids);
+  std::erase_if(shown, [](std::uint32_t id) { return session().seenActivities.contains(id); });
   const bool opens = !shown.empty() && control_ != kNotOnArrival && !view_.hasWindows();
-  if (!opens || !windows::open(windows::kPopActivityUI, ActivityOffer{shown, engine::bound(view_, goOn)}))
-    goOn();
+  if (!opens || !open({shown, engine::bound(view_, goOn)})) goOn();
 }
 
 void Activities::showActivities() {
   const auto shown = control_ == kKeptBack ? std::vector<std::uint32_t>{} : checkActivity(ids_);
-  shown.empty() ? showWebNormalActivity()
-                : static_cast<void>(windows::open(windows::kPopActivityUI, ActivityOffer{shown, {}}));
+  shown.empty() ? showWebNormalActivity() : static_cast<void>(open({shown, {}}));
+}
+
+bool Activities::open(const ActivityOffer& offer) {
+  if (!windows::open(windows::kPopActivityUI, offer)) return false;
+  session().seenActivities.insert(offer.ids.begin(), offer.ids.end());
+  return true;
 }
 
 std::vector<std::uint32_t> Activities::checkActivity(std::span<const std::uint32_t> ids) {

@@ -1,4 +1,4 @@
-// The activities that the server announces: they open when the player arrives, and from their button.
+// The activities that the server announces: each opens once by itself, and they all do from their button.
 #pragma once
 
 #include <cstdint>
@@ -6,6 +6,7 @@
 #include <span>
 #include <vector>
 
+#include "core/scene/windows.h"
 #include "net/protocol/hall.h"
 #include "ui/base_view.h"
 
@@ -13,8 +14,8 @@ class Activities {
  public:
   explicit Activities(BaseView& view);
 
-  // Shows those of the refresh, unless another window is open; `goOn` runs when the player has closed them, or
-  // at once.
+  // Shows those of the refresh that are new to him, unless another window is open; `goOn` runs when the player has
+  // closed them, or at once.
   void HallRefresh_Pop_Activity(const mtPtclHallRefresh_resp& reply, const std::function<void()>& goOn);
 
   // Those among these that have a picture and that the player has not put away.
@@ -23,6 +24,7 @@ class Activities {
 
  private:
   void showActivities();
+  static bool open(const ActivityOffer& offer);
 
   BaseView& view_;
   int control_ = 0;                 // how the server wants them shown
