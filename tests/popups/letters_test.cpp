@@ -233,6 +233,23 @@ TEST_F(LettersWalk, ALetterThatComesWhileHeReadsIsOnTheList) {
   EXPECT_TRUE(arrives(73, 2));
 }
 
+TEST_F(LettersWalk, ALetterThatComesBetweenTwoPagesHidesNone) {
+  const auto all = pages(13);
+  game.server->on(Request::mailList, [&, question = 0u](peer::Client& client, const Message&) mutable {
+    client.send(all[question++ % all.size()]);
+  });
+  ASSERT_TRUE(windows::open(windows::kMailShow));
+  ASSERT_TRUE(arrives(73));
+  game.server->push(mtPtclAutoMail_bc{});
+  game.server->keepBack(static_cast<int>(Request::mailList));
+  ASSERT_TRUE(arrives(73, 2));
+  seconds(2);
+  game.server->release();
+  const auto* const list = SceneMgr::getInstance().getCurScene()->find<engine::List>("ListView_mail");
+  ASSERT_TRUE(list);
+  EXPECT_TRUE(until([&] { return list->count() == 13; }));
+}
+
 TEST_F(LettersWalk, WhoeverIsToldThatThereAreNoInvitationsIsInTheHallAgain) {
   game.server->answer(static_cast<int>(Request::inviteInfo),
                       mtPtclInviteInfo_resp{.sResult = FAIL_ERRORCODE_STRING,

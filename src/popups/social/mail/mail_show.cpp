@@ -123,6 +123,7 @@ void MailShow::onExit() {
 }
 
 void MailShow::askForData() {
+  engine::cancel(*this, kRest);  // of the list before
   letters_.askedAnew();
   request(Request::mailList);
 }
