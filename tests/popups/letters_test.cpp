@@ -260,15 +260,19 @@ TEST_F(LettersWalk, WhoeverIsToldThatThereAreNoInvitationsIsInTheHallAgain) {
       "Text_title_con");
 }
 
-TEST_F(LettersWalk, ACodeThatBringsNothingIsSeenToBeEntered) {
-  game.server->on<mtPtclBeInvited_invoke>([this](peer::Client& client, const auto&) {
-    game.world.wasInvited = true;
-    client.send(mtPtclBeInvited_resp{.sResult = OK});
-  });
-  open(windows::kInviteMain);
-  play(
-      "tap TextField_input_friend_invitecode\n type SEA1\n tap Image_invitecode_get\n expect "
-      "Text_input_tips");
+TEST_F(LettersWalk, ACodeIsSeenToBeEnteredWhateverItBrings) {
+  for (const mtGoodsVal& reward : {mtGoodsVal{}, {kGold, 10}}) {
+    SCOPED_TRACE(reward.uiNum);
+    game.world.wasInvited = false;
+    game.server->on<mtPtclBeInvited_invoke>([this, reward](peer::Client& client, const auto&) {
+      game.world.wasInvited = true;
+      client.send(mtPtclBeInvited_resp{.sResult = OK, .kReward = reward});
+    });
+    open(windows::kInviteMain);
+    play("tap TextField_input_friend_invitecode\n type SEA1\n tap Image_invitecode_get");
+    if (reward.uiNum) play("expect getgoods_confirm\n wait 2\n tap getgoods_confirm");
+    play("expect Text_input_tips\n tap Image_invitemain_close\n expect Image_invitemain_close gone");
+  }
 }
 
 TEST_F(LettersWalk, TheRewardsForManyFriendsComeOneListAfterTheOther) {

@@ -100,9 +100,10 @@ void InviteMain::sendBeInvited() {
 void InviteMain::dealBeInvited(const mtPtclBeInvited_resp& reply) {
   if (reply.sResult == FAIL_ERRORCODE_STRING) return showNotice(texts::reason(reply.pcResult, reply.sResult));
   if (reply.sResult != OK) return showFailure(reply.sResult);
-  if (reply.kReward.usType != 0) return received_goods::show(*this, {&reply.kReward, 1});
+  const auto sayThatItIsEntered = [this] { bringUpToDate(); };
+  if (reply.kReward.usType != 0) return received_goods::show(*this, {&reply.kReward, 1}, sayThatItIsEntered);
   engine::send(events::kUserInfo);
-  bringUpToDate();  // which says that the code has been entered
+  sayThatItIsEntered();
 }
 
 void InviteMain::copyCode() const {
