@@ -306,3 +306,23 @@ def map_piece(pen):
         pen.dot(x, y, 2.2, "8a5a2a")
     for side in (-1, 1):
         pen.line([(15 - 6 * side, -14), (15 + 6 * side, -4)], "c8321e", 4)
+
+
+@files.still("item_time", 56)
+def hourglass(pen):
+    """Half of the sand has run."""
+    glass = [(-15, -21), (15, -21), (14, -11), (3, 0), (14, 11), (15, 21), (-15, 21), (-14, 11), (-3, 0), (-14, -11)]
+    pen.shape(glass)
+    pen.paint_in(down(-21, 21, (0, "e8f8ff"), (1, "8fd0f0")), .9)
+    for sand in [(-11, -11), (11, -11), (2, 0), (2, 12), (13, 20), (-13, 20), (-2, 12), (-2, 0)],:
+        pen.shape(sand)
+        pen.paint_in(down(-11, 20, (0, "ffe08a"), (1, "e8961e")))
+    pen.line([(-9, -17), (-8, -13)], "ffffff", 2.5, .9)
+    pen.shape(glass)
+    pen.outline("14456b", 2.5)
+    pen.new_path()
+    for y in -26, 19:
+        pen.box(-20, y, 40, 7, 3)
+        pen.paint_in(down(y, y + 7, (0, "e89a4a"), (1, "a0521a")))
+        pen.outline("4a1c04", 2)
+        pen.new_path()
