@@ -170,6 +170,16 @@ TEST_F(SmeltTest, PaysWhatEachSmeltCostsWithLuckAndWithout) {
   expectAgreement("what diamonds alone have cost shows after the window has closed");
 }
 
+TEST_F(SmeltTest, AFailureSaysWhetherItLeavesEssence) {
+  for (const int back : {0, 5}) {
+    game.server->answer(mtPtclCRGunLevelup{.sResult = FAIL_GUN_LEVELUP, .iPropReturn = back});
+    play("tap Image_fsmelt_confirm\n expect AtlasLabel_back_prop_num = " + std::to_string(back) +
+         (back ? "\n expect Text_SomeBack\n expect Text_NoneBack hidden"
+               : "\n expect Text_NoneBack\n expect Text_SomeBack hidden") +
+         "\n tap Image_melt_fail_confirm\n expect Image_melt_fail_confirm gone");
+  }
+}
+
 TEST_F(SmeltTest, ARefusedSmeltWithDiamondsLeavesThePriceOfTheNextOne) {
   game.server->whileWaiting([&] { return game.world.goods[kDiamond] = 0; });
   play("tap Image_fsmelt_diamond\n tap tips_confirm");

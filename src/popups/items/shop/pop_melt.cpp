@@ -248,7 +248,10 @@ void PopMelt::showSuccess() {
 }
 
 void PopMelt::showFail(int back) {
-  engine::setNumber(fail_.open("MeltFail.csb"), "AtlasLabel_back_prop_num", back);
+  engine::Node* const view = fail_.open("MeltFail.csb");
+  engine::setVisible(view, "Text_SomeBack", back > 0);
+  engine::setVisible(view, "Text_NoneBack", back <= 0);
+  engine::setNumber(view, "AtlasLabel_back_prop_num", back);
 }
 
 }  // namespace
