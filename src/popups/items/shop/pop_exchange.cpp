@@ -14,6 +14,7 @@
 #include "ui/kit/player_page.h"
 #include "ui/kit/received_goods.h"
 #include "ui/kit/single_request.h"
+#include "ui/kit/whole_text.h"
 #include "ui/kit/window.h"
 
 namespace {
@@ -115,7 +116,8 @@ std::shared_ptr<engine::Node> PopExchange::makeRow(const mtExchangeItem& offer) 
   engine::Node* const item = row->find("Image_item");
   if (engine::Node* const icon = engine::find(item, "Image_item_icon")) icon->setTag(offer.kGoods.usType);
   widgets::setPicture(item, "Image_item_icon", FishData::getInstance().getPropPngName(offer.kGoods.usType));
-  engine::setText(item, "Text_item_title", offer.pcTitle);
+  if (auto* const title = engine::find<engine::Text>(item, "Text_item_title"))
+    setWhole(*title, offer.pcTitle);
   engine::setText(item, "Text_vip_level",
                   offer.ucVipLevel == 0 ? "--" : "vip" + std::to_string(offer.ucVipLevel));
   engine::setVisible(item, "Text_vip_higher", offer.ucVipLevel != 0);
