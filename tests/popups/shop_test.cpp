@@ -305,7 +305,7 @@ TEST_F(MorningTest, TheHallGetsTheGiftOnArrival) {
   takeGift();
 }
 
-TEST_F(MonthCardTest, InARoomTheDeskTellsOfGoldAndDiamonds) {
+TEST_F(MonthCardTest, InARoomItsServerIsAskedForGoldAndDiamonds) {
   offerGift();
   play("tap Image_quick_start\n expect gold");
   calmDown();

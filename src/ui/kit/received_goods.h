@@ -12,7 +12,7 @@ namespace received_goods {
 
 // From now on the player owns them, and every view shows so.
 void credit(std::span<const mtGoodsVal> goods);
-// The same for what can be claimed in halls and rooms alike: a room's desk tells of gold and diamonds itself.
+// The same for what can be claimed in halls and rooms alike: a room hears of gold and diamonds from its server.
 void creditBesideDesk(std::span<const mtGoodsVal> goods);
 // The same, and the view celebrates them; `closed` runs when the player closes that.
 void show(BaseView& view, std::span<const mtGoodsVal> goods, std::function<void()> closed = {});
