@@ -37,7 +37,7 @@ std::uint8_t give(World& world, const mtGoodsVal (&goods)[N], mtGoodsVal (&list)
   return N;
 }
 
-// Goods that have been used up are named, too: a room changes only what it hears of.
+// Goods that have been used up are named, too: his bag sells some of them.
 mtPtclGetPackage_resp bagPage(World& world, const mtPtclGetPackage_body& request) {
   mtPtclGetPackage_resp page{.sResult = OK, .usIdxBeg = request.usIdxBeg};
   const size_t most = std::min<size_t>(request.usGetNum, std::size(page.kGoods));

@@ -129,16 +129,23 @@ void RoomNotices::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
 // Goods.
 
 // The list names all his gold, also that whose coins still fly: the purse holds it back as before. While
-// those for a new cannon level land, the gold stays as it is: it is asked for once more when they have.
+// those for a new cannon level land, the gold stays as it is: it is asked for once more when they have. What a whole
+// list lacks is used up.
 void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   UserData& user = UserData::getInstance();
+  if (page.usIdxBeg == 0) listed_.clear();
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
   for (const mtGoodsItem& item : std::span(page.kGoods, count)) {
+    listed_.insert(item.usType);
     if (item.usType == kGold && worldMarks().g_PaoIsLevelUpGivenGold) continue;
     reportLoss(item, user.getPropNum(item.usType));
     user.setPropNum(item.usType, item.uiNum);
   }
-  if (isLast(page)) view().updateUserInfo();
+  if (!isLast(page)) return;
+  const bool isWhole = listed_.size() >= page.usTotal;
+  for (int id = kDiamond + 1; isWhole && id <= kLastGoods; ++id)
+    if (user.getPropNum(id) > 0 && !listed_.contains(id)) user.setPropNum(id, 0);
+  view().updateUserInfo();
 }
 
 // For a new level of the player.

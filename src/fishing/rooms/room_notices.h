@@ -3,6 +3,7 @@
 
 #include <deque>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -44,4 +45,5 @@ class RoomNotices : public RoomPart {
   std::weak_ptr<MarQueueNode> marquee_;
   std::deque<Notice> notices_;
   std::vector<int> opening_;  // goods that the server has been asked to open
+  std::set<int> listed_;      // ids on the pages that have come
 };

@@ -141,8 +141,10 @@ TEST_F(RoomHud, WithoutAShopOnlyItsButtonsSayThatThereIsNone) {
 }
 
 TEST_F(RoomHud, GoodsComePageByPage) {
+  constexpr int kUsedUp = 21;
   login();
   const int before = requests(mtPtclGetPackage_body::kId);
+  user().setPropNum(kUsedUp, 1);
   mtPtclGetPackage_resp page{OK, 0, 3, 2};
   page.kGoods[0].usType = 20;
   page.kGoods[0].uiNum = 7;
@@ -153,6 +155,11 @@ TEST_F(RoomHud, GoodsComePageByPage) {
   page.usNumGoods = 0;  // nothing new: it is not asked again
   receive(page);
   EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
+  EXPECT_EQ(user().getPropNum(kUsedUp), 1u) << "the rest has not come";
+
+  receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{20, 0, 7}}});
+  EXPECT_EQ(user().getPropNum(20), 7u);
+  EXPECT_EQ(user().getPropNum(kUsedUp), 0u);
 }
 
 TEST_F(RoomHud, GuidesComeInOrderAndLieOverNothingElse) {
