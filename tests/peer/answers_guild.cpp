@@ -350,7 +350,6 @@ class Guilds : public std::enable_shared_from_this<Guilds> {
       else
         guild->refused[request.iUserId] = today();
       client.send(mtPtclGUMgrAgree_resp{OK, request.ucAgree, request.iUserId});
-      if (request.ucAgree) tell(kChanged);
     });
     on<mtPtclGUMgrRemove_invoke>([this](Client& client, const auto& request) {
       OwnGuild* const guild = led();

@@ -123,6 +123,7 @@ void GuildManagement::listen() {
     const bool isElsewhere = reply.sResult == FAIL_GU_ALREADY_JOIN;  // in another guild by now
     if (reply.sResult != OK && !isElsewhere) return parts_.view.showFailure(reply.sResult);
     applicantGone(reply.iUserId);
+    if (reply.sResult == OK && reply.ucAgree) parts_.refreshMembers();
     if (isElsewhere) parts_.view.showNotice(texts::get("GUILD_MGR_AGREE_ALREADY_JOIN"));
   });
   upgrade_.onSuccess<mtPtclGUGroupUpgrade_resp>([this](const auto&, int diamonds) {
