@@ -275,6 +275,7 @@ TEST_F(HallArrival, UnderReviewTheChannelChoosesTheSideGames) {
   EXPECT_EQ(reply.ucSHZCtrl + reply.ucNNCtrl + reply.ucSGJCtrl + reply.ucDDZCtrl + reply.ucDRCtrl, 0);
   changeForReview(reply, "");
   EXPECT_EQ(reply.ucSHZCtrl, 1);
+  EXPECT_STREQ(reply.pcGameSort, "\4\1") << "both have a door";
 }
 
 TEST_F(HallArrival, ItBringsTheGuildButtonOnceThePlayerIsStrongEnough) {

@@ -5,6 +5,7 @@
 #include <cstring>
 #include <iterator>
 
+#include "core/field_text.h"
 #include "core/player/user_data.h"
 #include "core/session.h"
 #include "core/side_games.h"
@@ -125,6 +126,9 @@ void openLitterGameInIOS(mtPtclHallRefresh_resp& r, int game) {
   const SideGame& opened = *findSideGame(&SideGame::code, kReviewed[game]);
   r.*opened.isOpen = 1;
   r.*opened.leastGold = kLeastGold;
+  // The server may list only those that it has opened itself.
+  const std::string order = textOf(r.pcGameSort);
+  if (order.find(opened.code) == order.npos) putText(r.pcGameSort, order + opened.code);
 }
 
 void changeForReview(mtPtclHallRefresh_resp& reply, const std::string& vtid) {
