@@ -2,6 +2,7 @@
 #include "core/scene/events.h"
 #include "core/texts.h"
 #include "engine/scrolling.h"
+#include "net/protocol/account.h"
 #include "net/protocol/ranks.h"
 #include "tests/popups/popups_test.h"
 
@@ -49,6 +50,20 @@ TEST_F(RoomChoice, ADeskWithAFreeSeatLetsThePlayerIn) {
   choose(0);
   stage.tap(desks.item(0)->child("desk_item_1")->toDesign({40, 40}));
   expectInRoom(22);
+}
+
+// It has filled up meanwhile.
+TEST_F(RoomChoice, WhoGetsAnotherDeskThanHisReadsNoNumber) {
+  constexpr int kBay = 22, kBays = 16;  // room, kind of server
+  game.server->answer(mtGetGameAddr_resp{.sResult = OK,
+                                         .usPort = game.server->port(),
+                                         .pcHost = "127.0.0.1",
+                                         .iDeskId = 2208,
+                                         .iGameType = kBays,
+                                         .iRoomId = kBay});
+  SceneMgr::getInstance().enterRoom(kBay, 2207, 8);
+  play("expect UserInfo_0\n wait 1");
+  EXPECT_EQ(user.roomNumber, 0);
 }
 
 TEST_F(RoomChoice, AWholeMapLeadsToTheHiddenSea) {

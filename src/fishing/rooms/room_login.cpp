@@ -69,11 +69,13 @@ bool isOfThisKind(const mtPtclLoginRoom_resp& login) {
   return roomTypeOf(login.sRoomId) == FishMgr::getInstance().getRoomType();
 }
 
-// Who goes on at his old table reads its number, not that of the one that he has chosen now.
+// Who goes on at his old table reads its number, not that of the one that he has chosen now; and nobody that of one
+// that was full, so that the server has given him another.
 void noteDesk(const mtPtclLoginRoom_resp& login) {
   Session& now = session();
   int& number = UserData::getInstance().roomNumber;
   if (login.sResult == OK) {
+    if (now.chosenDeskId != 0 && UserData::getInstance().deskId != now.chosenDeskId) number = 0;
     now.seatedDeskId = now.chosenDeskId;
     now.seatedNumber = number;
   } else if (roomTypeOf(login.sRoomId) == RoomType::desk) {
