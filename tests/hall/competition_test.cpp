@@ -49,6 +49,11 @@ class Competition : public GoldTest {
     receive(0x9025, users(room, {1001}));
   }
   void start() { receive(0x9029, users(0, {1001})); }
+  // The records come that he waits for.
+  void learn(const mtPtclGetCompInfo_resp& record) {
+    receive(record);
+    receive(space(rooms::kLastSpace));
+  }
   void type(const std::string& digits) {
     for (const char digit : digits) press(std::string("GDH_SearchBtn") + digit);
   }
@@ -590,14 +595,11 @@ TEST_F(Competition, AServerThatIsGoneIsNotAskedWithoutPause) {
 }
 
 TEST_F(Competition, WhoHasJoinedASingleOneAlreadyIsToldAndCanContinue) {
-  const int asked = server.received(35);
   press("Panel_PK");
   receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
   EXPECT_EQ(notice(), texts::failure(FAIL_COMP_JOIN_REPEAT));
+  learn(space(8, 32, 60));
   EXPECT_FALSE(manager.isShowWait());
-  ASSERT_TRUE(server.waitFor(35, asked + 1));
-  EXPECT_EQ(server.last<mtPtclGetCompInfo_invoke>(35).ucSpaceId, 8);
-  receive(space(8, 32, 60));
   press("tips_confirm");
   press("Image_PkContinue");
   EXPECT_EQ(user.roomId, 32);
@@ -608,6 +610,7 @@ TEST_F(Competition, WhoIsInACustomRoomAlreadyIsToldItsNumber) {
     receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
     const std::string text = notice();
     press("tips_confirm");
+    learn(space(8));
     stage.seconds(0.6);
     return text;
   };
@@ -634,13 +637,13 @@ TEST_F(Competition, WhoIsRefusedBecauseHeStillWaitsLeavesWithTheWindowUnlessItHa
   struct Case {
     const char* where;
     mtPtclGetCompInfo_resp record;
-    bool leaves;
+    int leaves;  // this room
   };
-  for (const Case& one : {Case{"in the search", space(8), true},
-                          {"in the search, as the server says", space(8, 32), true},
-                          {"in a duel for other stakes", space(8, 32, 60), false},
-                          {"at a poker table", space(9, 33, 60), false},
-                          {"in a room of his friends", space(11, 39, 60), false}}) {
+  for (const Case& one : {Case{"in the search", space(8), 31},
+                          {"in another search, as the server says", space(8, 32), 32},
+                          {"in a duel for other stakes", space(8, 32, 60), 0},
+                          {"at a poker table", space(9, 33, 60), 0},
+                          {"in a room of his friends", space(11, 39, 60), 0}}) {
     SCOPED_TRACE(one.where);
     const int left = server.received(38);
     press("Panel_PK");
@@ -651,14 +654,20 @@ TEST_F(Competition, WhoIsRefusedBecauseHeStillWaitsLeavesWithTheWindowUnlessItHa
     press("Image_PkMatching");
     receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
     EXPECT_EQ(notice(), texts::failure(FAIL_COMP_JOIN_REPEAT));
-    receive(one.record);
     press("tips_confirm");
+    EXPECT_TRUE(manager.isShowWait()) << "he might close the window before it is known";
+    learn(one.record);
+    stage.seconds(0.6);
+    if (!notice().empty()) press("tips_confirm");  // the number of that room
     press("GDH_PKUIX");
     const int marks = server.received(kAnyRequest) + 1;
     manager.send(Request{kAnyRequest});
     EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == marks; }));
-    EXPECT_EQ(server.received(38), left + one.leaves);
-    if (one.leaves) receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+    EXPECT_EQ(server.received(38), left + (one.leaves != 0));
+    if (one.leaves != 0) {
+      EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, one.leaves);
+      receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+    }
     hall().removeAllSecondPop(false);
     receive(space(one.record.ucSpaceId));
   }
@@ -671,4 +680,36 @@ TEST_F(Competition, WhoIsRefusedBecauseHisRoomStillWaitsIsToldWhenItBegins) {
   server.on(35, [](peer::Client& client, const Message&) { client.send(space(11, 39, 60)); });
   start();
   EXPECT_TRUE(until([&] { return notice() == texts::get("GDH_CUSTOM_JOIN_REPEAT", 1234); }));
+}
+
+// He has started the game anew since, and presses other stakes.
+TEST_F(Competition, WhatBeginsForWhoWasRefusedIsNotLeft) {
+  user.competitionRoomId = 0;
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
+  press("tips_confirm");
+  learn(space(8));
+  server.on(35, [](peer::Client& client, const Message&) { client.send(space(8, 32, 60)); });
+  start();
+  EXPECT_TRUE(until([&] { return isShown("Image_PkContinue"); }));
+  press("GDH_PKUIX");
+  EXPECT_EQ(notice(), texts::failure(FAIL_LEAVE_COMP));
+  manager.send(Request{kAnyRequest});
+  EXPECT_TRUE(server.waitFor(kAnyRequest));
+  EXPECT_EQ(server.received(38), 0);
+}
+
+TEST_F(Competition, WhoPlaysElsewhereStaysThereThoughHisLineBreaksBeforeTheRecordsCome) {
+  receive(space(9, 33, 60));
+  press("Panel_PK");
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
+  server.closeAll();
+  ASSERT_TRUE(awaitLoss() && until([] { return ServerSocket > 0; }));
+  manager.showWait(false);           // as a new connection does
+  hall().removeAllSecondPop(false);  // whether he wants to try again
+  press("tips_confirm");
+  press("GDH_PKUIX");
+  manager.send(Request{kAnyRequest});
+  EXPECT_TRUE(server.waitFor(kAnyRequest));
+  EXPECT_EQ(server.received(38), 0);
 }

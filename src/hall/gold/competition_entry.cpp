@@ -103,11 +103,11 @@ void CompetitionEntry::sendPtclCompLeave() {
 // It would begin without him, and nobody would tell him. Nobody can speak for who has logged out.
 void CompetitionEntry::windowLeft() {
   if (SceneMgr::getInstance().getCurSceneType() == kLoginScene) return;
+  const bool isPlaying = step_ == Step::cutOff && competitions_.isAnyRunning();  // and waits for no other
   if (join_.isOut()) joinLost();
   if (std::exchange(hasBegunWithoutHim_, false)) Competitions::missed();
-  if (!isWaiting()) return;
-  const bool isPlaying = step_ == Step::elsewhere && competitions_.isAnyRunning();
-  if (!isPlaying) Competitions::leave();
+  if (!isWaiting() || isPlaying) return;
+  Competitions::leave();
   step_ = Step::left;
 }
 
@@ -194,15 +194,14 @@ void CompetitionEntry::refused(int result) {
   window_.showNotice(isPlain ? texts::failure(result) : texts::get("GDH_CUSTOM_SEARCH_ROOM_FAIL"));
 }
 
-// It may have begun while the player was cut off; its record tells.
+// It may have begun while the player was cut off: then he must not leave it. Until the records tell he has to wait.
 void CompetitionEntry::alreadyJoined() {
   const Competitions::Entry joined = custom_ ? competitions_.customRoom() : competitions_.runningCustomRoom();
   joined.roomId == 0 ? window_.showFailure(FAIL_COMP_JOIN_REPEAT) : tellCustomRoom(joined);
   int& lastRoom = UserData::getInstance().competitionRoomId;
   if (lastRoom == 0) lastRoom = roomId_;  // nobody knows better
-  if (step_ != Step::matching && step_ != Step::starting) step_ = Step::elsewhere;
-  competitions_.sendPtclGetCompInfo(rooms::getSpaceId(joined.roomId == 0 ? roomId_ : joined.roomId));
-  SceneMgr::getInstance().goodsOutdated();  // the hall asks for all records with them
+  if (step_ == Step::choosing) step_ = Step::cutOff;
+  competitions_.askForAll(true);
 }
 
 // Its number leads him there.
@@ -266,7 +265,6 @@ void CompetitionEntry::showSeats(GDHPkMatching& panel, const mtPtclCompUserNum_b
 void CompetitionEntry::dealStart() {
   constexpr double kCountdown = 3, kPause = 2;  // seconds
   const auto panel = matching_.lock();
-  if (step_ == Step::elsewhere) step_ = Step::cutOff;  // there he was waiting
   if (step_ == Step::cutOff) askForJoinedRoom();
   if (!panel) return;
   const PkDzModeType mode = rooms::getModeType(UserData::getInstance().competitionRoomId);
@@ -300,8 +298,7 @@ void CompetitionEntry::closeMatchingUI() {
 }
 
 bool CompetitionEntry::isWaiting() const {
-  return step_ == Step::joined || step_ == Step::matching || step_ == Step::cutOff ||
-         step_ == Step::elsewhere;
+  return step_ == Step::joined || step_ == Step::matching || step_ == Step::cutOff;
 }
 
 void CompetitionEntry::enterRoom() {
@@ -315,8 +312,7 @@ void CompetitionEntry::enterRoom() {
 // without him its record tells; asking for that connects again.
 void CompetitionEntry::connectionLost() {
   if (!isWaiting()) return;
-  const bool isKept = step_ == Step::elsewhere || (custom_ && step_ == Step::matching);
-  if (!isKept) {
+  if (!custom_ || step_ != Step::matching) {
     closeMatchingUI();
     step_ = Step::cutOff;
   }
@@ -330,19 +326,13 @@ void CompetitionEntry::askForJoinedRoom() {
 }
 
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
-  if (step_ == Step::elsewhere) return foundElsewhere(record);
-  const bool isAwaited = record.ucRoomId == UserData::getInstance().competitionRoomId;
+  const Competitions::Entry joined{record.ucRoomId, record.uiMatchId};
+  if (step_ == Step::cutOff && joined.roomId != 0) competitions_.noteEntry(joined);  // he has pressed another
+  const bool isAwaited = joined.roomId == UserData::getInstance().competitionRoomId;
   if (!isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();
-  if (custom_)
-    tellCustomRoom({record.ucRoomId, record.uiMatchId});
+  if (record.ucSpaceId >= rooms::kFirstCustomSpace)
+    tellCustomRoom(joined);
   else
     hasBegunWithoutHim_ = true;
-}
-
-// Where players open rooms he has been told the number.
-void CompetitionEntry::foundElsewhere(const mtPtclGetCompInfo_resp& record) {
-  if (record.ucRoomId == 0) return;
-  competitions_.noteEntry({record.ucRoomId, record.uiMatchId});
-  hasBegunWithoutHim_ = hasBegun(record) && record.ucSpaceId < rooms::kFirstCustomSpace;
 }

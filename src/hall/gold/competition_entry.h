@@ -34,13 +34,12 @@ class CompetitionEntry {
 
  private:
   enum class Step {
-    choosing,   // a request to join may be out
-    joined,     // nothing has come of the others yet
-    matching,   // the panel shows who has come
-    starting,   // the room is about to be entered
-    cutOff,     // the connection was lost, and the panel is gone: it may begin without him
-    elsewhere,  // the server says that he is in one already, which may have begun
-    left,       // and has not joined anew
+    choosing,  // a request to join may be out
+    joined,    // nothing has come of the others yet
+    matching,  // the panel shows who has come
+    starting,  // the room is about to be entered
+    cutOff,    // the connection was lost, and the panel is gone: it may begin without him
+    left,      // and has not joined anew
   };
 
   // Joining. What stands in the way is told to the player.
@@ -68,7 +67,6 @@ class CompetitionEntry {
   void dealCancel();
   void enterRoom();  // the one noted last
   void askForJoinedRoom();
-  void foundElsewhere(const mtPtclGetCompInfo_resp& record);
   bool isWaiting() const;  // for others
 
   BaseView& window_;

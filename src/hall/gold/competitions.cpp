@@ -33,8 +33,8 @@ Competitions::Competitions(BaseView& hall) : hall_(hall) {
   });
 }
 
-void Competitions::askForAll() {
-  if (records_.empty() && !isRefusalTold_) {
+void Competitions::askForAll(bool isUrgent) {
+  if (isUrgent || (records_.empty() && !isRefusalTold_)) {
     isWaiting_ = true;
     SceneMgr::getInstance().showWait(true);
   }

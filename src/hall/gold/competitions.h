@@ -14,7 +14,8 @@ class Competitions {
  public:
   explicit Competitions(BaseView& hall);
 
-  void askForAll();                     // at first behind the wait layer, until the last one has come
+  // At first, or when the player may do nothing before he knows, behind the wait layer until the last one has come.
+  void askForAll(bool isUrgent = false);
   void sendPtclGetCompInfo(int space);  // for one, without the wait layer
 
   mtPtclGetCompInfo_resp getCompInfo(int space) const;  // zeros, but for the space, when there is none
