@@ -13,7 +13,7 @@ class SeaMapVisit : public RoomPart {
   static bool isSeaNorRoom();
 
   int freeShots() const { return isCharged_ ? 0 : extraBullets_; }
-  void endFreeShots() { isCharged_ = true; }  // the server takes gold for extra bullets, too
+  void endFreeShots() { isCharged_ = extraBullets_ > 0; }  // the server takes gold for extra bullets, too
   void setExtraBullets(int bullets);
   void bulletBack() { setExtraBullets(extraBullets_ + 1); }
 

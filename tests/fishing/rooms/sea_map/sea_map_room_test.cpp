@@ -130,3 +130,25 @@ TEST_F(SeaMapRoomTest, WhoIsChargedForExtraBulletsAllTheSameGetsFreeGold) {
   EXPECT_TRUE(commands<mtDeskCIBulletAdd>().empty());
   EXPECT_EQ(text("Node_SeaMap/AtlasLabel_BulletNum"), "3");
 }
+
+// The server had taken the last one for a shot of which it told late.
+TEST_F(SeaMapRoomTest, WhoIsRefusedWithoutExtraBulletsMayFireThoseThatComeLater) {
+  enter(29, 600, 1);
+  push(player(0, 0));
+  const auto fires = [this] {
+    stage.seconds(1);
+    stage.tap(engine::Vec2{568, 400});
+    return commands<mtDeskCIBulletAdd>();
+  };
+  const auto first = fires();
+  ASSERT_EQ(first.size(), 1u);
+  stage.seconds(10);
+  const auto second = fires();
+  ASSERT_EQ(second.size(), 1u);
+  push(mtDeskCIBulletAdd{.ucBulletId = first[0].ucBulletId});
+  reply(mtDeskCIBulletAdd::kId,
+        mtDeskCRBulletAdd{.ucBulletId = second[0].ucBulletId, .sResult = FAIL_GOLD_NOT_ENOUGH});
+  EXPECT_TRUE(fires().empty());
+  push(mtDeskSIFishing{.ucFishingFlag = 1});
+  EXPECT_EQ(fires().size(), 1u);
+}
