@@ -139,10 +139,12 @@ void DragonFight::setWave(bool isWave) {
   refresh();
 }
 
-// That its last hit points have gone is seen; that it is destroyed may be told by a refused shot alone.
+// That its last hit points have gone is seen; that it is destroyed may be told by a refused shot alone, if
+// neither the sea nor a spell nor want of gold has stopped that.
 void DragonFight::refused(const mtDeskCRBulletAdd& shot) {
   PaoTai* const cannon = seats_.ownCannon();
-  if (!cannon || !look_.isFight() || shot.sResult == FAIL_GOLD_NOT_ENOUGH) return;
+  if (!cannon || cannon->buffs.isSilent() || cannon->buffs.isStone()) return;
+  if (fishMgr().getState() != FishState::dragonFight || shot.sResult == FAIL_GOLD_NOT_ENOUGH) return;
   const CannonHealth& health = cannon->health;
   if (health.isDead() || health.maximum() == 0 || health.current() > 0) return;
   cannon->health.judgeIsDead(true);

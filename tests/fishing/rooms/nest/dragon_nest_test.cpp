@@ -523,6 +523,10 @@ TEST_F(DragonNestTest, ARefusedShotTellsWhoHasNoLifeLeftThatHisCannonIsDestroyed
   EXPECT_TRUE(canShoot());
   refuseShot(FAIL_GOLD_NOT_ENOUGH);
   EXPECT_FALSE(cannon().health.isDead());
+  attack(0, {{kGetsBuff, CannonBuffs::kSilence}});
+  refuseShot(FAIL_SHOOT_DISABLE);
+  EXPECT_FALSE(cannon().health.isDead()) << "it was on its way when the spell came";
+  cannon().buffs.removeSilentBuff();
   refuseShot(FAIL_SHOOT_DISABLE);
   EXPECT_TRUE(cannon().health.isDead());
   EXPECT_TRUE(room().find("destroyed"));
