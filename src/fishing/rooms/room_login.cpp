@@ -139,6 +139,7 @@ void RoomLogin::dealPtclLoginRoom(const mtPtclLoginRoom_resp& login) {
 
 // Once: then he goes on there.
 void RoomLogin::leaveAgain(const mtPtclLoginRoom_resp& login) {
+  session().g_norFishingToComp = 0;  // his old desk is to hear this
   if (const int torpedo = std::exchange(session().leftTorpedo, 0))
     desk::send(mtDeskCIFishSkill{
         .ucSeatId = login.ucSeatId, .usSkillId = static_cast<std::uint16_t>(torpedo), .ucIsCancel = 1});

@@ -162,6 +162,21 @@ TEST_F(TorpedoWalk, ComesBackFromASeatThatHeLeavesLater) {
   }
 }
 
+// Commands to the desk are dropped until he is in a race.
+TEST_F(TorpedoWalk, ComesBackToWhoEntersARaceBeforeHisFarewellIsHeard) {
+  game.useLine({.roundTrip = 0.3});
+  const std::uint32_t count = book(kItem);
+  enter(1);
+  arm();
+  game.line->holdOldConnections();
+  sea.room()->confirmLeaveRoom();
+  play(
+      "expect Image_quick_start\nwait 1\ntap Panel_Btn_Comp\nwait 1\ntap Image_comp_prix_start\nwait 1\n"
+      "tap Button_freeChallenge\nexpect UserInfo_0\nwait 2");
+  EXPECT_EQ(sea.getRoomType(), RoomType::prix);
+  expectTorpedoes(count);
+}
+
 // Each word takes its time: the server lets it fly, or takes it back, but not both.
 TEST_F(TorpedoWalk, OneThatIsBeingFiredIsUsedOrComesBack) {
   game.useLine({.roundTrip = 0.4});
