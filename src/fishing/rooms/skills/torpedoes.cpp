@@ -220,9 +220,9 @@ void Torpedoes::touchShotTorpedo(const FishPtr& fish) {
   locking_.sendFishLock(fish->uid(), cannon->modes.torpedoType());
 }
 
-// One that the server keeps can be asked back again.
+// One that stays in its launcher can be asked back again.
 void Torpedoes::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
-  if (refused.ucIsCancel)
+  if (refused.ucIsCancel && isTorpedoInUse())
     held_ = refused.usSkillId;
   else if (held_ == refused.usSkillId && !isTorpedoArmed_)
     held_ = 0;

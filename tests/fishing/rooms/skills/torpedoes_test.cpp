@@ -218,6 +218,8 @@ TEST_F(TorpedoesTest, WhatAGapHasLeftArmedIsAskedBackOnce) {
     EXPECT_EQ(asked[0].ucIsCancel, 1);
     reply(mtDeskCRFishSkill{.ucIsCancel = 1, .usSkillId = kTorpedo, .sResult = FAIL_SHOOT_DISABLE});
     EXPECT_FALSE(room().find("E_RESULT_FAIL")) << "he has asked for nothing";
+    room().beLeft();
+    EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
   }
 }
 
