@@ -8,6 +8,7 @@
 #include "core/player/user_data.h"
 #include "core/session.h"
 #include "core/tables/fish_data.h"
+#include "engine/timers.h"
 #include "fishing/rooms/skills/torpedo_curve.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish_layer.h"
@@ -20,7 +21,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr char kCancelMark[] = "cancel_mark";
+constexpr char kCancelMark[] = "cancel_mark", kAnswer[] = "answer to a torpedo";
 
 void showTip(int id) {
   if (EffectLayer* const effects = FishMgr::getInstance().effectLayer()) effects->tips.addSkillTips(id);
@@ -213,11 +214,22 @@ FishPtr Torpedoes::selectBonusFish() const {
   return found == near.end() ? nullptr : *found;
 }
 
+// The server may pass over it, as when the sea changes.
 void Torpedoes::touchShotTorpedo(const FishPtr& fish) {
+  constexpr double kPatience = 10;
   const PaoTai* const cannon = seats_.ownCannon();
   if (!cannon) return;
   isTorpedoArmed_ = false;
+  engine::once(view(), kAnswer, kPatience, [this] { stay(); });
   locking_.sendFishLock(fish->uid(), cannon->modes.torpedoType());
+}
+
+// It is still in its launcher, unless he has given it back meanwhile.
+void Torpedoes::stay() {
+  const PaoTai* const cannon = seats_.ownCannon();
+  sent_ = 0;
+  isTorpedoArmed_ = cannon && cannon->modes.isTorpedo();
+  if (isTorpedoArmed_) showTip(cannon->modes.torpedoType());
 }
 
 // One that stays in its launcher can be asked back again.
@@ -229,21 +241,12 @@ void Torpedoes::dealDeskCRFishSkill(const mtDeskCRFishSkill& refused) {
 }
 
 void Torpedoes::dealDeskCRFishLock(const mtDeskCRFishLock& refused) {
-  const PaoTai* const cannon = seats_.ownCannon();
   if (!skills::isAnyTorpedo(refused.usSkillId)) return;
-  if (refused.sResult == FAIL_BULLET_NOEQUIP)
-    cancelTorpedo(seats_.own(), refused.usSkillId);
-  else  // he may have given it back meanwhile
-    isTorpedoArmed_ = cannon && cannon->modes.isTorpedo();
+  refused.sResult == FAIL_BULLET_NOEQUIP ? cancelTorpedo(seats_.own(), refused.usSkillId) : stay();
 }
 
-// A torpedo that may not fly now is still in its launcher.
 void Torpedoes::dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused) {
-  const PaoTai* const cannon = seats_.ownCannon();
-  if (sent_ == 0 || refused.ucBulletId != sent_ || !cannon || !cannon->modes.isTorpedo()) return;
-  sent_ = 0;
-  isTorpedoArmed_ = true;
-  showTip(cannon->modes.torpedoType());
+  if (sent_ != 0 && refused.ucBulletId == sent_) stay();
 }
 
 void Torpedoes::dealDeskSIFishLock(const mtDeskSIFishLock& lock) {
@@ -291,7 +294,10 @@ void Torpedoes::unlEquipTorpedo(int id) {
 void Torpedoes::torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torpedo, const FishPtr& fish) {
   constexpr double kClimb = 0.5833333;
   constexpr Vec2 kMiddle{568, 320};
-  if (seats_.isOwn(seat)) held_ = sent_ = 0;
+  if (seats_.isOwn(seat)) {
+    held_ = sent_ = 0;
+    engine::cancel(view(), kAnswer);
+  }
   if (fish) fish->runLockedAt();
   torpedo->setHeld(true);
   torpedo->setVisible(false);
@@ -321,6 +327,7 @@ void Torpedoes::dive(Bullet& torpedo, Vec2 target) {
 void Torpedoes::arrive(Bullet& torpedo) {
   const int seat = torpedo.getUserSeatId();
   if (seats_.isOwn(seat)) {
+    isTorpedoArmed_ = false;
     torpedo.setVisible(false);
     torpedo.setHeld(false);
     nbombBeTouchedInRelese(torpedo.getSkillId());

@@ -56,6 +56,7 @@ class Torpedoes : public RoomPart {
   void dealDeskCRFishLock(const mtDeskCRFishLock& refused);
   void dealDeskCRBulletAdd(const mtDeskCRBulletAdd& refused);
   void dealDeskSIFishLock(const mtDeskSIFishLock& lock);
+  void stay();
   void onShotTorpedo(int seat, const FishPtr& fish);
   void dive(Bullet& torpedo, engine::Vec2 target);
   void arrive(Bullet& torpedo);

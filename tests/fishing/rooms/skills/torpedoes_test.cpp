@@ -183,6 +183,26 @@ TEST_F(TorpedoesTest, OneThatMayNotFlyStaysInItsLauncher) {
   EXPECT_FALSE(commands<mtDeskCIBulletAdd>().empty());
 }
 
+// It says nothing of the fish, nor of the shot; or only when he has given that up.
+TEST_F(TorpedoesTest, OneThatTheServerPassesOverCanBeAimedAnew) {
+  fish(8, kPlace, kTorpedoFish);
+  arm();
+  for (const bool isLocked : {false, true}) {
+    stage.tap(kPlace);
+    EXPECT_EQ(commands<mtDeskCIFishLock>().size(), 1u);
+    if (isLocked) lock(kTorpedo, 8);
+    stage.seconds(11);
+  }
+  const auto shots = commands<mtDeskCIBulletAdd>();
+  ASSERT_EQ(shots.size(), 1u);
+  push(echo(shots[0]));
+  stage.seconds(1);
+  EXPECT_EQ(commands<mtDeskCIFishing>().size(), 1u);
+  touch(skills::kTorpedoBar);
+  touch(kTorpedo + 1);
+  EXPECT_EQ(commands<mtDeskCIFishSkill>().size(), 1u) << "the next one";
+}
+
 TEST_F(TorpedoesTest, OneThatHasBeenGivenBackIsNotArmedAgain) {
   fish(8, kPlace, kTorpedoFish);
   arm();
