@@ -56,7 +56,7 @@ void Torpedoes::clear() {
 }
 
 void Torpedoes::disarm() {
-  askBack();
+  settle();
   isNbombArmed_ = false;
   sent_ = 0;
   refuseTorpedo();
@@ -158,14 +158,17 @@ void Torpedoes::giveBack(int id) {
   skillBar_.sendUserSkill(id, 1, 0, 0, 0);
 }
 
-// That of a duel can't be given back.
-void Torpedoes::askBack() {
-  if (skills::isTorpedo(held_) && room().isConnected()) giveBack(held_);
+// One that is under way hits its fish now: nobody will see it arrive. The others come back, but for that of a duel.
+void Torpedoes::settle() {
+  const PaoTai* const cannon = seats_.ownCannon();
+  if (!room().isConnected()) return;
+  if (sent_ != 0 && cannon) shots_.sendFishing(std::exchange(sent_, 0), {cannon->modes.getLockedFish()});
+  if (skills::isTorpedo(held_)) giveBack(held_);
 }
 
 void Torpedoes::beLeft() {
   if (skills::isTorpedo(held_)) session().leftTorpedo = held_;
-  askBack();
+  settle();
 }
 
 bool Torpedoes::isTorpedoInUse() const {
@@ -295,7 +298,7 @@ void Torpedoes::torpedoRunBezier(int seat, const std::shared_ptr<Bullet>& torped
   constexpr double kClimb = 0.5833333;
   constexpr Vec2 kMiddle{568, 320};
   if (seats_.isOwn(seat)) {
-    held_ = sent_ = 0;
+    held_ = 0;
     engine::cancel(view(), kAnswer);
   }
   if (fish) fish->runLockedAt();
@@ -327,6 +330,7 @@ void Torpedoes::dive(Bullet& torpedo, Vec2 target) {
 void Torpedoes::arrive(Bullet& torpedo) {
   const int seat = torpedo.getUserSeatId();
   if (seats_.isOwn(seat)) {
+    sent_ = 0;
     isTorpedoArmed_ = false;
     torpedo.setVisible(false);
     torpedo.setHeld(false);

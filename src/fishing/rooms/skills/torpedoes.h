@@ -49,7 +49,7 @@ class Torpedoes : public RoomPart {
   void beLeft() override;
 
  private:
-  void askBack();
+  void settle();
   void nbombBeTouchedInActive(int id);
   void nbombBeTouchedInCancel(int id);
   void dealDeskCRFishSkill(const mtDeskCRFishSkill& refused);
@@ -67,7 +67,7 @@ class Torpedoes : public RoomPart {
   Locking& locking_;
   bool isBarShown_ = false, isNbombArmed_ = false, isTorpedoAsked_ = false, isTorpedoArmed_ = false;
   int nbombBuy_ = 0;
-  std::uint8_t sent_ = 0;  // the torpedo that the server has not let fly yet; 0: none
+  std::uint8_t sent_ = 0;  // the torpedo that has been fired and has not arrived yet; 0: none
   int held_ = 0;           // that the server may have armed; it is lost with the seat unless it is asked back
   bool isAfterGap_ = false;  // the next record of the own seat tells what was armed before
 };

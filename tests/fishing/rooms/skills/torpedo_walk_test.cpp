@@ -127,14 +127,23 @@ TEST_F(TorpedoWalk, ComesBackAsHeLeavesTheGame) {
 
 TEST_F(TorpedoWalk, DoesNotGoAlongIntoAFight) {
   const std::uint32_t count = book(kItem);
-  enter(25);
-  arm();
-  desk->with([](peer::Desk& desk) { desk.nest().startFight(false); });
-  seconds(1);
-  EXPECT_EQ(book(kItem), count);
-  EXPECT_TRUE(sea.room()->view().child("SET_TOUCH_ENABLE_LAYER")) << "the dragons are still to come";
-  seconds(12);
-  expectTorpedoes(count);
+  for (const bool isFlying : {false, true}) {
+    SCOPED_TRACE(isFlying);
+    enter(25);
+    arm();
+    if (isFlying) {
+      aim();
+      ASSERT_TRUE(until([this] { return armed() == 0; }));
+    }
+    desk->with([](peer::Desk& desk) { desk.nest().startFight(false); });
+    seconds(1);
+    EXPECT_EQ(book(kItem), count);
+    EXPECT_TRUE(sea.room()->view().child("SET_TOUCH_ENABLE_LAYER")) << "the dragons are still to come";
+    seconds(12);
+    sea.room()->confirmLeaveRoom();
+    play("expect Image_quick_start");
+    expectTorpedoes(count);
+  }
 }
 
 // His farewell is late, or he was cut off: he leaves his old seat when he is given another one.
@@ -182,7 +191,7 @@ TEST_F(TorpedoWalk, OneThatIsBeingFiredIsUsedOrComesBack) {
   game.useLine({.roundTrip = 0.4});
   for (const double moment : {0.0, 0.1, 0.3, 0.5, 0.7, 0.9}) {
     SCOPED_TRACE(moment);
-    const std::uint32_t count = book(kItem);
+    const std::uint32_t count = book(kItem), gold = book(kGold);
     enter(1);
     arm();
     aim();
@@ -191,6 +200,7 @@ TEST_F(TorpedoWalk, OneThatIsBeingFiredIsUsedOrComesBack) {
     play("expect Image_quick_start\nwait 2");
     const bool isUsed = book(kItem) == count - 1;
     EXPECT_EQ(isUsed, moment > 0.4);
+    EXPECT_EQ(book(kGold) > gold, isUsed) << "its fish is caught";
     expectTorpedoes(isUsed ? count - 1 : count);
   }
 }
