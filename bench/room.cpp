@@ -116,7 +116,7 @@ class BusyRoom {
     std::uint8_t& id = bulletIds_[seat];
     id = static_cast<std::uint8_t>(id % kBulletsOfSeat + 1);
     mtDeskCIBulletAdd shot{};
-    shot.ucBulletId = id;
+    shot.ucBulletId = seat == kOwnSeat ? 0 : id;  // he has numbers of his own: it answers his oldest shot
     shot.ucSeatId = static_cast<std::uint8_t>(seat);
     shot.cAngle = static_cast<std::int8_t>(frame_ * 37 % 160 - 80);
     shot.iGold = 5'000'000;
