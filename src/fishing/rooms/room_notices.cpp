@@ -130,10 +130,13 @@ void RoomNotices::dealGUNoticeBc(const mtPtclGUNotice_bc& notice) {
 
 // The list names all his gold, also that whose coins still fly: the purse holds it back as before. While
 // those for a new cannon level land, the gold stays as it is: it is asked for once more when they have. What a whole
-// list lacks is used up.
+// list lacks is used up; one whose length changes between two pages may have skipped it.
 void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   UserData& user = UserData::getInstance();
-  if (page.usIdxBeg == 0) listed_.clear();
+  if (page.usIdxBeg == 0) {
+    listed_.clear();
+    total_ = page.usTotal;
+  }
   const size_t count = std::min<size_t>(page.usNumGoods, std::size(page.kGoods));
   for (const mtGoodsItem& item : std::span(page.kGoods, count)) {
     listed_.insert(item.usType);
@@ -142,7 +145,7 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
     user.setPropNum(item.usType, item.uiNum);
   }
   if (!isLast(page)) return;
-  const bool isWhole = listed_.size() >= page.usTotal;
+  const bool isWhole = total_ > 0 && page.usTotal == total_ && listed_.size() >= total_;
   for (int id = kDiamond + 1; isWhole && id <= kLastGoods; ++id)
     if (user.getPropNum(id) > 0 && !listed_.contains(id)) user.setPropNum(id, 0);
   view().updateUserInfo();

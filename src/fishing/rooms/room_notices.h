@@ -1,6 +1,7 @@
 // What the server tells everybody, goods that come with it, and the goods list.
 #pragma once
 
+#include <cstddef>
 #include <deque>
 #include <memory>
 #include <set>
@@ -46,4 +47,5 @@ class RoomNotices : public RoomPart {
   std::deque<Notice> notices_;
   std::vector<int> opening_;  // goods that the server has been asked to open
   std::set<int> listed_;      // ids on the pages that have come
+  std::size_t total_ = 0;     // as the first of them has said
 };

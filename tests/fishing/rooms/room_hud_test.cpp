@@ -156,6 +156,11 @@ TEST_F(RoomHud, GoodsComePageByPage) {
   receive(page);
   EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1);
   EXPECT_EQ(user().getPropNum(kUsedUp), 1u) << "the rest has not come";
+  page.usTotal = 2;  // one of the first is used up, and another has taken its place
+  receive(page);
+  EXPECT_EQ(user().getPropNum(kUsedUp), 1u) << "it may be the one that has moved";
+  receive(mtPtclGetPackage_resp{.sResult = OK});
+  EXPECT_EQ(user().getPropNum(kUsedUp), 1u) << "an empty list lacks his gold, too";
 
   receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{20, 0, 7}}});
   EXPECT_EQ(user().getPropNum(20), 7u);
