@@ -117,6 +117,17 @@ mtPtclGetTips_resp tips(const mtPtclGetTips_invoke& request) {
   return reply;
 }
 
+// All that he has, also those of which he has not heard.
+mtPtclOpenGoods_resp openGifts(World& world, std::uint16_t type) {
+  if (type != World::kLevelGift || world.unopened == 0)
+    return {.sResult = FAIL_GOODS_NOT_ENOUGH, .usTypeGoods = type};
+  mtPtclOpenGoods_resp reply{.sResult = OK, .usTypeGoods = type};
+  for (const auto& [goods, count] : World::kGift)
+    reply.kRewards[reply.ucNumRewards++] = {goods, count * world.unopened};
+  world.openGifts();
+  return reply;
+}
+
 }  // namespace
 
 void answerGoods(GameServer& server, World& world) {
@@ -126,12 +137,8 @@ void answerGoods(GameServer& server, World& world) {
   server.on(16, [&world](Client& client, const Message& request) {
     client.send(relief(world, request.as<mtPtclGiveGold_body>()));
   });
-  // What a new level has brought is his already.
   server.on(18, [&world](Client& client, const Message& request) {
-    mtPtclOpenGoods_resp reply{.sResult = OK, .usTypeGoods = request.as<mtPtclOpenGoods_body>().usTypeGoods};
-    reply.ucNumRewards = std::size(World::kGift);
-    std::ranges::copy(World::kGift, reply.kRewards);
-    client.send(reply);
+    client.send(openGifts(world, request.as<mtPtclOpenGoods_body>().usTypeGoods));
   });
   server.on(29, [&world](Client& client, const Message& request) {
     client.send(exchange(world, request.as<mtPtclExchangeCode_body>()));

@@ -35,10 +35,18 @@ Result World::write() {
   for (const auto& stakesThere : stakes)
     for (const auto& [goods, count] : stakesThere())
       if (count > 0) atStake[goods] += count;
+  for (const auto& [goods, count] : kGift)
+    if (unopened > 0) atStake[goods] += count * unopened;
   return accounts.keep(userId, *this, atStake);
 }
 
+void World::openGifts() {
+  for (; unopened > 0; --unopened)
+    for (const mtGoodsVal& goods : kGift) earn(goods);
+}
+
 void World::leave() {
+  openGifts();
   for (const auto& end : endGames) end();
   present = 0;
   if (!std::exchange(hasLeft_, true)) accounts.letGo(userId, *this);

@@ -28,6 +28,7 @@ struct Today {
 struct Run : Today {
   int unreadLetters = 0;
   std::map<Date, int> catches;  // what they were worth, but for contests
+  std::uint32_t unopened = 0;   // gifts of new levels: their goods are his when he has opened them
 };
 
 // What is the player's stays with his account.
@@ -42,6 +43,7 @@ struct World : Belongings, Run {
   void leave();  // he goes for good: before the next one comes, and at the end of the servers
   Result recognise(int id, int key) const;  // who comes over a new connection; OK: the player
   void beginDay();                          // it is midnight
+  void openGifts();
 
   // The only parts that both servers use.
   Accounts accounts;
@@ -50,6 +52,7 @@ struct World : Belongings, Run {
   int iosReview = 0;  // 1: the store reviews the game, and the client shows less
 
   static constexpr mtGoodsVal kGift[]{{1, 3000}, {2, 20}, {6, 2}};  // of each new level, and of a code
+  static constexpr std::uint16_t kLevelGift = 106;                  // goods id
 
   // Of the player who logged in last.
   int userId = 0;

@@ -51,7 +51,6 @@ RoomNotices::RoomNotices(RoomFrame& frame) : RoomPart(frame) {
 
 void RoomNotices::reset() {
   notices_.clear();
-  clear();
 }
 
 void RoomNotices::brush() {
@@ -151,11 +150,11 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
   view().updateUserInfo();
 }
 
-// For a new level of the player.
+// For a new level of the player. Nobody else asks for it: until the server has heard that, its goods are not his.
 void RoomNotices::openGift(const mtDeskSIUserLevelup& levelup) {
   if (!room().seats().isOwn(levelup.ucSeatId)) return;
   opening_.push_back(levelup.usGiftGoodsId);
-  SceneMgr::getInstance().send(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
+  SceneMgr::getInstance().ask(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
 }
 
 // Each is booked once. Gold and diamonds come with the list of all goods.

@@ -27,7 +27,6 @@ class RoomNotices : public RoomPart {
 
   void reset() override;
   void brush() override;
-  void clear() override { opening_.clear(); }  // the list of goods brings what was in them
 
  private:
   struct Notice {

@@ -43,17 +43,16 @@ TEST_F(DeskTest, AShotCostsAndItsCatchPaysOnce) {
   EXPECT_EQ(last(E_CMD_FL_DESK_FISHING).kSIFishing.ucNumKilled, 0);
 }
 
-TEST_F(DeskTest, EachNewLevelIsToldAndBringsItsGoodsUpToTheLast) {
-  constexpr int kFirst = 5, kLast = 50, kEach = 20;
+TEST_F(DeskTest, EachNewLevelIsToldAndBringsAGiftUpToTheLast) {
+  constexpr int kFirst = 5, kLast = 50;
   open();
-  const std::uint32_t before = world.goods[kDiamond];
   const struct {
     int experience, level;
   } steps[] = {{699, kFirst}, {801, 7}, {1'000'000, kLast}, {1'000'000, kLast}};
   for (const auto& [experience, level] : steps) {
     desk->learn(experience);
     EXPECT_EQ(world.level, level);
-    EXPECT_EQ(world.goods[kDiamond], before + kEach * (level - kFirst));
+    EXPECT_EQ(static_cast<int>(world.unopened), level - kFirst);
     EXPECT_EQ(std::ranges::count(commands(), E_CMD_FL_DESK_USER_LEVELUP), level - kFirst);
   }
   EXPECT_EQ(last(E_CMD_FL_DESK_USER_LEVELUP).kSIUserLevelup.usUserLevel, kLast);

@@ -5,6 +5,7 @@
 #include "core/host/java_bridge.h"
 #include "net/protocol/charge.h"
 #include "net/protocol/dragon_desk.h"
+#include "net/protocol/hall_goods.h"
 #include "tests/fishing/rooms/desk_line.h"
 #include "tests/fishing/rooms/room_walk.h"
 
@@ -46,7 +47,8 @@ class RoomBreaks : public RoomWalk, public testing::WithParamInterface<Break> {
     }
     seconds(1);
     ASSERT_TRUE(until([this] {
-      if (offers("tips_confirm")) stage.tap("tips_confirm");
+      for (const char* const button : {"tips_confirm", "getgoods_confirm"})
+        if (offers(button)) stage.tap(button);
       return isPlaying();
     }));
   }
@@ -119,6 +121,24 @@ TEST_P(RoomBreaks, WhatHeHasBoughtIsShownOnce) {
   takeBreak();
   seconds(3);
   EXPECT_EQ(UserData::getInstance().getPropNum(kBomb), book(kBomb));
+}
+
+// They are his once the server has been asked to open them; the first time that is lost.
+TEST_P(RoomBreaks, TheGoodsOfANewLevelAreOpened) {
+  constexpr int kBomb = 5, kUntilNextLevel = 700;
+  game.server->on<mtPtclOpenGoods_body>([&, times = 0](peer::Client& client, const auto& gift) mutable {
+    if (++times != 2) return;
+    game.world.earn(kBomb, 4);
+    client.send(mtPtclOpenGoods_resp{OK, gift.usTypeGoods, 1, {{kBomb, 4}}});
+  });
+  enter(2);
+  const std::uint32_t count = book(kBomb);
+  desk->with([](peer::Desk& desk) { desk.learn(kUntilNextLevel); });
+  ASSERT_TRUE(arrives(mtPtclOpenGoods_body::kId));
+  takeBreak();
+  seconds(3);
+  EXPECT_EQ(book(kBomb), count + 4);
+  EXPECT_EQ(UserData::getInstance().getPropNum(kBomb), count + 4);
 }
 
 TEST_P(RoomBreaks, TheResultOfAFightIsSeen) {

@@ -140,16 +140,17 @@ void Desk::pushUsers() {
   for (int seat = 0; seat < kAllSeats; ++seat) core_.push(userAt(seat));
 }
 
-// What a new level brings is his at once. His client asks what that was, and may have gone before.
+// Each new level brings a gift.
 void Desk::learn(int experience) {
   World& world = core_.world;
   const FishData& rows = core_.tables.rows();
   world.experience += experience;
   while (world.level < rows.getMaxLevel() &&
          world.experience >= rows.getLevelInfo(world.level + 1).level_exp) {
-    for (const mtGoodsVal& goods : World::kGift) world.earn(goods);
-    core_.push(
-        mtDeskSIUserLevelup{.ucSeatId = static_cast<std::uint8_t>(core_.own), .usUserLevel = ++world.level});
+    ++world.unopened;
+    core_.push(mtDeskSIUserLevelup{.ucSeatId = static_cast<std::uint8_t>(core_.own),
+                                   .usGiftGoodsId = World::kLevelGift,
+                                   .usUserLevel = ++world.level});
   }
 }
 
