@@ -51,6 +51,11 @@ void RoomExit::showLeaveRoom() {
   question_ = question;
 }
 
+// A contest goes on without him.
+void RoomExit::beLeft() {
+  if (room().isCompRoom() && room().ifNeedRestore()) session().leftGame = Util::getTime();
+}
+
 void RoomExit::resultOpens() {
   if (const auto question = question_.lock()) BaseView::runPopOutAction(*question);
 }
@@ -86,9 +91,6 @@ void RoomExit::sendLeaveRoom() {
   const int roomId = FishMgr::getInstance().getRoomId();
   if (const auto room = SceneMgr::getInstance().fishingRoom()) room->beLeft();
   session().leftRoomId = roomId;
-  Room* const left = FishMgr::getInstance().room();
-  const bool goesOn = left && left->isCompRoom() && left->ifNeedRestore();
-  if (goesOn) session().leftGame = Util::getTime();
   SceneMgr::getInstance().send(mtPtclLeaveRoom_body{static_cast<std::int16_t>(roomId)});
 }
 

@@ -25,6 +25,7 @@ class RoomExit : public RoomPart {
   void onSwitchToRoom();
   std::string poolText() const;
 
+  void beLeft() override;
   void resultOpens() override;
 
  private:

@@ -1,5 +1,6 @@
 // A prix and a quick match from the hall to the result, with a lost connection and a while in the background:
 // points and bullets are always those of the server.
+#include "core/session.h"
 #include "fishing/rooms/match/fish_alternate_match.h"
 #include "tests/fishing/rooms/room_walk.h"
 
@@ -82,14 +83,17 @@ TEST_F(MatchWalk, WhoIsAwayAtTheEndOfAQuickMatchSeesTheResult) {
   EXPECT_GT(game.world.goods[kGold], peer::World::firstGoods()[kGold]);
 }
 
-TEST_F(MatchWalk, WhoLeavesAQuickMatchKnowsInTheHallWhatItHasPaidHim) {
-  enter(12, 100, 90);
-  sea.room()->showLeaveRoom();
-  play("wait 1\ntap tips_confirm\nexpect Image_quick_start");
-  seconds(20);  // the hall has asked
-  advance(90);
-  EXPECT_NE(user.getPropNum(kGold), book(kGold));
-  seconds(60);
-  play("tap Image_FreeGold\nwait 1");
-  EXPECT_EQ(user.getPropNum(kGold), book(kGold));
+TEST_F(MatchWalk, WhoLeavesAQuickMatchByAnyWayKnowsInTheHallWhatItHasPaidHim) {
+  for (const bool isCutOff : {false, true}) {
+    session().leftGame = 0;
+    enter(12, 100, 90);
+    isCutOff ? SceneMgr::getInstance().UISwitchTo(kMainHall) : sea.room()->confirmLeaveRoom();
+    play("expect Image_quick_start");
+    seconds(20);  // the hall has asked
+    advance(90);
+    EXPECT_NE(user.getPropNum(kGold), book(kGold));
+    seconds(60);
+    play("tap Image_FreeGold\nwait 1");
+    EXPECT_EQ(user.getPropNum(kGold), book(kGold)) << isCutOff;
+  }
 }
