@@ -127,6 +127,7 @@ void CannonUnlock::sendGunLevelUp() {
 void CannonUnlock::dealDeskCRGunLevelup(const mtDeskCRGunLevelup& reply) {
   if (!std::exchange(isSent_, false)) return;
   isReplyLost_ = false;
+  if (reply.sResult == FAIL_DIAMOND_NOT_ENOUGH) SceneMgr::getInstance().goodsOutdated();
   if (reply.sResult != OK) return view().showFailure(reply.sResult);
   paoLevelUpInitValue(reply);
   if (PaoTai* const cannon = seats_.ownCannon()) cannon->levels.onPaoLevelUp();

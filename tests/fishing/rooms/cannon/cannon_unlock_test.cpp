@@ -141,7 +141,9 @@ TEST_F(CannonUnlockTest, ARefusalIsToldAndTheLevelMayBeAskedForAgain) {
     EXPECT_EQ(asked(), 1u);
     mtDeskCRGunLevelup refused{};
     refused.sResult = FAIL_DIAMOND_NOT_ENOUGH;
+    const int before = requests(mtPtclGetPackage_body::kId);
     reply(refused);
+    EXPECT_EQ(requests(mtPtclGetPackage_body::kId), before + 1) << "what has he, then?";
     EXPECT_EQ(dialog(), texts::get("E_RESULT_FAIL_7"));
     stage.tap("tips_confirm");
     stage.seconds(0.5);
