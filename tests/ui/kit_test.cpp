@@ -388,7 +388,9 @@ TEST_F(KitTest, WhoTheServerSaysHasTooLittleIsToldWhatHeHas) {
     int scene, result, asked;
   } const cases[] = {{kMainHall, FAIL_GOLD_NOT_ENOUGH, 1},
                      {kFishingRoom, FAIL_DIAMOND_NOT_ENOUGH, 1},
+                     {kMainHall, FAIL_REQ_DIAMOND_NOT_ENOUGH, 1},
                      {kMainHall, FAIL_GOODS_NOT_ENOUGH, 1},
+                     {kMainHall, FAIL_ESSENCE_NOT_ENOUGH, 1},
                      {kMainHall, FAIL_SYSTEM, 0},
                      {kMainHall, OK, 0},
                      {kHoldem, FAIL_GOLD_NOT_ENOUGH, 0}};

@@ -1,5 +1,7 @@
 #include "core/scene/pending_request.h"
 
+#include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "core/scene/events.h"
@@ -38,8 +40,9 @@ bool PendingRequest::comeBack() {
 
 // Of the servers of side games not each knows the question for his goods.
 void PendingRequest::refused(int result) {
-  const bool isPoorer =
-      result == FAIL_GOLD_NOT_ENOUGH || result == FAIL_DIAMOND_NOT_ENOUGH || result == FAIL_GOODS_NOT_ENOUGH;
+  constexpr int kReasons[] = {FAIL_GOLD_NOT_ENOUGH, FAIL_DIAMOND_NOT_ENOUGH, FAIL_REQ_DIAMOND_NOT_ENOUGH,
+                              FAIL_GOODS_NOT_ENOUGH, FAIL_ESSENCE_NOT_ENOUGH};
+  const bool isPoorer = std::ranges::find(kReasons, result) != std::end(kReasons);
   if (isPoorer && !scenes::isSideGame(SceneMgr::getInstance().getCurSceneType()))
     engine::send(events::kAnswerMissed);
 }
