@@ -462,6 +462,21 @@ TEST_F(BonusGameTest, ALevelWithFewPrizesHasNothingInTheOtherPlaces) {
   EXPECT_EQ(room().find<engine::List>("ListView_goods")->count(), 2);
 }
 
+// As in a first room while the store reviews the game: nothing has been asked on the way in.
+TEST_F(BonusGameTest, APoolThatNobodyHasAskedForIsToldBeforeItsWindowOpens) {
+  user().setLotteryCfg({});
+  stage.tap("Panel_BtnLottery");
+  stage.seconds(0.6);
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY_CFG), 1);
+  stage.tap("Image_TipsLottery");
+  EXPECT_FALSE(isOpen(windows::kPopAwardPool)) << "empty, with a button to draw";
+  reply(poolOf(700, 3));
+  stage.seconds(0.3);
+  EXPECT_EQ(text("NumFish"), "3/10");
+  stage.tap("Image_TipsLottery");
+  EXPECT_TRUE(isOpen(windows::kPopAwardPool));
+}
+
 // At each step the counters show what the server has booked.
 TEST_F(RoomWalk, APlayerPlaysAllTheGamesOfTheRoomAndLeaves) {
   const auto wish = [this](const std::string& what) {

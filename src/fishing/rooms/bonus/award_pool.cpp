@@ -11,6 +11,7 @@
 #include "engine/animation.h"
 #include "engine/timers.h"
 #include "engine/widgets.h"
+#include "fishing/world/desk_command.h"
 #include "fishing/world/fish_mgr.h"
 #include "fishing/world/room.h"
 #include "ui/kit/card_sprite.h"
@@ -89,6 +90,8 @@ void AwardPool::popAwardFishTips(bool keep) {
   isOut_ = !isOut_;
   tips->stopActions();
   if (!isOut_) return tips->run(act::sequence({out, gone}));
+  // On entering nobody asks while the store reviews the game.
+  if (UserData::getInstance().getLotteryCfg().sResult == 0) desk::send(E_CMD_FL_DESK_LOTTERY_CFG);
   updateAwardFishTipsInfo();
   tips->run(keep ? in : act::sequence({in, act::wait(kStays), out, gone}));
 }
@@ -206,8 +209,9 @@ void AwardPool::dealDeskSIBonusInfo(const mtDeskSIBonusInfo& pool) {
 
 void AwardPool::showPopAwardPool() {
   if (windows::isOpen(windows::kPopAwardPool)) return;
-  if (const int result = UserData::getInstance().getLotteryCfg().sResult; result < 0)
-    return view().showFailure(result);
+  const int result = UserData::getInstance().getLotteryCfg().sResult;
+  if (result < 0) return view().showFailure(result);
+  if (result != OK) return;  // the panel that leads here has asked
   showAwardFishTips(false);
   room().setNewGuideEnable(kGuide, 0);
   windows::open(windows::kPopAwardPool);
