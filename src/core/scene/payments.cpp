@@ -196,13 +196,19 @@ void Payments::dealChargePtcl(const mtPctlCharge_resp& reply) {
   confirmed(whole, true);
 }
 
+// The push doesn't name the days. The report may be refused, as the payment is known: the hall asks for his standing. A
+// room can't, and would offer him the card once more.
+void Payments::hearOfMonthCard(int chargeId) {
+  screen_.showWaitCharge(false);
+  if (chargeId != 0) credited_.try_emplace(chargeId, Credited::nothing);
+  engine::send(events::kAnswerMissed);
+  if (!screen_.fishingRoom() || UserData::getInstance().monthCardActive) return;
+  monthCard_.bought();
+  engine::send(events::kUserInfo);
+}
+
 void Payments::dealChargePush(const mtPctlCharge_bc& push) {
-  if (push.usFeeType == kMonthCard) {
-    screen_.showWaitCharge(false);
-    if (push.iChargeId != 0) credited_.try_emplace(push.iChargeId, Credited::nothing);
-    // It doesn't name the days. The report may be refused, as the payment is known: the hall asks for his standing.
-    return engine::send(events::kAnswerMissed);
-  }
+  if (push.usFeeType == kMonthCard) return hearOfMonthCard(push.iChargeId);
   mtPctlCharge_resp reply{};
   reply.sResult = OK;
   reply.usFeeType = push.usFeeType;

@@ -49,6 +49,7 @@ class Payments : public engine::Owner {
   void delChargeVec(int chargeId);
   void endReport(int chargeId);
 
+  void hearOfMonthCard(int chargeId);
   void confirmed(mtPctlCharge_resp reply, bool isComplete);
   void bringUpToDate(bool wasKnown);
   bool mayBeKnown(int chargeId) const;  // to the server, from before its answer

@@ -429,6 +429,27 @@ TEST_F(PaymentsTest, WhoHasAMonthCardIsNotToldThatHisPaymentFailed) {
   EXPECT_EQ(UserData::getInstance().monthCardDays, 30);
 }
 
+TEST_F(PaymentsTest, ARoomSellsNobodyASecondMonthCardInPlaceOfTheFirst) {
+  const UserData& user = UserData::getInstance();
+  int shownDays = 0;
+  engine::subscribe(listener, events::kUserInfo,
+                    [&](const engine::Event&) { shownDays = user.monthCardDays; });
+  enter(kFishingRoom, kMainHall);
+  const auto room = std::make_shared<StandInRoom>(view());
+  manager.setFishingRoom(room);
+  mtPctlCharge_bc push = kPushed;
+  push.usFeeType = 3;
+  pay();
+  stage.frames();
+  receive(kChargePush, push);
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .usFeeType = 3, .iChargeId = kChargeId});
+  EXPECT_EQ(shownDays, 30) << "the push was the only word of it";
+
+  UserData::getInstance().monthCardDays = 12;
+  receive(kChargePush, push);
+  EXPECT_EQ(user.monthCardDays, 12) << "how many that are the hall will hear";
+}
+
 TEST_F(PaymentsTest, ARefusalThatNamesNoPaymentIsForTheOneThatWasReported) {
   connectTo(server);
   pay();
