@@ -1,6 +1,7 @@
 #include "core/scene/host_events.h"
 
 #include "core/player/user_data.h"
+#include "core/scene/open_questions.h"
 #include "core/scene/requests.h"
 #include "core/scene/screen.h"
 #include "core/scene/switching.h"
@@ -15,10 +16,13 @@ void HostEvents::dealJniMsg(HostEvent event) {
   if (event == HostEvent::accountBound && scene == kMainHall) sendAccountBinding();
 }
 
+// The player has been in another program for it: the connection may have ended meanwhile, and nobody would bring the
+// account once more.
 void HostEvents::sendAccountBinding() {
   mtPtclBindSDK_invoke binding{};
   const UserData& user = UserData::getInstance();
   user.bindAccount.copy(binding.pcBindAccount, sizeof binding.pcBindAccount - 1);
   user.bindInfo.copy(binding.pcBindInfo, sizeof binding.pcBindInfo - 1);
-  requests_.sendAndWait(binding);
+  requests_.waitForAnswer(keyOf(binding));
+  questions_.ask(binding);
 }

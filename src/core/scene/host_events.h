@@ -4,14 +4,15 @@
 
 #include "net/transport/fish_msg.h"
 
+class OpenQuestions;
 class Requests;
 class Screen;
 class Switching;
 
 class HostEvents {
  public:
-  HostEvents(const Screen& screen, Switching& switching, Requests& requests)
-      : screen_(screen), switching_(switching), requests_(requests) {}
+  HostEvents(const Screen& screen, Switching& switching, Requests& requests, OpenQuestions& questions)
+      : screen_(screen), switching_(switching), requests_(requests), questions_(questions) {}
   void dealJniMsg(HostEvent event);
 
  private:
@@ -20,4 +21,5 @@ class HostEvents {
   const Screen& screen_;
   Switching& switching_;
   Requests& requests_;
+  OpenQuestions& questions_;
 };

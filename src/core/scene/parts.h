@@ -32,8 +32,8 @@ struct SceneParts : engine::Owner {
   GameServers servers{screen, switching, connection, requests, waits};
   NetFailures failures{screen, switching, requests, servers, waits};
   Background background{screen, requests, failures, waits};
-  HostEvents host{screen, switching, requests};
   OpenQuestions questions{connection, requests};
+  HostEvents host{screen, switching, requests, questions};
   GoodsQuestion goods{screen, questions, requests};
   ContestFarewell farewell{screen, questions, goods};
   Gifts gifts{screen, requests};

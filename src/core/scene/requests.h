@@ -26,6 +26,7 @@ class Requests {
     waitForAnswer(keyOf(what...));
     send(what...);
   }
+  void waitForAnswer(const MessageKey& request);  // that somebody else sends
   void send_withhead(int id, const void* body, int length);
   void send_SendQue(const void* packet, int length);
   void sendHallRefresh();  // behind the wait layer
@@ -56,7 +57,6 @@ class Requests {
   };
 
  private:
-  void waitForAnswer(const MessageKey& request);
   bool connectAgain();
 
   Screen& screen_;

@@ -1,4 +1,5 @@
 // Scenes, the messages on their way to them, and the background.
+#include "core/host/java_bridge.h"
 #include "core/host/leave_marks.h"
 #include "core/scene/windows.h"
 #include "engine/settings.h"
@@ -113,6 +114,20 @@ TEST_F(Switching, TheHostSendsThePlayerBackToTheLoginOnce) {
   MsgQueue::getInstance().putHostEvent(HostEvent::returnToLogin);
   stage.frames();
   EXPECT_EQ(manager.getCurScene(), login);
+}
+
+// He has been in another program for it, and his connection may have ended.
+TEST_F(Switching, TheAccountThatTheHostHasBoundReachesTheServer) {
+  constexpr int kBinding = mtPtclBindSDK_invoke::kId;
+  peer::GameServer server;
+  enter(kMainHall);
+  connectTo(server);
+  server.on(kBinding, [&](peer::Client& client, const Message&) {
+    server.received(kBinding) == 1 ? client.close() : client.send(mtPtclBindSDK_resp{.sResult = OK});
+  });
+  JavaCallCpp::onThirdLoginBndCallback("ann", "of another service");
+  EXPECT_TRUE(until([&] { return server.received(kBinding) == 2; }));
+  EXPECT_STREQ(server.last<mtPtclBindSDK_invoke>(kBinding).pcBindAccount, "ann");
 }
 
 TEST_F(Switching, AnAccountThatTheDiskRefusedIsWrittenOnTheWay) {
