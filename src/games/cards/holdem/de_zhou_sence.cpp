@@ -128,7 +128,8 @@ void DeZhouSence::addButtons() {
 void DeZhouSence::listen() {
   onReply<mtDzCRReady>([this](const auto& reply) {
     if (reply.sResult == FAIL_WINLOSE_LIMIT) return processUserWinlossOutOfRange();
-    if (isDone(reply.sResult)) menu_.hide();
+    if (isDone(reply.sResult)) return menu_.hide();
+    ready_ = Ready::refused;
   });
   onReply<mtDzCRWager>([this](const auto& reply) {
     if (isDone(reply.sResult)) menu_.hide();
@@ -179,7 +180,9 @@ bool DeZhouSence::mayAsk() {
 }
 
 void DeZhouSence::sendReadyPtcl() {
-  if (mayAsk()) request(E_CMD_DZ_DESK_READY);
+  if (!mayAsk()) return;
+  ready_ = Ready::said;
+  request(E_CMD_DZ_DESK_READY);
 }
 
 void DeZhouSence::sendWagerPtcl(std::uint32_t gold) {
@@ -193,7 +196,6 @@ void DeZhouSence::sendAddWagerPtcl(int multiple) {
 // The server and the table may have lost each other: then it is asked how it stands, as after a lost connection.
 bool DeZhouSence::isDone(int result) {
   constexpr Result kLost[] = {FAIL_USER_NOT_RECORD, FAIL_DZ_STATE, FAIL_DZ_CI_LIMIT};
-  refusedIn_ = result == OK ? -1 : askedIn_;
   if (result == OK) return true;
   std::ranges::count(kLost, result) > 0 ? static_cast<void>(onLinkError()) : popSystemError(result);
   return false;
@@ -237,12 +239,11 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
   round_.state = GAME_STATE_RESULT;
   if (phase > kBetweenRounds) return;  // whatever it is, the next round will be announced
   const auto decides = [](const DezhouSeat& each) { return each.exists && each.hasToDecide; };
-  const bool isNobodyNamed =
-      std::ranges::none_of(round_.seats, decides);  // some tables never do in the pause
-  if (table.ucClockLeftTime > kLongPause && (mayDecide || isNobodyNamed))
+  const bool isLong = table.ucClockLeftTime > kLongPause, mayBeAwaited = mayDecide || ready_ == Ready::unsaid;
+  // Some tables tell of nobody in the pause that he still has to decide.
+  if (std::ranges::none_of(round_.seats, decides) || (isLong && mayBeAwaited))
     return convertGameState(GAME_STATE_READY);
   round_.state = GAME_STATE_READY;
-  if (isNobodyNamed) return convertGameState(GAME_STATE_WAGER);
   for (int i = 0; i < kSeats; ++i) people_.showReady(i, seat(i).exists && !seat(i).hasToDecide);
   if (mayDecide) menu_.createStateReadyMenu(false);  // the last round is forgotten
 }
@@ -288,7 +289,7 @@ void DeZhouSence::dealPtclReadyBroadcast(const mtDzSIReady& ready) {
     if (who == kOwn) menu_.hide();
   }
   if (ready.ucIsAllReady != 1) return;
-  refusedIn_ = -1;
+  ready_ = Ready::unsaid;
   resetData();
   startClock(ready.iTime);
   round_.state = GAME_STATE_READY;  // also after a round in which everybody looked on
@@ -400,7 +401,7 @@ void DeZhouSence::convertGameState(GameState state) {
   if (round_.state == GAME_STATE_LEAVE || std::exchange(round_.state, state) == state) return;
   switch (state) {
     case GAME_STATE_READY:
-      if (round_.hasPlayed || wasRefused()) return menu_.createStateReadyMenu(round_.hasPlayed);
+      if (round_.hasPlayed || ready_ == Ready::refused) return menu_.createStateReadyMenu(round_.hasPlayed);
       sendReadyPtcl();
       return people_.setClockStop(kOwn);
     case GAME_STATE_WAGER:
@@ -462,7 +463,7 @@ void DeZhouSence::endDeal(int menu) {
 // The player's own choice is made for him; the server knows what the others have done.
 void DeZhouSence::clockTimeOut(bool own) {
   menu_.hide();
-  if (!own || wasRefused()) return;
+  if (!own) return;
   if (round_.state == GAME_STATE_READY) sendReadyPtcl();
   if (round_.state == GAME_STATE_WAGER) sendWagerPtcl(0);
   if (round_.state == GAME_STATE_ADDWAGER_1 || (isAddWagerState(round_.state) && round_.own().multiple == 0))
@@ -534,6 +535,7 @@ void DeZhouSence::restore() {
 
 void DeZhouSence::changeDesk() {
   resetData();
+  ready_ = Ready::unsaid;
   if (ownGold() <= UserData::getInstance().sideGameLeastGold[kHoldem])
     return leaveSoon("TIPS_GOLD_LESS_FOR_CHANGE");
   for (int i = 0; i < kSeats; ++i) people_.replaceFigure(i);

@@ -37,7 +37,6 @@ class DeZhouSence final : public SideGameView {
 
   // Requests: each choice once in a phase.
   bool mayAsk();
-  bool wasRefused() const { return refusedIn_ == round_.state; }  // then nothing more is said for the player
   void sendReadyPtcl();
   void sendWagerPtcl(std::uint32_t gold);
   void sendAddWagerPtcl(int multiple);
@@ -100,6 +99,8 @@ class DeZhouSence final : public SideGameView {
   SubDialog popUp_{*this}, details_{*this}, phrases_{*this};
   std::shared_ptr<engine::Text> gold_, bet_;
   std::deque<std::function<void()>> waiting_;  // pushes
-  int askedIn_ = -1, refusedIn_ = -1;          // phases of the last choice, and of the last that wasn't taken
+  int askedIn_ = -1;                           // the phase of the last choice
+  enum class Ready { unsaid, said, refused };
+  Ready ready_ = Ready::unsaid;  // for the next round
   bool isDealing_ = false, isChangingDesk_ = false, hasEveryoneLookedOn_ = false;
 };

@@ -61,6 +61,30 @@ class HoldemWalk : public InterruptedWalk {
     });
     game.server->closeAll();
   }
+  // Between two rounds. The table tells of him and of another whether they still have to decide, and refuses him so
+  // many times.
+  void comeBackToAPause(std::uint8_t secondsLeft, bool isAsked, bool isOtherAsked, int refusals) {
+    constexpr std::uint8_t kBetweenRounds = 4;
+    mtDzCRLogin table{.ucCurGameStase = kBetweenRounds,
+                      .sResult = OK,
+                      .ucClockTotalTime = 25,
+                      .ucClockLeftTime = secondsLeft};
+    table.kDezhouSeatInfo[0] = {.uiIsExist = 1,
+                                .iUserId = UserData::getInstance().userId,
+                                .ucUserState = isAsked,
+                                .uiUserGold = 20'000};
+    table.kDezhouSeatInfo[1] = {.uiIsExist = 1, .ucUserState = isOtherAsked};
+    heard.clear();
+    game.server->on(kRequestId<mteCmdDzId>, [=, this](peer::Client& client, const Message& request) {
+      const MessageKey login = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
+      const MessageKey ready = keyOf<mtDzCRReady>().going(MessageKey::kReply);
+      const bool isLogin = commandOf(request) == E_CMD_DZ_DESK_LOGIN;
+      const Result result = heard[commandOf(request)]++ < refusals ? FAIL_DZ_STATE : OK;
+      client.sendBytes(peer::packetOf(isLogin ? requestOf(login, table)
+                                              : requestOf(ready, mtDzCRReady{.sResult = result})));
+    });
+    game.server->closeAll();
+  }
   // Seats, cards, hands, rates and phases that there aren't; mostly small numbers.
   void sayAnything(Random& random, int command) {
     std::string packet(static_cast<std::size_t>(100 + random.below(400)), '\0');
@@ -72,6 +96,7 @@ class HoldemWalk : public InterruptedWalk {
   }
 
   bool hasSpoken = false, hasAnswered = false;  // the server: of the round, and to what he was asked
+  std::map<int, int> heard;                     // by a pausing table: how often, by command
 
  private:
   static std::string nameOf(const engine::Frame& frame) {
@@ -258,29 +283,32 @@ TEST_F(HoldemWalk, WhoHasSaidThatHeIsReadySaysNothingMoreOverANewConnection) {
 
 // Some tables don't tell between two rounds who still has to say that he is ready.
 TEST_F(HoldemWalk, WhoIsAskedByNobodySaysThatHeIsReadyAndAsksARefusingTableOnceASecondAtMost) {
-  constexpr std::uint8_t kBetweenRounds = 4;
   enter("EXTEND_DZPK", 7);
   play("expect BTN_WAGER_1k");
-  mtDzCRLogin table{
-      .ucCurGameStase = kBetweenRounds, .sResult = OK, .ucClockTotalTime = 25, .ucClockLeftTime = 20};
-  table.kDezhouSeatInfo[0] = {
-      .uiIsExist = 1, .iUserId = UserData::getInstance().userId, .uiUserGold = 20'000};
-  std::map<int, int> heard;  // how often, by command
-  game.server->on(kRequestId<mteCmdDzId>, [&](peer::Client& client, const Message& request) {
-    ++heard[commandOf(request)];
-    const MessageKey login = keyOf<mtDzCRLogin>().going(MessageKey::kReply);
-    const MessageKey ready = keyOf<mtDzCRReady>().going(MessageKey::kReply);
-    client.sendBytes(peer::packetOf(commandOf(request) == E_CMD_DZ_DESK_LOGIN
-                                        ? requestOf(login, table)
-                                        : requestOf(ready, mtDzCRReady{.sResult = FAIL_DZ_STATE})));
-  });
-  game.server->closeAll();
+  comeBackToAPause(20, false, false, 1000);
   seconds(5);
   EXPECT_EQ(heard[E_CMD_DZ_DESK_READY], 1);
   EXPECT_EQ(heard[E_CMD_DZ_DESK_LOGIN], 2);
   play("tap BTN_CONTIUNE");
   seconds(0.5);
   EXPECT_EQ(heard[E_CMD_DZ_DESK_READY], 2);
+}
+
+TEST_F(HoldemWalk, WhoWantsToPlayIsReadyInTimeWhateverTheTableTellsOfHim) {
+  constexpr struct {
+    std::uint8_t secondsLeft;
+    bool isAsked, isOtherAsked;
+    int refusals;
+  } kPauses[] = {{20, true, false, 1}, {20, false, true, 0}, {9, false, false, 0}};
+  enter("EXTEND_DZPK", 7);
+  play("expect BTN_WAGER_1k");
+  for (const auto& [secondsLeft, isAsked, isOtherAsked, refusals] : kPauses) {
+    comeBackToAPause(secondsLeft, isAsked, isOtherAsked, refusals);
+    EXPECT_TRUE(until([&] { return heard[E_CMD_DZ_DESK_READY] > refusals; }, 40)) << isAsked << isOtherAsked;
+    const MessageKey push = keyOf<mtDzSIReady>().going(MessageKey::kPush);
+    game.server->pushBytes(peer::packetOf(requestOf(push, mtDzSIReady{.ucIsAllReady = 1, .iTime = 15})));
+    seconds(1);
+  }
 }
 
 TEST_F(HoldemWalk, WhoComesInAPhaseThatIsUnknownPlaysTheNextRound) {
