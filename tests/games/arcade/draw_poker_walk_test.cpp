@@ -162,6 +162,29 @@ TEST_F(DrawPokerWalk, WhoHasWonNothingIsToldSoAlsoWhenTheAnswerIsLost) {
   }
 }
 
+// Of a sixth card that he hasn't bought a table may tell nothing.
+TEST_F(DrawPokerWalk, ACardThatNobodyTellsOfStaysFaceDown) {
+  constexpr int kPrize = 6;
+  do {
+    ASSERT_TRUE(isAtRest());
+    stage.tap("btnStart");
+    ASSERT_TRUE(until([this] { return round().waits == SixRound::Waits::none; }, 10));
+  } while (round().status != Status::offer);
+  ASSERT_TRUE(isAtRest());
+  mtCmdSCCRRestore told{
+      .ucHandNum = 5, .ucGameState = kPrize, .sResult = OK, .iGold = static_cast<int>(gold())};
+  std::ranges::copy(round().hand.cards, told.pkCards);
+  game.server->on(kRequestId<mteCmdSCId>, [&](peer::Client& client, const Message& request) {
+    const MessageKey reply = keyOf<mtCmdSCCRRestore>().going(MessageKey::kReply);
+    if (commandOf(request) == E_CMD_FL_SC_RESTORE) client.sendBytes(peer::packetOf(requestOf(reply, told)));
+  });
+  stage.tap("btnStart");
+  seconds(0.2);
+  game.server->closeAll();
+  ASSERT_TRUE(until([] { return !drive::shownText("no prize").empty(); }, 10));
+  EXPECT_FALSE(engine::testing::findTarget("sixth card").node->find("imgCard")->isVisible());
+}
+
 TEST_F(DrawPokerWalk, WhoComesBackThroughTheHallGoesOnWithTheRoundThatHeHasPaidFor) {
   ASSERT_TRUE(isAtRest());
   stage.tap("btnStart");

@@ -477,7 +477,7 @@ void HappySixMainScene::sixthCame() {
   sixth_.setCardInfo(round_.sixth);
   sixth_.setMark(round_.hasBought ? "img_card_add.png" : "img_card_no_add.png");
   sixth_.setActive(round_.hasBought);
-  sixth_.turnOver(true, 0);
+  sixth_.turnOver(isSixCard(round_.sixth), 0);
   showGolds(0, round_.gold());
   if (round_.prize() == 0) {
     return showing(kTurns, [this] {
