@@ -213,7 +213,10 @@ void DeZhouSence::dealPtclLoginResp(const mtDzCRLogin& table) {
   }
   std::ranges::copy(table.kBaseCardInfo, round_.baseCards);
   std::ranges::copy(table.kSelfCardInfo, round_.ownCards);
-  if (table.ucCurGameStase >= kBetweenRounds) round_.own().wager = 0;  // it is paid already
+  if (table.ucCurGameStase >= kBetweenRounds) {
+    round_.own().wager = 0;           // it is paid already
+    round_.own().isAudience = false;  // who has looked on is asked again, too
+  }
   setGold(round_.own().gold);
   people_.showFigure(kBanker, true);
   for (int i = 0; i < kSeats; ++i) people_.showFigure(i, seat(i).exists);

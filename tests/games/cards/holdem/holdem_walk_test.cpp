@@ -61,8 +61,8 @@ class HoldemWalk : public InterruptedWalk {
     });
     game.server->closeAll();
   }
-  // Between two rounds. The table tells of him and of another whether they still have to decide, and refuses him so
-  // many times.
+  // After a round in which he has looked on. The table tells of him and of another whether they still have to decide,
+  // and refuses him so many times.
   void comeBackToAPause(std::uint8_t secondsLeft, bool isAsked, bool isOtherAsked, int refusals) {
     constexpr std::uint8_t kBetweenRounds = 4;
     mtDzCRLogin table{.ucCurGameStase = kBetweenRounds,
@@ -72,6 +72,7 @@ class HoldemWalk : public InterruptedWalk {
     table.kDezhouSeatInfo[0] = {.uiIsExist = 1,
                                 .iUserId = UserData::getInstance().userId,
                                 .ucUserState = isAsked,
+                                .uiIsAudience = 1,
                                 .uiUserGold = 20'000};
     table.kDezhouSeatInfo[1] = {.uiIsExist = 1, .ucUserState = isOtherAsked};
     heard.clear();
