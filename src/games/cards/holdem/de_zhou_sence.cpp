@@ -232,6 +232,7 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
   const bool mayDecide = round_.own().hasToDecide;
   const int phase = table.ucCurGameStase;
   if (phase < kBetweenRounds) {
+    ready_ = Ready::unsaid;
     round_.state = phase == 0 ? GAME_STATE_WAGER : static_cast<GameState>(GAME_STATE_ADDWAGER_1 + phase - 1);
     showRestoredRound(phase);
     if (!mayDecide) return;

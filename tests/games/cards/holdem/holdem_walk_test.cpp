@@ -300,12 +300,21 @@ TEST_F(HoldemWalk, WhoWantsToPlayIsReadyInTimeWhateverTheTableTellsOfHim) {
     std::uint8_t secondsLeft;
     bool isAsked, isOtherAsked;
     int refusals;
-  } kPauses[] = {{20, true, false, 1}, {20, false, true, 0}, {9, false, false, 0}};
+    bool missesTheNext;  // beginning of a round
+  } kPauses[] = {
+      {20, true, false, 1}, {20, false, true, 0, true}, {20, false, true, 0}, {9, false, false, 0}};
   enter("EXTEND_DZPK", 7);
   play("expect BTN_WAGER_1k");
-  for (const auto& [secondsLeft, isAsked, isOtherAsked, refusals] : kPauses) {
+  for (const auto& [secondsLeft, isAsked, isOtherAsked, refusals, missesTheNext] : kPauses) {
     comeBackToAPause(secondsLeft, isAsked, isOtherAsked, refusals);
     EXPECT_TRUE(until([&] { return heard[E_CMD_DZ_DESK_READY] > refusals; }, 40)) << isAsked << isOtherAsked;
+    if (missesTheNext) {
+      mtDzCRLogin table{.ucCurGameStase = 1, .sResult = OK};
+      table.kDezhouSeatInfo[0] = {.uiIsExist = 1, .iUserId = UserData::getInstance().userId};
+      comeBackTo(table);
+      ASSERT_TRUE(until([this] { return state() == GAME_STATE_ADDWAGER_1; }, 10));
+      continue;
+    }
     const MessageKey push = keyOf<mtDzSIReady>().going(MessageKey::kPush);
     game.server->pushBytes(peer::packetOf(requestOf(push, mtDzSIReady{.ucIsAllReady = 1, .iTime = 15})));
     seconds(1);
