@@ -462,9 +462,12 @@ TEST_F(BonusGameTest, ALevelWithFewPrizesHasNothingInTheOtherPlaces) {
   EXPECT_EQ(room().find<engine::List>("ListView_goods")->count(), 2);
 }
 
-// As in a first room while the store reviews the game: nothing has been asked on the way in.
+// While the store reviews the game nothing is asked on the way into a room, and the last one's pool is not its own.
 TEST_F(BonusGameTest, APoolThatNobodyHasAskedForIsToldBeforeItsWindowOpens) {
-  user().setLotteryCfg({});
+  reply(poolOf(4000, 10));
+  user().iosReview = 1;
+  go(2);
+  login();
   stage.tap("Panel_BtnLottery");
   stage.seconds(0.6);
   EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY_CFG), 1);

@@ -46,6 +46,7 @@ AwardPool::AwardPool(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(s
 }
 
 void AwardPool::reset() {
+  UserData::getInstance().setLotteryCfg({});  // each room has a pool of its own
   isOut_ = isGlowing_ = false;
   shown_ = 0;
 }
