@@ -202,7 +202,7 @@ void Payments::hearOfMonthCard(int chargeId) {
   screen_.showWaitCharge(false);
   if (chargeId != 0) credited_.try_emplace(chargeId, Credited::nothing);
   engine::send(events::kAnswerMissed);
-  if (!screen_.fishingRoom() || UserData::getInstance().monthCardActive) return;
+  if (!screen_.fishingRoom() || UserData::getInstance().monthCardDays > 0) return;
   monthCard_.bought();
   engine::send(events::kUserInfo);
 }

@@ -445,9 +445,11 @@ TEST_F(PaymentsTest, ARoomSellsNobodyASecondMonthCardInPlaceOfTheFirst) {
   receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_CHARGE, .usFeeType = 3, .iChargeId = kChargeId});
   EXPECT_EQ(shownDays, 30) << "the push was the only word of it";
 
-  UserData::getInstance().monthCardDays = 12;
-  receive(kChargePush, push);
-  EXPECT_EQ(user.monthCardDays, 12) << "how many that are the hall will hear";
+  for (const int left : {12, 0}) {  // also on its last day, when he has had the gift
+    UserData::getInstance().monthCardDays = left;
+    receive(kChargePush, push);
+    EXPECT_EQ(user.monthCardDays, left > 0 ? left : 30) << "how many that are the hall will hear";
+  }
 }
 
 TEST_F(PaymentsTest, ARefusalThatNamesNoPaymentIsForTheOneThatWasReported) {
