@@ -513,3 +513,13 @@ TEST_F(RoomWalk, APlayerPlaysAllTheGamesOfTheRoomAndLeaves) {
   sea.room()->showLeaveRoom();
   play("wait 1\ntap Image_awardexit_leave\nexpect Image_quick_start");
 }
+
+TEST_F(RoomWalk, AWheelThatIsGrantedAsHeLeavesDoesNotFollowHimIntoTheHall) {
+  play("expect Image_quick_start\nwait 1\nroom 1\nexpect UserInfo_0\nwait 3");
+  desk->with([](peer::Desk& desk) { desk.offerWheel(); });
+  game.awaitOthers();
+  sea.room()->confirmLeaveRoom();
+  seconds(3);
+  EXPECT_FALSE(windows::isOpen(windows::kPopTurntable));
+  play("expect Image_quick_start");
+}

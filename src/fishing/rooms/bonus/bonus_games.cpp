@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "core/scene/scene_mgr.h"
 #include "engine/timers.h"
 #include "fishing/world/effects/effect_layer.h"
 #include "fishing/world/fish/fish_ids.h"
@@ -101,6 +102,7 @@ void BonusGames::dealDeskSIOpenCard(const mtDeskSIOpenCard& cards) {
 // The next one may be won while the last is still seen, though its game is over. Its time runs already.
 void BonusGames::dealDeskSITurntableInfo(const mtDeskSITurntableInfo& offer) {
   constexpr double kLookAgain = 0.5;
+  if (!SceneMgr::getInstance().fishingRoom()) return;  // he leaves: it would lock him out of the hall
   if (!windows::isOpen(windows::kPopTurntable)) return openWheel(offer);
   if (awaitsAward_ && !isLastSpin_) return;
   engine::every(view(), kNextWheel, kLookAgain, [this, next = offer, passed = 0.0](double seconds) mutable {
