@@ -132,6 +132,23 @@ TEST_F(MovedService, DoesNotCostAnAccountThatNobodyKnowsUntilSomebodyIsKnownTher
   }
 }
 
+// Where the settings lead to nobody knows him, and where he is known nobody answers.
+TEST_F(MovedService, MakesNobodyANewGuestBecauseItIsSilentForAMoment) {
+  for (const bool isGoneForGood : {true, false}) {
+    arrive(former.address(), web.address());
+    web.answer(peer::kAddressPath, "", 503);
+    logIn();
+    EXPECT_EQ(notice(), texts::get("WARN_NET_HTTP_ERR", 503));
+    if (!isGoneForGood) peer::answerWeb(web, server, world);
+    answer("tips_confirm");
+    if (isGoneForGood) {
+      EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
+    }
+  }
+  ASSERT_TRUE(untilHall());
+  EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+}
+
 TEST_F(MovedService, LetsInWhoseSettingsAreWrong) {
   arrive("127.0.0.1", web.address());
   logIn();

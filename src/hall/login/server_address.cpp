@@ -85,11 +85,13 @@ void ServerAddress::onHttpGetServerIpResponse(const engine::HttpReply& reply) {
   document.root()["result"].integer() == 1 ? connect(document.root()) : refuse(document.root());
 }
 
-// The player is asked when no host has answered: by the second failure as a rule.
-void ServerAddress::procHttpGetServerIpError(int code) {
+// The player is asked when no host has answered: by the second failure as a rule. Also when the settings lead to where
+// nobody knows him and the host that last let him in is silent, but only once: it may be gone for good.
+void ServerAddress::procHttpGetServerIpError(int code, bool isAnswer) {
   web::useOtherHost(web::kServerAddress);
   if (++failures_ % web::countHosts(web::kServerAddress) != 0) return ask();
-  if (std::exchange(isUnknown_, false)) return unknown_();
+  const bool isUnknown = std::exchange(isUnknown_, false);
+  if (isUnknown && (isAnswer || std::exchange(hasAskedAgain_, true))) return unknown_();
   SceneMgr::getInstance().showWait(false);
   const std::function<void()> again = [this] {
     SceneMgr::getInstance().showWait(true);
@@ -120,7 +122,7 @@ void ServerAddress::connect(const engine::Json& reply) {
 void ServerAddress::notKnown() {
   if (!web::mayHaveMoved()) return unknown_();
   isUnknown_ = isUnknown_ || web::isOfSettings(host_);
-  procHttpGetServerIpError(kUseless);
+  procHttpGetServerIpError(kUseless, true);
 }
 
 void ServerAddress::refuse(const engine::Json& reply) {

@@ -37,7 +37,7 @@ class ServerAddress : public engine::Owner {
  private:
   void ask();
   void onHttpGetServerIpResponse(const engine::HttpReply& reply);
-  void procHttpGetServerIpError(int code);
+  void procHttpGetServerIpError(int code, bool isAnswer = false);
   void connect(const engine::Json& reply);
   void refuse(const engine::Json& reply);
 
@@ -46,7 +46,8 @@ class ServerAddress : public engine::Owner {
   int& failures_;
   const std::function<void()> connecting_, refused_, unknown_;
   bool withoutNickname_ = false;
-  std::uint32_t userId_ = 0;  // as the device knows it; 0: the player isn't known here, or goes by his name
-  std::string host_;          // that was asked last
-  bool isUnknown_ = false;    // at a host of the settings, since all were asked
+  std::uint32_t userId_ = 0;    // as the device knows it; 0: the player isn't known here, or goes by his name
+  std::string host_;            // that was asked last
+  bool isUnknown_ = false;      // at a host of the settings, since all were asked
+  bool hasAskedAgain_ = false;  // the player, though he is unknown there
 };
