@@ -153,7 +153,9 @@ void Torpedoes::askForTorpedo(int id, int buy) {
   skillBar_.sendUserSkill(id, 0, buy, 0, 0);
 }
 
+// The server may never hear it.
 void Torpedoes::giveBack(int id) {
+  session().leftTorpedo = id;
   held_ = 0;
   skillBar_.sendUserSkill(id, 1, 0, 0, 0);
 }

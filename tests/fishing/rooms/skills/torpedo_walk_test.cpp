@@ -146,21 +146,23 @@ TEST_F(TorpedoWalk, DoesNotGoAlongIntoAFight) {
   }
 }
 
-// His farewell is late, or he was cut off: he leaves his old seat when he is given another one.
+// His farewell is late, or he was cut off: he leaves his old seat when he is given another one. He may have given it back
+// himself, and nobody has heard that either.
 TEST_F(TorpedoWalk, ComesBackFromASeatThatHeLeavesLater) {
   constexpr int kCalmBay = 22;
   game.useLine({.roundTrip = 0.3});
   const std::uint32_t count = book(kItem);
   play("expect Image_quick_start\nwait 1");
-  for (const int place : {1, 2, 3}) {
+  for (const int place : {1, 2, 3, 4}) {
     SCOPED_TRACE(place);
     SceneMgr::getInstance().enterRoom(kCalmBay, kCalmBay * 100 + place, place + 1);
     play("expect UserInfo_0\nwait 3");
     EXPECT_EQ(desk->with([](peer::Desk& there) { return there.place(); }), place);
     expectTorpedoes(count);
     arm();
-    if (place == 1) {
+    if (place < 3) {
       game.line->holdOldConnections();
+      if (place == 2) play("tap Image_skill_pos_0\nwait 1");
       sea.room()->confirmLeaveRoom();
     } else {
       game.server->closeAll();
