@@ -27,6 +27,7 @@ class RoomNotices : public RoomPart {
 
   void reset() override;
   void brush() override;
+  void beLeft() override;
 
  private:
   struct Notice {

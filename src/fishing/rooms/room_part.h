@@ -58,7 +58,8 @@ class RoomPart {
   virtual void seaCame() {}                        // the whole sea has been built anew: each time
   virtual void loggedIn(const mtPtclLoginRoom_resp&) {}  // he is in; or still in, and a restore follows
   virtual void restored(const mtDeskCRRestore&) {}       // the server has answered it; the sea follows
-  virtual void beLeft() {}       // he goes, be it only to another app: a last word to the server
+  // He goes, be it only to another app: a last word to the server. It comes again as the room ends.
+  virtual void beLeft() {}
   virtual void resultOpens() {}  // of a contest or a dragon fight; nothing may cover it
 
  protected:

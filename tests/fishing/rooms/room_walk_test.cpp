@@ -64,3 +64,21 @@ TEST_F(RoomWalk, ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst) {
   play("wait 1\ntap Image_awardexit_leave\nexpect Image_quick_start\ntap Image_bag\nexpect exp_level = 6");
   expectBook();
 }
+
+// They are his once the server has been asked to open them; the first time that is lost.
+TEST_F(RoomWalk, TheGoodsOfANewLevelAreOpenedAlsoForWhoDoesNotComeBackAfterALoss) {
+  constexpr int kBomb = 5, kUntilNextLevel = 700;
+  game.server->on<mtPtclOpenGoods_body>([&, times = 0](peer::Client& client, const auto& gift) mutable {
+    if (++times != 2) return;
+    game.world.earn(kBomb, 4);
+    client.send(mtPtclOpenGoods_resp{OK, gift.usTypeGoods, 1, {{kBomb, 4}}});
+  });
+  play("expect Image_quick_start\nwait 1\nroom 2\nexpect UserInfo_0\nwait 2");
+  const std::uint32_t count = book(kBomb);
+  desk->with([](peer::Desk& desk) { desk.learn(kUntilNextLevel); });
+  ASSERT_TRUE(arrives(mtPtclOpenGoods_body::kId));
+  game.server->closeAll();
+  play("wait 1\ntap tips_cancle\nexpect Image_quick_start\nwait 5");
+  EXPECT_EQ(book(kBomb), count + 4);
+  EXPECT_EQ(user.getPropNum(kBomb), count + 4);
+}
