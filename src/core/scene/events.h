@@ -24,9 +24,9 @@ inline constexpr char kChargeResult[] = "charge_result";  // ChargeResultDetail
 inline constexpr char kNetState[] = "net_state";          // int: 1 connected and logged in again, -1 lost
 // Nothing: what was asked for will not be answered, though the connection may stand.
 inline constexpr char kAnswersDropped[] = "answers_dropped";
-// Nothing: a window that has paid or claimed was closed before the answer, which nobody will book, or what was
-// booked may have been in the player's goods before, or a room that he has left may only now hear what he did there
-// last. The core asks what he has, and a hall for what else it shows.
+// Nothing: nobody in the game knows any more what the player has. An answer that changes it has found nobody to book it,
+// or may have been booked twice; or the server says that he has less than was believed, or may only now hear what he did
+// last in a room. The core asks what he has, and a hall for what else it shows.
 inline constexpr char kAnswerMissed[] = "answer_missed";
 
 }  // namespace events

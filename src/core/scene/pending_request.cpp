@@ -39,7 +39,7 @@ bool PendingRequest::comeBack() {
 }
 
 // Of the servers of side games not each knows the question for his goods.
-void PendingRequest::refused(int result) {
+void PendingRequest::checkPurse(int result) {
   constexpr int kReasons[] = {FAIL_GOLD_NOT_ENOUGH, FAIL_DIAMOND_NOT_ENOUGH, FAIL_REQ_DIAMOND_NOT_ENOUGH,
                               FAIL_GOODS_NOT_ENOUGH, FAIL_ESSENCE_NOT_ENOUGH};
   const bool isPoorer = std::ranges::find(kReasons, result) != std::end(kReasons);

@@ -20,8 +20,8 @@ class PendingRequest : public engine::Owner {
  protected:
   bool goOut(int messageId);  // false while the last one is out
   bool comeBack();            // false when none is out
-  // What he lacks for it the game has believed him to have: else it would not have asked.
-  static void refused(int result);
+  // Of an answer that says he has too little for it: the game has believed him to have more, and asks what he has.
+  static void checkPurse(int result);
 
  private:
   void netStateChanged(int state);

@@ -68,7 +68,7 @@ class SingleRequest : public PendingRequest {
         [this, isMine = std::move(isMine)](const Reply& reply) { return !isMine || isMine(reply, sent_); },
         [this, f = std::move(f)](const Reply& reply) mutable {
           if (!comeBack()) return;
-          if constexpr (requires { reply.sResult; }) refused(reply.sResult);
+          if constexpr (requires { reply.sResult; }) checkPurse(reply.sResult);
           f(reply, Sent(sent_));  // it may send the next one
         });
   }

@@ -95,7 +95,7 @@ class LateAnswer : public PendingRequest {
  private:
   void settle(const mtCRUpdateNickName& answer) {
     std::string text;
-    refused(answer.sResult);
+    checkPurse(answer.sResult);
     if (answer.sResult == OK)
       text = apply(sent_, answer.kCost);
     else if (newPassword(sent_))  // the server has changed nothing
