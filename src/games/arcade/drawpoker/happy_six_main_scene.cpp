@@ -157,19 +157,21 @@ void HappySixMainScene::listen() {
     bookGold(round_.gold());
     guessed(staked);
   });
-  onReply<mtCmdSCCRRestore>([this](const auto& table) {
-    answered();
-    if (round_.waits == SixRound::Waits::none && round_.isAsTold(table)) return;  // he was told twice
-    if (round_.waits != SixRound::Waits::restore) return askUnlessWaiting();
-    const int refusal = std::exchange(refusal_, OK);
-    const bool isKnown = round_.restore(table);
-    if (isKnown) {
-      bookGold(round_.gold());
-      restored();
-    }
-    if (refusal != OK && round_.status == GameStatus::bet) return refused(refusal);
-    if (!isKnown) turnOut(table.sResult);
-  });
+  onReply<mtCmdSCCRRestore>([this](const auto& table) { dealRestorePtcl(table); });
+}
+
+void HappySixMainScene::dealRestorePtcl(const mtCmdSCCRRestore& table) {
+  answered();
+  if (round_.waits == SixRound::Waits::none && round_.isAsTold(table)) return;  // he was told twice
+  if (round_.waits != SixRound::Waits::restore) return askUnlessWaiting();
+  const int refusal = std::exchange(refusal_, OK);
+  const bool isKnown = round_.restore(table);
+  if (isKnown) {
+    bookGold(round_.gold());
+    restored();
+  }
+  if (refusal != OK && round_.status == GameStatus::bet) return refused(refusal);
+  if (!isKnown) turnOut(table.sResult);
 }
 
 // An answer has come that isn't awaited. While he waits for another, that will settle it. But when he waits for none, one

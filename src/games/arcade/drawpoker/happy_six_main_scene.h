@@ -36,6 +36,7 @@ class HappySixMainScene final : public SideGameView {
   void addButtons();
   void shine();
   void listen();
+  void dealRestorePtcl(const mtCmdSCCRRestore& table);
   void askUnlessWaiting();
   void askHowItStands();
 
