@@ -82,13 +82,13 @@ void FightPanels::announceWave(const mtDeskSIDragonNext& next) {
 
 // As late as it can: it covers the way out. The sea's clock also counts what a slow device has skipped.
 void FightPanels::openNextWave(double soonest) {
-  constexpr double kLasts = 6.5, kLook = 0.1;
-  const auto look = [this](double) {
+  constexpr double kLasts = 6.5, kInterval = 0.1;
+  const auto openInTime = [this](double) {
     if (secondsToWave() > kLasts) return;
     engine::cancel(view(), kNextWave);
     showNextWave();
   };
-  engine::every(view(), kNextWave, kLook, look, engine::kForEver, soonest);
+  engine::every(view(), kNextWave, kInterval, openInTime, engine::kForEver, soonest);
 }
 
 // Sooner than it was counted.
