@@ -243,8 +243,8 @@ void Payments::confirmed(mtPctlCharge_resp reply, bool isComplete) {
   if (isAwaited) wasCutOff_ = false;
 }
 
-// The server may have booked it, and told of it with all that the player has, before this answer. If it has done so when
-// it was told before, the hall has heard of his standing, too.
+// The server may have booked it, and told of it with all that the player has, before this answer, which has then added
+// it once more. If it knew the payment already, that goes for his standing in the hall, too.
 void Payments::bringUpToDate(bool wasKnown) {
   wasKnown ? engine::send(events::kAnswerMissed) : goods_.outdated();
 }

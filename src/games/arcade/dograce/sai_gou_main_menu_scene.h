@@ -76,8 +76,9 @@ class SaiGouMainMenuScene final : public SideGameView {
   Random random_;
   std::deque<mtCmdDRSIOver> results_;  // of the race that is being shown, and of the next
   std::int64_t shownTotal_ = 0, pushedTotal_ = 0;
-  std::int64_t boardSum_ = -1;  // of all bets, as the table has told it last; −1: not yet
-  int raceSeconds_ = -1;        // −1: there is none
+  // Of all bets, by the pushes alone: a login may still count those that have been cleared. −1: nobody has told it.
+  std::int64_t boardSum_ = -1;
+  int raceSeconds_ = -1;  // −1: there is none
   int idleSeconds_ = 0;
   bool isIdleTold_ = false;  // once a round, however often the table is asked
   bool isVoiceOn_ = true;
