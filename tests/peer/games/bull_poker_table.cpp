@@ -13,7 +13,7 @@
 namespace peer {
 namespace {
 
-constexpr double kRound = 42, kBetting = 15;
+constexpr double kRound = 42, kBetting = 15, kWelcome = 4;  // before the first bets
 constexpr int kPlayers = 128, kTableLimit = 5'000'000, kWorst = 5;
 
 int paysFor(int type) {
@@ -33,7 +33,7 @@ bool beats(int type, const NiuHand& hand, int other, const NiuHand& otherHand) {
 }  // namespace
 
 BullPokerTable::BullPokerTable(Place place)
-    : Table(std::move(place)), random_(seed()), crowd_(seed()), left_(kBetting + 4) {
+    : Table(std::move(place)), random_(seed()), crowd_(seed()), left_(kBetting + kWelcome) {
   for (std::uint8_t& won : history_) won = static_cast<std::uint8_t>(random_.below(2));
 }
 
