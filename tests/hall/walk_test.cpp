@@ -7,6 +7,7 @@
 #include "core/host/java_bridge.h"
 #include "core/texts.h"
 #include "engine/stage.h"
+#include "net/protocol/account.h"
 #include "net/protocol/charge.h"
 
 TEST_F(Walk, LeadsANewPlayerThroughTheHallsAndBackAfterEveryLoss) {
@@ -82,6 +83,18 @@ TEST_F(Walk, WhoseLoginHasExpiredReadsSoWhereHePlaysAndLogsInAgain) {
         tap quick_login
         expect Image_quick_start)");
   }
+}
+
+TEST_F(Walk, WhoHasBoundAnAccountPlaysOnThoughTheServerHangsUpOnThat) {
+  launch();
+  play("expect Image_quick_start\nwait 1");
+  game.server->on<mtPtclBindSDK_invoke>([](peer::Client& client, const auto&) { client.close(); });
+  JavaCallCpp::onThirdLoginBndCallback("ann", "of another service");
+  for (int i = 0; i < 5; ++i) {
+    seconds(1);
+    if (engine::testing::findTarget("tips_confirm").problem.empty()) stage.tap("tips_confirm");
+  }
+  play("wait 10\nexpect tips_confirm gone\ntap Image_bag\nexpect propitem");
 }
 
 TEST_F(Walk, APaymentReachesTheServerWheneverTheGameIsKilled) {

@@ -10,6 +10,7 @@
 #include "core/scene/scenes.h"
 #include "engine/timers.h"
 #include "net/protocol/account.h"
+#include "net/protocol/hall_goods.h"
 #include "net/transport/net_state.h"
 
 namespace {
@@ -22,6 +23,12 @@ int replyTo(const std::vector<char>& message) {
 
 bool beginsConnection(int message) {
   return message == mtPtclReconnect_resp::kId || message == mtConnectGame_resp::kId;
+}
+
+// All others tell what the player sees or has paid: he can't do without the answer.
+bool isDispensable(const std::vector<char>& message) {
+  const int reply = replyTo(message);
+  return reply == mtPtclOpenGoods_resp::kId || reply == mtPtclBindSDK_resp::kId;
 }
 
 // Somebody insists.
@@ -117,6 +124,15 @@ void OpenQuestions::forgetAnswers() {
   dropTakenBack();
 }
 
+// A server that hangs up on one of them would do so with each new connection, and he could go on nowhere.
+void OpenQuestions::giveUpDispensable() {
+  constexpr int kMostConnections = 2;  // after that on which it was asked first
+  for (Question& question : open_)
+    if (isDispensable(question.message) && ++question.connections > kMostConnections)
+      question.isTakenBack = true;
+  dropTakenBack();
+}
+
 bool OpenQuestions::isConnectionWanted() const {
   return std::ranges::any_of(open_,
                              [this](const Question& one) { return one.answers == 0 && connects(one); });
@@ -142,7 +158,10 @@ void OpenQuestions::connect() {
 
 // Answers to the same question of others count, too. A new connection may come without news of the old one's end.
 void OpenQuestions::arrived(int message) {
-  if (beginsConnection(message)) forgetAnswers();
+  if (beginsConnection(message)) {
+    forgetAnswers();
+    giveUpDispensable();
+  }
   const auto answered = std::ranges::find_if(open_, [&](const Question& question) {
     return question.reach != Reach::everywhere && question.answers > 0 &&
            replyTo(question.message) == message;

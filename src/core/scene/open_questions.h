@@ -37,8 +37,9 @@ class OpenQuestions : public engine::Owner {
   struct Question {
     std::vector<char> message;
     Reach reach;
-    int answers = 0;  // to come; 0: it is lost, or not said yet
-    int times = 0;    // that it was said
+    int answers = 0;      // to come; 0: it is lost, or not said yet
+    int times = 0;        // that it was said
+    int connections = 0;  // that have begun since
     bool isTakenBack = false;
   };
   void add(Question question);
@@ -46,6 +47,7 @@ class OpenQuestions : public engine::Owner {
   void dropTakenBack();
   void hearOfLoss();
   void forgetAnswers();
+  void giveUpDispensable();
   bool connects(const Question& question) const;
   bool isConnectionWanted() const;
   void connectSoon();

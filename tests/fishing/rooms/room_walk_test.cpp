@@ -82,3 +82,16 @@ TEST_F(RoomWalk, TheGoodsOfANewLevelAreOpenedAlsoForWhoDoesNotComeBackAfterALoss
   EXPECT_EQ(book(kBomb), count + 4);
   EXPECT_EQ(user.getPropNum(kBomb), count + 4);
 }
+
+TEST_F(RoomWalk, WhoseServerHangsUpOnTheGoodsOfANewLevelPlaysOn) {
+  constexpr int kUntilNextLevel = 700;
+  play("expect Image_quick_start\nwait 1\nroom 2\nexpect UserInfo_0");
+  game.server->on<mtPtclOpenGoods_body>([](peer::Client& client, const auto&) { client.close(); });
+  desk->with([](peer::Desk& desk) { desk.learn(kUntilNextLevel); });
+  for (int i = 0; i < 4; ++i) {
+    seconds(2);
+    if (engine::testing::findTarget("tips_confirm").problem.empty()) stage.tap("tips_confirm");
+  }
+  seconds(3);
+  EXPECT_TRUE(isPlaying());
+}
