@@ -245,8 +245,9 @@ void DeZhouSence::dealPtclLoginResp_processCurState(const mtDzCRLogin& table) {
   const auto decides = [](const DezhouSeat& each) { return each.exists && each.hasToDecide; };
   const bool isLong = table.ucClockLeftTime > kLongPause, mayBeAwaited = mayDecide || ready_ == Ready::unsaid;
   // Some tables tell of nobody in the pause that he still has to decide.
-  if (std::ranges::none_of(round_.seats, decides) || (isLong && mayBeAwaited))
-    return convertGameState(GAME_STATE_READY);
+  const bool isNobodyNamed = std::ranges::none_of(round_.seats, decides);
+  if (isNobodyNamed && ready_ == Ready::refused) people_.setClockStartAuto();  // his time runs all the same
+  if (isNobodyNamed || (isLong && mayBeAwaited)) return convertGameState(GAME_STATE_READY);
   round_.state = GAME_STATE_READY;
   for (int i = 0; i < kSeats; ++i) people_.showReady(i, seat(i).exists && !seat(i).hasToDecide);
   if (mayDecide) menu_.createStateReadyMenu(false);  // the last round is forgotten

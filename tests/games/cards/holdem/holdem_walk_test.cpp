@@ -301,8 +301,11 @@ TEST_F(HoldemWalk, WhoWantsToPlayIsReadyInTimeWhateverTheTableTellsOfHim) {
     bool isAsked, isOtherAsked;
     int refusals;
     bool missesTheNext;  // beginning of a round
-  } kPauses[] = {
-      {20, true, false, 1}, {20, false, true, 0, true}, {20, false, true, 0}, {9, false, false, 0}};
+  } kPauses[] = {{20, true, false, 1},
+                 {20, false, true, 0, true},
+                 {20, false, true, 0},
+                 {9, false, false, 0},
+                 {20, false, false, 1}};
   enter("EXTEND_DZPK", 7);
   play("expect BTN_WAGER_1k");
   for (const auto& [secondsLeft, isAsked, isOtherAsked, refusals, missesTheNext] : kPauses) {
