@@ -51,9 +51,11 @@ void RoomExit::showLeaveRoom() {
   question_ = question;
 }
 
-// A contest goes on without him.
+// A contest goes on without him, and so does his seat for a while when nobody has heard him leave it: a wheel may
+// still pay him.
 void RoomExit::beLeft() {
-  if (room().isCompRoom() && room().ifNeedRestore()) session().leftGame = Util::getTime();
+  const bool isUnheard = !room().isConnected() && session().leftRoomId == 0;
+  if ((room().isCompRoom() || isUnheard) && room().ifNeedRestore()) session().leftGame = Util::getTime();
 }
 
 void RoomExit::resultOpens() {

@@ -1,6 +1,7 @@
 // From the hall into a room and back.
 #include "tests/fishing/rooms/room_walk.h"
 
+#include "core/session.h"
 #include "net/protocol/hall_goods.h"
 
 TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
@@ -35,6 +36,18 @@ TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
   seconds(1);
   EXPECT_EQ(UserData::getInstance().getPropNum(kGold), won);
   EXPECT_FALSE(desk->hasDesk());
+  EXPECT_EQ(session().leftGame, 0);  // nothing is left that could pay him
+}
+
+TEST_F(RoomWalk, WhoIsCutOffAtAWheelKnowsInTheHallWhatItHasPaidHim) {
+  play("expect Image_quick_start\nroom 1\nexpect UserInfo_0\nwait 1");
+  desk->with([](peer::Desk& desk) { desk.offerWheel(); });
+  seconds(1);
+  game.server->closeAll();
+  play("wait 1\ntap tips_cancle\nexpect Image_quick_start\nwait 90");  // his seat is kept for a minute
+  EXPECT_LT(user.getPropNum(kGold), book(kGold));
+  play("tap Image_FreeGold\nwait 1");
+  EXPECT_EQ(user.getPropNum(kGold), book(kGold));
 }
 
 TEST_F(RoomWalk, ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst) {
