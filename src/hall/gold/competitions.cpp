@@ -16,7 +16,7 @@ namespace rooms = competition_rooms;
 
 namespace {
 
-constexpr char kTimer[] = "GoldDiamdHall_judgeIsCompContinue";
+constexpr char kTimer[] = "GoldDiamdHall_judgeIsCompContinue", kOver[] = "a competition is over";
 
 // Only the number leads back to a custom room.
 int customNumber() {
@@ -93,14 +93,17 @@ void Competitions::judgeIsCompContinue() {
   });
 }
 
-// False when nothing is left to count. Whose time is over is not in that room any more.
+// False when nothing is left to count. Whose time is over is not in that room any more, and may have won there.
 bool Competitions::countDown(std::int64_t seconds) {
+  constexpr double kSettling = 3;
   bool goesOn = false;
   for (auto& [space, record] : records_) {
     if (!hasBegun(record)) continue;
     record.ulTime -= std::min<std::int64_t>(record.ulTime, seconds);
-    if (record.ulTime == 0) record.ucRoomId = 0;
-    goesOn |= hasBegun(record);
+    goesOn |= record.ulTime > 0;
+    if (record.ulTime > 0) continue;
+    record.ucRoomId = 0;
+    engine::once(hall_, kOver, kSettling, [] { SceneMgr::getInstance().goodsOutdated(); });
   }
   return goesOn;
 }

@@ -104,6 +104,18 @@ TEST_F(DuelWalk, ADuelGoesOnWithoutWhoLeavesItAndTakesHimBack) {
   EXPECT_EQ(game.world.goods[kChips], chips + 1800);
 }
 
+TEST_F(DuelWalk, WhoLeavesADuelReadsInItsHallWhatItHasPaidHim) {
+  play("expect Image_quick_start\nwait 1");
+  SceneMgr::getInstance().UISwitchTo(kGoldDiamondHall);
+  play("tap Panel_PK\nwait 1\ntap Image_PkMatching\nexpect Node_menu\nwait 5");
+  const std::uint32_t chips = book(kChips);
+  desk->with([](peer::Desk& desk) { desk.earnPoints(desk.own(), 100'000); });
+  sea.room()->confirmLeaveRoom();
+  play("expect Panel_PK\nwait 190");
+  EXPECT_EQ(book(kChips), chips + 1800);
+  EXPECT_EQ(user.getPropNum(kChips), chips + 1800);
+}
+
 TEST_F(DuelWalk, WhoComesBackTooLateSeesTheResultAndBeginsNoOther) {
   const std::uint32_t chips = game.world.goods[kChips];
   enter(30, 20);
