@@ -95,6 +95,7 @@ class FishAlternateNormal : public BaseView, public Room {
   // Shots.
   bool isConnected() const override;
   void sendFishing(std::uint8_t bulletId, const std::vector<FishPtr>& fishes) override {
+    torpedoes_->hasHit(bulletId);
     shots_->sendFishing(bulletId, fishes);
   }
   void bulletFishing(std::uint8_t bulletId, const std::vector<FishPtr>& fishes) override {

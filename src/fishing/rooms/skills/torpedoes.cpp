@@ -332,7 +332,6 @@ void Torpedoes::dive(Bullet& torpedo, Vec2 target) {
 void Torpedoes::arrive(Bullet& torpedo) {
   const int seat = torpedo.getUserSeatId();
   if (seats_.isOwn(seat)) {
-    sent_ = 0;
     isTorpedoArmed_ = false;
     torpedo.setVisible(false);
     torpedo.setHeld(false);

@@ -43,6 +43,11 @@ class Torpedoes : public RoomPart {
 
   void nbombBeTouchedInRelese(int id);  // on its way: the skill rests
 
+  // The fish layer has told the server what it has hit: while the sea changes, long after it has arrived.
+  void hasHit(std::uint8_t bulletId) {
+    if (bulletId == sent_) sent_ = 0;
+  }
+
   void disarm();  // nothing goes along into a dragon fight
   void reset() override { clear(); }
   void clear() override;
@@ -67,7 +72,7 @@ class Torpedoes : public RoomPart {
   Locking& locking_;
   bool isBarShown_ = false, isNbombArmed_ = false, isTorpedoAsked_ = false, isTorpedoArmed_ = false;
   int nbombBuy_ = 0;
-  std::uint8_t sent_ = 0;  // the torpedo that has been fired and has not arrived yet; 0: none
+  std::uint8_t sent_ = 0;  // the torpedo that has been fired and has not hit yet; 0: none
   int held_ = 0;           // that the server may have armed; it is lost with the seat unless it is asked back
   bool isAfterGap_ = false;  // the next record of the own seat tells what was armed before
 };

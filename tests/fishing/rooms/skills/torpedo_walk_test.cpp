@@ -207,6 +207,23 @@ TEST_F(TorpedoWalk, OneThatIsBeingFiredIsUsedOrComesBack) {
   }
 }
 
+// Nothing is hit until the next fish swim.
+TEST_F(TorpedoWalk, OneThatArrivesWhileTheSeaChangesComesBack) {
+  const std::uint32_t count = book(kItem);
+  for (const double untilHeLeaves : {1.0, 2.0, 8.0}) {
+    SCOPED_TRACE(untilHeLeaves);
+    enter(1);
+    arm();
+    aim();
+    ASSERT_TRUE(until([this] { return armed() == 0; }));
+    desk->with([](peer::Desk& desk) { desk.sendTide(1); });
+    seconds(untilHeLeaves);
+    sea.room()->confirmLeaveRoom();
+    play("expect Image_quick_start");
+    expectTorpedoes(count);
+  }
+}
+
 // The server still has it in flight.
 TEST_F(TorpedoWalk, OneThatHasLostItsFishInAGapComesBack) {
   const std::uint32_t count = book(kItem);
