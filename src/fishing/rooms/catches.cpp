@@ -226,11 +226,14 @@ void Catches::procBullet(const Haul& haul) {
   if (haul.isOwn) shots_.forgetHitFish(haul.caught.ucBulletId);
 }
 
+// While the sea changes the next one can be armed before the first has hit anything.
 void Catches::procTorpedo(const Haul& haul, int skillId) {
-  if (PaoTai* const cannon = seats_.cannon(haul.seat())) cannon->modes.removePaoTorpedo();
+  const bool holdsNext = haul.isOwn && torpedoes_.holdsNext();
+  if (PaoTai* const cannon = seats_.cannon(haul.seat()); cannon && !holdsNext)
+    cannon->modes.removePaoTorpedo();
   if (!haul.isOwn) return;
   torpedoes_.nbombBeTouchedInRelese(skillId);
-  torpedoes_.setTorpedoBulletBtnCancelTip(false);
+  if (!holdsNext) torpedoes_.setTorpedoBulletBtnCancelTip(false);
   const std::int64_t brought = skillId == skills::kDuelTorpedo ? haul.score : haul.gold;
   if (brought < 1) torpedoes_.unlEquipTorpedo(skillId);
 }

@@ -288,7 +288,7 @@ void Torpedoes::cancelTorpedo(int seat, int id) {
 }
 
 void Torpedoes::unlEquipTorpedo(int id) {
-  isTorpedoArmed_ = false;
+  if (!holdsNext()) isTorpedoArmed_ = false;
   UserData::getInstance().earnProp(FishData::getInstance().getSkillInfo(id).item_need, 1);
   view().updateUserInfo();
   seats_.showUserSelfPaoOnTips("SKILL_NOCATCH_FISH");

@@ -31,6 +31,7 @@ class Torpedoes : public RoomPart {
   void askForTorpedo(int id, int buy);
   bool isTorpedoArmed() const { return isTorpedoArmed_; }
   bool isTorpedoInUse() const;  // asked for, armed or flying: the launcher can't hold another one
+  bool holdsNext() const { return held_ != 0; }  // asked for or armed since the last one was fired
   void useTorpedoSkill(int seat, int id);
   void restoreTorpedo(int seat, int id);  // what the server says of the seat's cannon; 0: none
   FishPtr selectBonusFish() const;        // at the player's aim; null: there is none

@@ -224,6 +224,20 @@ TEST_F(TorpedoWalk, OneThatArrivesWhileTheSeaChangesComesBack) {
   }
 }
 
+TEST_F(TorpedoWalk, TheNextOneStaysArmedWhenThatHappens) {
+  constexpr int kSilver = 17;
+  game.server->whileWaiting([this] { game.world.goods[kSilver] = 1; });
+  enter(1);
+  arm();
+  aim();
+  ASSERT_TRUE(until([this] { return armed() == 0; }));
+  desk->with([](peer::Desk& desk) { desk.sendTimeline(); });
+  play("wait 0.9\ntap Image_skill_pos_0\nwait 0.1\ntap Image_skill_pos_6\nwait 6");
+  EXPECT_EQ(armed(), skills::kFirstTorpedo + 1);
+  aim();
+  EXPECT_TRUE(until([this] { return armed() == 0; }));
+}
+
 // The server still has it in flight.
 TEST_F(TorpedoWalk, OneThatHasLostItsFishInAGapComesBack) {
   const std::uint32_t count = book(kItem);
