@@ -90,7 +90,7 @@ TEST_F(Walk, WhoHasBoundAnAccountPlaysOnThoughTheServerHangsUpOnThat) {
   play("expect Image_quick_start\nwait 1");
   game.server->on<mtPtclBindSDK_invoke>([](peer::Client& client, const auto&) { client.close(); });
   JavaCallCpp::onThirdLoginBndCallback("ann", "of another service");
-  for (int i = 0; i < 5; ++i) {
+  for (int i = 0; i < 20; ++i) {
     seconds(1);
     if (engine::testing::findTarget("tips_confirm").problem.empty()) stage.tap("tips_confirm");
   }

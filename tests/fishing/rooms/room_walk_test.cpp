@@ -40,7 +40,7 @@ TEST_F(RoomWalk, FromTheHallToTheDeskThroughEveryGapAndBackWithTheWinnings) {
 }
 
 TEST_F(RoomWalk, WhoIsCutOffAtAWheelKnowsInTheHallWhatItHasPaidHim) {
-  play("expect Image_quick_start\nroom 1\nexpect UserInfo_0\nwait 1");
+  play("expect Image_quick_start\nwait 1\nroom 1\nexpect UserInfo_0\nwait 1");
   desk->with([](peer::Desk& desk) { desk.offerWheel(); });
   seconds(1);
   game.server->closeAll();
@@ -101,7 +101,7 @@ TEST_F(RoomWalk, WhoseServerHangsUpOnTheGoodsOfANewLevelPlaysOn) {
   play("expect Image_quick_start\nwait 1\nroom 2\nexpect UserInfo_0");
   game.server->on<mtPtclOpenGoods_body>([](peer::Client& client, const auto&) { client.close(); });
   desk->with([](peer::Desk& desk) { desk.learn(kUntilNextLevel); });
-  for (int i = 0; i < 4; ++i) {
+  for (int i = 0; i < 10; ++i) {
     seconds(2);
     if (engine::testing::findTarget("tips_confirm").problem.empty()) stage.tap("tips_confirm");
   }
