@@ -24,5 +24,5 @@ void HostEvents::sendAccountBinding() {
   user.bindAccount.copy(binding.pcBindAccount, sizeof binding.pcBindAccount - 1);
   user.bindInfo.copy(binding.pcBindInfo, sizeof binding.pcBindInfo - 1);
   requests_.waitForAnswer(keyOf(binding));
-  questions_.ask(binding);
+  questions_.askAFewTimes(binding);
 }

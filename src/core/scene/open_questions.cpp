@@ -10,7 +10,6 @@
 #include "core/scene/scenes.h"
 #include "engine/timers.h"
 #include "net/protocol/account.h"
-#include "net/protocol/hall_goods.h"
 #include "net/transport/net_state.h"
 
 namespace {
@@ -23,12 +22,6 @@ int replyTo(const std::vector<char>& message) {
 
 bool beginsConnection(int message) {
   return message == mtPtclReconnect_resp::kId || message == mtConnectGame_resp::kId;
-}
-
-// All others tell what the player sees or has paid: he can't do without the answer.
-bool isDispensable(const std::vector<char>& message) {
-  const int reply = replyTo(message);
-  return reply == mtPtclOpenGoods_resp::kId || reply == mtPtclBindSDK_resp::kId;
 }
 
 // Somebody insists.
@@ -124,12 +117,11 @@ void OpenQuestions::forgetAnswers() {
   dropTakenBack();
 }
 
-// A server that hangs up on one of them would do so with each new connection, and he could go on nowhere.
+// Else he could go on nowhere.
 void OpenQuestions::giveUpDispensable() {
   constexpr int kMostConnections = 2;  // after that on which it was asked first
   for (Question& question : open_)
-    if (isDispensable(question.message) && ++question.connections > kMostConnections)
-      question.isTakenBack = true;
+    if (question.isDispensable && ++question.connections > kMostConnections) question.isTakenBack = true;
   dropTakenBack();
 }
 

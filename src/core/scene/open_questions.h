@@ -21,6 +21,11 @@ class OpenQuestions : public engine::Owner {
   void ask(const What&... what) {
     add({requestOf(what...), Reach::here});
   }
+  // The same for what he can do without: given up after a few connections, as a server may hang up on it with each.
+  template <class... What>
+  void askAFewTimes(const What&... what) {
+    add({.message = requestOf(what...), .reach = Reach::here, .isDispensable = true});
+  }
   // Wherever the player goes, until it is answered or taken back; it connects again by itself, and at once. Only
   // another login ends it. `everywhere`: only who insists can tell which answer is meant, and takes it back.
   enum class Reach { here, halls, everywhere };
@@ -40,6 +45,7 @@ class OpenQuestions : public engine::Owner {
     int answers = 0;      // to come; 0: it is lost, or not said yet
     int times = 0;        // that it was said
     int connections = 0;  // that have begun since
+    bool isDispensable = false;
     bool isTakenBack = false;
   };
   void add(Question question);

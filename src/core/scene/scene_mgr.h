@@ -71,6 +71,11 @@ class SceneMgr {
   void ask(const What&... what) {
     questions().ask(what...);
   }
+  // The same for what he can do without: given up after a few connections.
+  template <class... What>
+  void askAFewTimes(const What&... what) {
+    questions().askAFewTimes(what...);
+  }
   void send_withhead(int id, const void* body, int length);  // a body of 0 to 4088 bytes
   void send_SendQue(const void* packet, int length);         // a message with its header
   void clearNetOff();                                        // drops the kept ones

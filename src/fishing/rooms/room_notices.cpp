@@ -154,14 +154,14 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
 void RoomNotices::openGift(const mtDeskSIUserLevelup& levelup) {
   if (!room().seats().isOwn(levelup.ucSeatId)) return;
   opening_.push_back(levelup.usGiftGoodsId);
-  SceneMgr::getInstance().ask(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
+  SceneMgr::getInstance().askAFewTimes(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
 }
 
 // The request for them may be lost: the hall's server hears it, too, and its list of goods follows.
 void RoomNotices::beLeft() {
   if (!scenes::isHall(SceneMgr::getInstance().getCurSceneType())) return;  // it comes again as the room ends
   for (const int gift : std::exchange(opening_, {}))
-    SceneMgr::getInstance().ask(mtPtclOpenGoods_body{static_cast<std::uint16_t>(gift)});
+    SceneMgr::getInstance().askAFewTimes(mtPtclOpenGoods_body{static_cast<std::uint16_t>(gift)});
 }
 
 // Each is booked once. Gold and diamonds come with the list of all goods.

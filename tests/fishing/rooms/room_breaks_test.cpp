@@ -126,11 +126,7 @@ TEST_P(RoomBreaks, WhatHeHasBoughtIsShownOnce) {
 // They are his once the server has been asked to open them; the first time that is lost.
 TEST_P(RoomBreaks, TheGoodsOfANewLevelAreOpened) {
   constexpr int kBomb = 5, kUntilNextLevel = 700;
-  game.server->on<mtPtclOpenGoods_body>([&, times = 0](peer::Client& client, const auto& gift) mutable {
-    if (++times != 2) return;
-    game.world.earn(kBomb, 4);
-    client.send(mtPtclOpenGoods_resp{OK, gift.usTypeGoods, 1, {{kBomb, 4}}});
-  });
+  openAtSecondRequest({kBomb, 4});
   enter(2);
   const std::uint32_t count = book(kBomb);
   desk->with([](peer::Desk& desk) { desk.learn(kUntilNextLevel); });

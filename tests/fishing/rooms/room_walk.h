@@ -13,6 +13,7 @@
 #include "engine/stage.h"
 #include "fishing/world/fish_layer.h"
 #include "fishing/world/fish_mgr.h"
+#include "net/protocol/hall_goods.h"
 #include "tests/hall/walk.h"
 
 class RoomWalk : public Walk {
@@ -36,6 +37,15 @@ class RoomWalk : public Walk {
   int fish() { return sea.fishLayer()->getFishNum(); }
   std::uint32_t book(int goods) {
     return game.server->whileWaiting([&] { return game.world.goods[static_cast<std::size_t>(goods)]; });
+  }
+  // The first request to open the goods of a new level is lost.
+  void openAtSecondRequest(const mtGoodsVal& goods) {
+    game.server->on<mtPtclOpenGoods_body>(
+        [=, this, times = 0](peer::Client& client, const auto& gift) mutable {
+          if (++times != 2) return;
+          game.world.earn(goods);
+          client.send(mtPtclOpenGoods_resp{OK, gift.usTypeGoods, 1, {goods}});
+        });
   }
 
   std::shared_ptr<peer::Fishing> desk = game.fishing;

@@ -81,11 +81,7 @@ TEST_F(RoomWalk, ANewLevelBringsItsGoodsOnceThoughTheirListComesFirst) {
 // They are his once the server has been asked to open them; the first time that is lost.
 TEST_F(RoomWalk, TheGoodsOfANewLevelAreOpenedAlsoForWhoDoesNotComeBackAfterALoss) {
   constexpr int kBomb = 5, kUntilNextLevel = 700;
-  game.server->on<mtPtclOpenGoods_body>([&, times = 0](peer::Client& client, const auto& gift) mutable {
-    if (++times != 2) return;
-    game.world.earn(kBomb, 4);
-    client.send(mtPtclOpenGoods_resp{OK, gift.usTypeGoods, 1, {{kBomb, 4}}});
-  });
+  openAtSecondRequest({kBomb, 4});
   play("expect Image_quick_start\nwait 1\nroom 2\nexpect UserInfo_0\nwait 2");
   const std::uint32_t count = book(kBomb);
   desk->with([](peer::Desk& desk) { desk.learn(kUntilNextLevel); });
