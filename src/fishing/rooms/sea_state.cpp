@@ -32,7 +32,8 @@ enum ServerState {
   kDragonEnd = 12,
 };
 
-constexpr char kBossPanel[] = "SCHEDULE_SHOW_FISH_BOSS", kStateCode[] = "GANE_STATE_CODE";
+constexpr char kBossPanel[] = "SCHEDULE_SHOW_FISH_BOSS", kNextFish[] = "the next fish have come",
+               kStateCode[] = "GANE_STATE_CODE";
 
 float secondsOf(int frames) {
   return static_cast<float>(frames) / 20;
@@ -122,6 +123,7 @@ int takeUpTide(const mtDeskSIFishCur& sea) {
 
 void awaitTide(const mtDeskSIFishCur& sea) {
   constexpr int kStillSeen = 10;
+  fishMgr().numbers().set(1);
   takeUpState(FishState::tidePrepare, sea);
   fishMgr().delayChangeState(FishState::tide, nextStateOf(sea));
   if (sea.usTideFrame > kStillSeen && fishMgr().effectLayer()) fishMgr().effectLayer()->events.runTideEffet();
@@ -129,13 +131,6 @@ void awaitTide(const mtDeskSIFishCur& sea) {
 
 void changeState(FishState state, const mtDeskSIFishCur& sea) {
   fishMgr().changeState(state, sea.usFishFrameCur, sea.usStateFrame);
-}
-
-// He may have missed the message that names their first number.
-void awaitTimeline(const mtDeskSIFishCur& sea) {
-  fishMgr().setFreshFishId(sea.usIdLast);
-  changeState(FishState::normalPrepare, sea);
-  fishMgr().delayChangeState(FishState::normal, nextStateOf(sea));
 }
 
 void awaitFight(FishState state, const mtDeskSIFishCur& sea) {
@@ -164,7 +159,8 @@ SeaState::SeaState(RoomFrame& frame, Seats& seats) : RoomPart(frame), seats_(sea
 }
 
 void SeaState::clear() {
-  engine::cancel(view(), kBossPanel);
+  for (const char* const timer : {kBossPanel, kNextFish}) engine::cancel(view(), timer);
+  hasAskedAgain_ = false;
   effects_.clear();
 }
 
@@ -181,6 +177,7 @@ void SeaState::dealDeskSIFishCur(const mtDeskSIFishCur& sea) {
       queue.addEffectFrameFish({static_cast<std::int16_t>(effect.usTotalFreezing), effect.uiID});
   fishMgr().numbers().set(sea.usIdLast);
   dealDeskSIFishCurStateInfo(sea);
+  hasAskedAgain_ = false;
   addLiving(sea);
   if (sea.usFishFrameCur != 0) fishMgr().freshFishByFrame(sea.usFishFrameCur);
   fishMgr().freeze(secondsOf(sea.usFrameFreezing));
@@ -227,6 +224,28 @@ void SeaState::takeUpOrdinaryState(const mtDeskSIFishCur& sea) {
   if (sea.ucState == kTimelineComing) awaitTimeline(sea);
   if (const auto scene = fishMgr().scene()) scene->loadBackGroudBg();
   engine::settings::setInt(kStateCode, kDone);
+}
+
+// The first number of the next fish is told once, when they begin to be prepared. Who has missed that asks for the sea
+// once more when they swim. If they are still being prepared then, the last number is all that there is to go by.
+void SeaState::awaitTimeline(const mtDeskSIFishCur& sea) {
+  const bool isTold =
+      fishMgr().getState() == FishState::normalPrepare && !engine::isScheduled(view(), kNextFish);
+  changeState(FishState::normalPrepare, sea);
+  if (!isTold && !hasAskedAgain_) return askAgainAt(nextStateOf(sea));
+  if (!isTold) fishMgr().setFreshFishId(sea.usIdLast);
+  fishMgr().delayChangeState(FishState::normal, nextStateOf(sea));
+}
+
+void SeaState::askAgainAt(int frame) {
+  constexpr int kHalfASecond = 10;  // in frames: while the sea is frozen they stand still
+  engine::every(view(), kNextFish, 0, [this, due = frame + kHalfASecond](double) {
+    if (fishMgr().getCurFrame() < due || !room().isConnected()) return;
+    engine::cancel(view(), kNextFish);
+    if (fishMgr().getState() != FishState::normalPrepare || !room().ifNeedRestore()) return;
+    room().restoreBehindLoading();
+    hasAskedAgain_ = true;
+  });
 }
 
 void SeaState::showBossOfTide(const mtDeskSIFishCur& sea, int tideFrames) {
@@ -279,6 +298,7 @@ void SeaState::dealDeskSIFishTidePrepare(const mtDeskSIFishTidePrepare& tide) {
 }
 
 void SeaState::dealDeskSIFishNormalPrepare(const mtDeskSIFishNormalPrepare& timeline) {
+  engine::cancel(view(), kNextFish);
   fishMgr().setFreshFishId(timeline.usFreshFishId);
   fishMgr().changeState(FishState::normalPrepare, 0, 0);
   fishMgr().delayChangeState(FishState::normal, timeline.usNormalFrame);

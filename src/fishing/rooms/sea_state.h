@@ -27,6 +27,8 @@ class SeaState : public RoomPart {
   void dealDeskSIFishCur(const mtDeskSIFishCur& sea);
   void dealDeskSIFishCurStateInfo(const mtDeskSIFishCur& sea);
   void takeUpOrdinaryState(const mtDeskSIFishCur& sea);
+  void awaitTimeline(const mtDeskSIFishCur& sea);
+  void askAgainAt(int frame);
   void showBossOfTide(const mtDeskSIFishCur& sea, int tideFrames);
   void dealDeskSIFishAdd(const mtDeskSIFishAdd& fish);
   void dealDeskSIFishTidePrepare(const mtDeskSIFishTidePrepare& tide);
@@ -36,4 +38,5 @@ class SeaState : public RoomPart {
 
   Seats& seats_;
   std::vector<mtDeskEffInfo> effects_;  // of fish that have not come yet
+  bool hasAskedAgain_ = false;          // for the sea, and the answer is still to come
 };

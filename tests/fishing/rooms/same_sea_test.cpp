@@ -100,7 +100,9 @@ TEST_F(SameSeaTest, ThroughTimelinesTidesAndGaps) {
     desk.sendTimeline();
     play(0.5);
     restore();
-    play(12);
+    play(4);
+    restore();  // as the room has asked
+    play(8);
     EXPECT_GT(compare(gap), 3);
   }
 }

@@ -1,6 +1,8 @@
 // The sea as the server has it.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "tests/fishing/rooms/room_test.h"
 
 using engine::Vec2;
@@ -28,6 +30,11 @@ class SeaStateTest : public RoomTest {
     std::vector<std::uint32_t> uids;
     for (const FishPtr& fish : fishLayer().fishes()) uids.push_back(fish->uid());
     return uids;
+  }
+  // For the whole sea, since the last look.
+  int questions() {
+    return static_cast<int>(
+        std::ranges::count(commands(), E_CMD_FL_DESK_RESTORE, &mtPtclFLDesk_All::ucCMDId));
   }
   Vec2 place(std::uint32_t uid) { return fishLayer().getFishObject(uid)->position(); }
   static mtDeskSIFishCur state(std::uint8_t kind, int begun, int now) {
@@ -121,22 +128,73 @@ TEST_F(SeaStateTest, ATideComesStaysAndGoes) {
   }
   stage.seconds(3);
   EXPECT_EQ(sea.getState(), FishState::tide);
+  EXPECT_TRUE(fishLayer().getFishObject(uid(1, 1))) << "numbered anew, as for who was there";
 }
 
-// He has missed the message that names their first number.
-TEST_F(SeaStateTest, WhoComesWhileTheNextFishArePreparedNumbersThemAsTheServerDoes) {
+// Their first number is told once, when the preparation begins.
+TEST_F(SeaStateTest, WhoComesWhileTheNextFishArePreparedAsksForTheSeaWhenTheySwim) {
   login();
-  for (const bool hasHeardOfOthers : {false, true}) {
-    if (hasHeardOfOthers) push(mtDeskSIFishNormalPrepare{.usNormalFrame = 60, .usFreshFishId = 9});
+  for (const bool areLate : {false, true}) {
+    SCOPED_TRACE(areLate);
+    push(mtDeskSIFishNormalPrepare{.usNormalFrame = 60, .usFreshFishId = 9});  // of others
+    room().restoreBehindLoading();
     mtDeskSIFishCur coming = state(kNormalComing, 0, 20);
     coming.usNextStateFrame = 60;
-    room().restoreBehindLoading();
+    coming.usFrameFreezing = 20;
     push(coming);
-    EXPECT_EQ(sea.getState(), FishState::normalPrepare);
-    stage.seconds(2.5);
+    commands();
+    stage.seconds(3.4);
+    EXPECT_EQ(questions(), 0);
+    EXPECT_EQ(sea.getState(), FishState::normalPrepare) << "no fish, no shot";
+    stage.seconds(0.2);
+    EXPECT_EQ(questions(), 1);
+    if (areLate) {
+      push(coming);
+      stage.seconds(3.4);
+    } else {
+      mtDeskSIFishCur come = state(kNormal, 0, 10);
+      come.usIdLast = 1;
+      push(come);
+    }
     EXPECT_EQ(sea.getState(), FishState::normal);
-    EXPECT_THAT(swimming(), ElementsAre(uid(5)));
-    EXPECT_EQ(sea.queue().fish().back().uid, uid(8));
+    EXPECT_THAT(swimming(), ElementsAre(uid(areLate ? 5 : 1)));
+    stage.seconds(1);
+    EXPECT_EQ(questions(), 0);
+  }
+}
+
+TEST_F(SeaStateTest, WhoHearsOfTheNextFishInTheMeantimeNeedNotAsk) {
+  login();
+  const mtDeskSIFishNormalPrepare told{.usNormalFrame = 60, .usFreshFishId = 9};
+  mtDeskSIFishCur coming = state(kNormalComing, 0, 0);
+  coming.usNextStateFrame = 60;
+  for (const bool isToldFirst : {false, true}) {
+    SCOPED_TRACE(isToldFirst);
+    room().restoreBehindLoading();
+    commands();
+    if (isToldFirst) push(told);
+    push(coming);
+    if (!isToldFirst) push(told);
+    stage.seconds(4);
+    EXPECT_EQ(questions(), 0);
+    EXPECT_TRUE(fishLayer().getFishObject(uid(9)));
+  }
+}
+
+TEST_F(SeaStateTest, WhateverElseComesEndsTheWaitForTheNextFish) {
+  login();
+  mtDeskSIFishCur coming = state(kNormalComing, 0, 20);
+  coming.usNextStateFrame = 60;
+  for (const bool isTide : {false, true}) {
+    SCOPED_TRACE(isTide);
+    push(coming);
+    if (isTide)
+      push(mtDeskSIFishTidePrepare{.usTideId = 3, .usRefreshNorIdNext = kTimeline, .usTideFrame = 200});
+    else
+      push(state(kNormal, 1000, 1050));
+    commands();
+    stage.seconds(4);
+    EXPECT_EQ(questions(), 0);
   }
 }
 
