@@ -7,6 +7,7 @@
 #include "core/host/java_bridge.h"
 #include "core/player/password_notes.h"
 #include "core/scramble.h"
+#include "engine/clock.h"
 #include "engine/files.h"
 #include "engine/host.h"
 #include "engine/services/desktop_host.h"
@@ -385,12 +386,37 @@ TEST_F(AccountsTest, PaymentsAreRememberedUntilTheyAreConfirmedOrGivenUp) {
   user.userId = 7;
   user.readChargeNode();
   EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, -5);
-  for (int i = 0; i < 5; ++i) user.updateSendChargeCnt(-5);
-  EXPECT_EQ(user.getChargeNoteByChargeId(-5).sendCount, 5);
-  user.updateSendChargeCnt(-5);
-  EXPECT_EQ(user.getChargeNoteByFirstPos().chargeId, 6);
+  user.deleteChargeNote(-5);
   user.deleteChargeNote(6);
   EXPECT_FALSE(files::exists(file));
+}
+
+TEST_F(AccountsTest, APaymentIsGivenUpAfterSixReportsAndAWeek) {
+  constexpr std::int64_t kDay = 86'400'000'000;
+  const std::int64_t now = engine::timeOfDay();
+  const auto isNotedAfter = [&](int reports, int days, stChargeNote note) {
+    UserData::reset();
+    user.userId = 7;
+    user.readChargeNode();
+    user.addChargeNote(note);
+    engine::setWallClock(now);
+    user.updateSendChargeCnt(note.chargeId);
+    engine::setWallClock(now + days * kDay);
+    for (int i = 1; i < reports; ++i) user.updateSendChargeCnt(note.chargeId);
+    const bool isNoted = user.getChargeNoteByFirstPos().chargeId == note.chargeId;
+    user.deleteChargeNote(note.chargeId);
+    return isNoted;
+  };
+  EXPECT_TRUE(isNotedAfter(40, 6, payment(1)));
+  EXPECT_TRUE(isNotedAfter(5, 30, payment(2)));
+  EXPECT_FALSE(isNotedAfter(6, 7, payment(3)));
+  stChargeNote ofOlderVersion = payment(4);
+  ofOlderVersion.sendCount = 5;
+  EXPECT_TRUE(isNotedAfter(2, 6, ofOlderVersion));
+  stChargeNote ofWrongClock = payment(5);
+  ofWrongClock.firstDay = static_cast<std::uint16_t>(now / kDay + 900);
+  EXPECT_TRUE(isNotedAfter(40, 6, ofWrongClock));
+  EXPECT_FALSE(isNotedAfter(6, 7, ofWrongClock));
 }
 
 TEST_F(AccountsTest, PaymentsBelongToThePlayerWhoMadeThem) {

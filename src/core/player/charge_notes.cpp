@@ -4,12 +4,13 @@
 #include <utility>
 
 #include "core/tables/record_file.h"
+#include "engine/clock.h"
 
 namespace files = engine::files;
 
 namespace {
 
-constexpr int kMostReports = 6;
+constexpr int kMostReports = 6, kShortestDays = 7;
 
 std::string filePath(int userId) {
   return record_file::ofUser(userId, "chargenote.data");
@@ -18,6 +19,11 @@ std::string filePath(int userId) {
 // What cannot be reported would stand in the way of all later notes.
 bool canBeReported(const stChargeNote& note) {
   return note.chargeId != 0 && note.amount != 0;
+}
+
+std::uint16_t today() {
+  constexpr std::int64_t kDay = 86'400'000'000;  // microseconds
+  return static_cast<std::uint16_t>(engine::timeOfDay() / kDay);
 }
 
 auto withId(int chargeId) {
@@ -69,12 +75,14 @@ void ChargeNotes::deleteChargeNote(int chargeId) {
   save();
 }
 
-// The others come first next time: this one may never be answered for good.
+// The others come first next time: this one may never be answered for good. A first day that lies ahead is of a clock
+// that has been set right since.
 void ChargeNotes::updateSendChargeCnt(int chargeId) {
   const std::lock_guard lock(mutex_);
   const auto note = std::find_if(notes_.begin(), notes_.end(), withId(chargeId));
   if (note != notes_.end()) {
-    const bool isLast = ++note->sendCount >= kMostReports;
+    if (note->firstDay == 0 || note->firstDay > today()) note->firstDay = today();
+    const bool isLast = ++note->sendCount >= kMostReports && today() - note->firstDay >= kShortestDays;
     std::rotate(note, note + 1, notes_.end());
     if (isLast) notes_.pop_back();
   }

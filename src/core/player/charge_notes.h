@@ -14,7 +14,7 @@ struct stChargeNote {  // as stored
   std::uint16_t payPoint;
   char unused[6];
   std::int16_t sendCount;  // how often it was reported
-  char unusedToo[2];
+  std::uint16_t firstDay;  // on which it was reported first, since 1970; 0: not yet, or by an older version
 };
 static_assert(sizeof(stChargeNote) == 20);
 
@@ -28,7 +28,8 @@ class ChargeNotes {
   void addChargeNote(const stChargeNote& note);
   void addChargeNote(const stChargeNote& note, int userId);  // whoever is logged in
   void deleteChargeNote(int chargeId);
-  void updateSendChargeCnt(int chargeId);  // it was reported; after the sixth time it is given up
+  // It was reported. After the sixth time it is given up, unless that was within a week.
+  void updateSendChargeCnt(int chargeId);
 
   stChargeNote getChargeNoteByChargeId(int chargeId) const;  // zeros when there is none
   stChargeNote getChargeNoteByFirstPos() const;
