@@ -166,6 +166,7 @@ void OpenQuestions::arrived(int message) {
 void OpenQuestions::sceneSwitched(int from, int to) {
   const bool isSameServer = scenes::isHall(from) && scenes::isHall(to);
   hasJustCome_ = true;
+  for (Question& question : open_) question.connections = 0;  // a room has a new one in any case
   if (to == kLoginScene) open_.clear();
   if (isSameServer) return;
   std::erase_if(open_, [](const Question& question) { return question.reach == Reach::here; });

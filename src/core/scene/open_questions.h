@@ -27,9 +27,12 @@ class OpenQuestions : public engine::Owner {
     add({.message = requestOf(what...), .reach = Reach::here, .isDispensable = true});
   }
   // Wherever the player goes, until it is answered or taken back; it connects again by itself, and at once. Only
-  // another login ends it. `everywhere`: only who insists can tell which answer is meant, and takes it back.
+  // another login ends it. `everywhere`: only who insists can tell which answer is meant, and takes it back; in the same
+  // hall or room it is given up after a few connections, too.
   enum class Reach { here, halls, everywhere };
-  void insist(std::vector<char> message, Reach reach) { add({std::move(message), reach}); }
+  void insist(std::vector<char> message, Reach reach) {
+    add({.message = std::move(message), .reach = reach, .isDispensable = reach == Reach::everywhere});
+  }
   void takeBack(const std::vector<char>& message);
   bool isOpen(int id) const;  // an answer to such a message is still to come, also to one that was taken back
   bool isRepeated(const std::vector<char>& message) const;  // the server may know it already
@@ -44,7 +47,7 @@ class OpenQuestions : public engine::Owner {
     Reach reach;
     int answers = 0;      // to come; 0: it is lost, or not said yet
     int times = 0;        // that it was said
-    int connections = 0;  // that have begun since
+    int connections = 0;  // that have begun since, in this scene
     bool isDispensable = false;
     bool isTakenBack = false;
   };

@@ -176,7 +176,8 @@ void Payments::sendPingWithCharge() {
 // told, as what he has sent will not be answered.
 void Payments::askAgain(int chargeId) {
   const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByChargeId(chargeId));
-  if (payment.iChargeId == 0) return;
+  const bool isGivenUp = !questions_.isOpen(mtPctlCharge_body::kId);  // until the next login
+  if (payment.iChargeId == 0 || isGivenUp) return;
   if (!net::pongArrived) failures_.giveUpConnection();
   sendCharge(payment);
 }

@@ -3,6 +3,7 @@
 #include "core/host/java_bridge.h"
 #include "net/protocol/charge.h"
 #include "tests/core/scene/scene_test.h"
+#include "tests/stage/other_threads.h"
 
 namespace {
 
@@ -240,6 +241,46 @@ TEST_F(PaymentsTest, AReportThatGoesWithItsConnectionIsMadeAgainWhereverHeIs) {
   }
 }
 
+TEST_F(PaymentsTest, AServerThatHangsUpOnAReportHearsItOverThreeMoreConnectionsAndThenAtTheNextLogin) {
+  server.on(kCharge, [](peer::Client& client, const Message&) { client.close(); });
+  connectTo(server);
+  UserData::getInstance().addChargeNote({.chargeId = kChargeId, .amount = 600, .payPoint = kPayPoint});
+  manager.checkChargeNote();
+  for (int i = 0; i < 30; ++i) {
+    stage.seconds(1);
+    awaitOtherThreads();
+  }
+  EXPECT_EQ(server.received(kCharge), 4);
+  EXPECT_TRUE(isNoted());
+  const int others = server.received(kAnyRequest);
+  manager.checkChargeNote();
+  manager.send(Request{kAnyRequest});
+  EXPECT_TRUE(until([&] { return server.received(kAnyRequest) > others; }));
+  EXPECT_EQ(server.received(kCharge), 4) << "he can go on";
+
+  manager.UISwitchTo(kLoginScene);
+  logIn();
+  manager.checkChargeNote();
+  EXPECT_TRUE(until([&] { return server.received(kCharge) == 5; }));
+}
+
+TEST_F(PaymentsTest, AReportThatIsNeverAnsweredIsMadeInEachSceneAnew) {
+  constexpr int kRoomServer = 15;
+  connectTo(server);
+  UserData::getInstance().addChargeNote({.chargeId = kChargeId, .amount = 600, .payPoint = kPayPoint});
+  manager.checkChargeNote();
+  for (int visit = 0; visit < 6; ++visit) {
+    const int reported = server.received(kCharge);
+    const int scene = visit % 2 ? kMainHall : kFishingRoom;
+    manager.UISwitchTo(scene);
+    stage.frames();
+    view().server = visit % 2 ? 0 : kRoomServer;
+    connectTo(server, view().server);
+    receive(MessageKey::kReply + kAnyRequest);
+    EXPECT_TRUE(until([&] { return server.received(kCharge) > reported; })) << visit;
+  }
+}
+
 TEST_F(PaymentsTest, ALogoutEndsTheWaitWhoeverLogsInNext) {
   for (const int next : {kPlayer, kPlayer + 1}) {
     logIn();
@@ -467,7 +508,7 @@ TEST_F(PaymentsTest, ARefusalThatNamesNoPaymentIsForTheOneThatWasReported) {
 
 TEST_F(PaymentsTest, NobodyIsPromisedWhatTheLastReportHasNotBrought) {
   UserData::getInstance().addChargeNote(
-      {.chargeId = kChargeId, .amount = 600, .payPoint = kPayPoint, .sendCount = 5});
+      {.chargeId = kChargeId, .amount = 600, .payPoint = kPayPoint, .sendCount = 5, .firstDay = 1});
   manager.checkChargeNote();
   for (const int result : {FAIL_SYSTEM, FAIL_CHARGE}) {
     receive(kChargeReply,
