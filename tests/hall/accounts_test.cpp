@@ -229,24 +229,26 @@ TEST_F(LoginScene, ANameThatALostRegistrationHasTakenBelongsToThePlayer) {
   EXPECT_THAT(savedNames(), ElementsAre("fisherman"));
 }
 
-TEST_F(LoginScene, TheLastAccountThatTheServerForgetsGivesWayToANewGuest) {
+TEST_F(LoginScene, AccountsThatTheServerForgetsGiveWayToANewGuestAndStay) {
   save("other", 1002);
   save("fisher", 1001);
   server.answer(2, mtPtclLogin_resp{.sResult = FAIL_USER_NOT_RECORD});
   comeBack();
   auto& login = accountLogin();
   login.logIn(login.currentAccount());
-  EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
+  EXPECT_EQ(notice(), texts::get("LOGIN_NOT_FOUND", "fisher"));
   answer("tips_confirm");
   run();
-  EXPECT_THAT(savedNames(), ElementsAre("other"));
+  EXPECT_THAT(savedNames(), ElementsAre("other", "fisher"));
   EXPECT_EQ(server.received(1), 0) << "there is another one";
 
   login.logIn(login.currentAccount());
-  EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
+  EXPECT_EQ(notice(), texts::get("LOGIN_NOT_FOUND", "other"));
   answer("tips_confirm");
   ASSERT_TRUE(until([&] { return server.received(1) == 1; }));
   EXPECT_STREQ(server.last<mtPtclRegsiter_body>(1).pcNickName, "");
+  ASSERT_TRUE(until([] { return savedNames().size() == 3; }));
+  EXPECT_THAT(savedNames(), ElementsAre(testing::_, "other", "fisher"));
 }
 
 TEST_F(LoginScene, AnAccountIsTakenOffTheDeviceAndAnotherLogsIn) {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "tests/hall/login_scene.h"
+#include "tests/stage/other_threads.h"
 
 using testing::ElementsAre;
 
@@ -23,6 +24,7 @@ class MovedService : public LoginScene {
     comeBack();
   }
   void logIn() { accountLogin().logIn(accountLogin().currentAccount()); }
+  static std::string notFound(const std::string& name) { return texts::get("LOGIN_NOT_FOUND", name); }
 
   // Some services say themselves whom they don't know; else the game server does.
   void formerSaysSoItself() {
@@ -76,12 +78,12 @@ TEST_F(MovedService, IsLookedForByAnUpdateOnceThenAnUnknownPlayerIsANewGuest) {
     answer("tips_confirm");
     EXPECT_THAT(std::exchange(host->calls, {}), ElementsAre("reStartPkg"));
     logIn();
-    EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD)) << "a host may be unable to restart the game";
+    EXPECT_EQ(notice(), notFound("fisher")) << "a host may be unable to restart the game";
   }
   session().g_loginBreakPoint = engine::settings::getInt("LOGIN_BREAK_POINT");  // as after the restart
   comeBack();
   logIn();
-  EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
+  EXPECT_EQ(notice(), notFound("fisher"));
   EXPECT_EQ(formerServer.received(1), 0);
   answer("tips_confirm");
   EXPECT_TRUE(until([this] { return savedNames().size() == 2; }));
@@ -120,14 +122,14 @@ TEST_F(MovedService, GetsNoNewPlayersWhereItWasBefore) {
   EXPECT_EQ(engine::settings::getText("WEB_HOST_PROVEN"), former.address()) << "nobody was known yet";
 }
 
-TEST_F(MovedService, DoesNotCostAnAccountThatNobodyKnowsUntilSomebodyIsKnownThere) {
+TEST_F(MovedService, CostsNoAccountThatNobodyKnows) {
   const auto stranger = makeAccout("stranger", 1500, {});
   UserData::getInstance().setFirstAccout(stranger);
   for (const bool isKnownThere : {false, true}) {
     arrive(web.address(), isKnownThere ? web.address() : former.address());
     accountLogin().logIn(stranger);
-    EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
-    EXPECT_EQ(savedNames().size(), isKnownThere ? 1u : 2u);
+    EXPECT_EQ(notice(), notFound("stranger"));
+    EXPECT_EQ(savedNames().size(), 2u);
     EXPECT_STREQ(accountLogin().currentAccount().name, "fisher") << "who may be known";
   }
 }
@@ -142,11 +144,28 @@ TEST_F(MovedService, MakesNobodyANewGuestBecauseItIsSilentForAMoment) {
     if (!isGoneForGood) peer::answerWeb(web, server, world);
     answer("tips_confirm");
     if (isGoneForGood) {
-      EXPECT_EQ(notice(), texts::failure(FAIL_USER_NOT_RECORD));
+      EXPECT_EQ(notice(), notFound("fisher"));
     }
   }
   ASSERT_TRUE(untilHall());
   EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+}
+
+TEST_F(MovedService, GoesOnWithTheLoginThoughTheFormerServerHangsUpOnWhomItDoesNotKnow) {
+  formerServer.on(2, [](peer::Client& client, const Message&) {
+    client.send(mtPtclLogin_resp{.sResult = FAIL_USER_NOT_RECORD});
+    client.close();
+  });
+  arrive(former.address(), web.address());
+  UserData::getInstance().setFirstAccout(makeAccout("first", 1500, {}));
+  accountLogin().logIn(UserData::getInstance().getUserInfo(1));
+  ASSERT_TRUE(until([&] { return formerServer.received(2) == 1; }));
+  awaitOtherThreads();  // the answer comes together with the end of its connection
+  ASSERT_TRUE(until([this] {
+    EXPECT_EQ(boxText(scene()), "");
+    return SceneMgr::getInstance().getCurSceneType() == kMainHall || HasFailure();
+  }));
+  EXPECT_EQ(UserData::getInstance().userId, kFisher);
 }
 
 TEST_F(MovedService, LetsInWhoseSettingsAreWrong) {

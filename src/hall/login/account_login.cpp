@@ -132,6 +132,11 @@ void AccountLogin::endLogin() {
   engine::cancel(view_, kLaterLogin);
   server_.reset();
   awaited_ = 0;
+  dropConnection();
+}
+
+// Its end is no news then.
+void AccountLogin::dropConnection() {
   SceneMgr::getInstance().clearNetOff();
   SocketThread::getInstance().net_error(-1);
   MsgQueue::getInstance().clearMsgByType(MsgKind::network);
@@ -224,7 +229,7 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
                       if (!page.empty()) CppCallJava::openBrowser(page);
                     });
     case FAIL_USER_NOT_RECORD:
-      SceneMgr::getInstance().disconnect();
+      dropConnection();
       SceneMgr::getInstance().showWait(true);
       return server_->notKnown();
     default:
@@ -233,7 +238,7 @@ void AccountLogin::dealPtclLogin(const mtPtclLogin_resp& reply) {
 }
 
 // Nobody knows him. Once the game restarts for an update that it has missed: that may tell where he is known. His
-// account stays, behind the others, as long as the service may have moved.
+// account stays, behind the others, as he may be known again later: the server's list of players may be incomplete.
 void AccountLogin::giveUpAccount() {
   UserData& user = UserData::getInstance();
   SceneMgr::getInstance().showWait(false);
@@ -241,12 +246,13 @@ void AccountLogin::giveUpAccount() {
       unknown_.insert(account_.userId).second && session().g_loginBreakPoint != kLoginFailed;
   if (session().missedUpdate && isFirstTime)
     return refuse(kLoginFailed, texts::get("LOGIN_MISSED_UPDATE"), CppCallJava::reStartPkg);
-  if (!session().missedUpdate && !web::mayHaveMoved()) user.deleteAccout(account_);
   const auto isUnknown = [this](const stAccoutInfoNew& account) { return unknown_.contains(account.userId); };
   const auto accounts = user.getAccouts();
   const auto next = std::ranges::find_if_not(accounts, isUnknown);
   if (next != accounts.end()) user.setFirstAccout(*next);
-  refuse(kLoginFailed, texts::failure(FAIL_USER_NOT_RECORD), [this, &user, isUnknown] {
+  const std::string reason =
+      isSaved_ ? texts::get("LOGIN_NOT_FOUND", account_.name) : texts::failure(FAIL_USER_NOT_RECORD);
+  refuse(kLoginFailed, reason, [this, &user, isUnknown] {
     if (std::ranges::all_of(user.getAccouts(), isUnknown)) enroll({});
   });
 }

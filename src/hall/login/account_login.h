@@ -33,6 +33,7 @@ class AccountLogin {
  private:
   void httpGetServerIp(const stAccoutInfoNew& account, bool withoutNickname);
   void endLogin();
+  static void dropConnection();
   void loginAgain();
   void removeAllPops();
   template <class Reply>
