@@ -673,6 +673,26 @@ TEST_F(Competition, WhoIsRefusedBecauseHeStillWaitsLeavesWithTheWindowUnlessItHa
   }
 }
 
+// The duel that he has left counts down, and he can't be at both.
+TEST_F(Competition, WhoWaitsElsewhereAfterADuelLeavesWithTheWindowThoughHisLineHasBroken) {
+  for (const bool haveRecordsCome : {false, true}) {
+    SCOPED_TRACE(haveRecordsCome);
+    receive(space(8, 30, 60));
+    press("Panel_SR");
+    press("Image_PkMatching");
+    const int left = server.received(38);
+    join(33);
+    server.closeAll();
+    EXPECT_TRUE(awaitLoss() && until([] { return ServerSocket > 0; }));
+    if (haveRecordsCome)
+      for (const auto& record : {space(8, 30, 60), space(9, 33)}) receive(record);
+    press("GDH_PKUIX");
+    EXPECT_TRUE(until([&] { return server.received(38) == left + 1; }));
+    EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 33);
+    receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+  }
+}
+
 TEST_F(Competition, WhoIsRefusedBecauseHisRoomStillWaitsIsToldWhenItBegins) {
   press("Panel_DZ");
   receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});

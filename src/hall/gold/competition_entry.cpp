@@ -82,6 +82,7 @@ void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
   SceneMgr::getInstance().contestFarewell().joinAnew();
   join_.sendFor(request, kJoin, request);
   step_ = Step::choosing;
+  isElsewhere_ = false;
   creator_ = custom_ && number == 0;
 }
 
@@ -103,7 +104,7 @@ void CompetitionEntry::sendPtclCompLeave() {
 // It would begin without him, and nobody would tell him. Nobody can speak for who has logged out.
 void CompetitionEntry::windowLeft() {
   if (SceneMgr::getInstance().getCurSceneType() == kLoginScene) return;
-  const bool isPlaying = step_ == Step::cutOff && competitions_.isAnyRunning();  // and waits for no other
+  const bool isPlaying = isElsewhere_ && step_ == Step::cutOff && competitions_.isAnyRunning();
   if (join_.isOut()) joinLost();
   if (std::exchange(hasBegunWithoutHim_, false)) Competitions::missed();
   if (!isWaiting() || isPlaying) return;
@@ -201,6 +202,7 @@ void CompetitionEntry::alreadyJoined() {
   int& lastRoom = UserData::getInstance().competitionRoomId;
   if (lastRoom == 0) lastRoom = roomId_;  // nobody knows better
   if (step_ == Step::choosing) step_ = Step::cutOff;
+  isElsewhere_ = true;
   competitions_.askForAll(true);
 }
 
@@ -325,9 +327,11 @@ void CompetitionEntry::askForJoinedRoom() {
   SceneMgr::getInstance().goodsOutdated();
 }
 
+// Where he waits he knows, unless he was refused because of it or has joined others by the number of their room.
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   const Competitions::Entry joined{record.ucRoomId, record.uiMatchId};
-  if (step_ == Step::cutOff && joined.roomId != 0) competitions_.noteEntry(joined);  // he has pressed another
+  const bool isNews = isElsewhere_ || (custom_ && record.ucSpaceId >= rooms::kFirstCustomSpace);
+  if (step_ == Step::cutOff && joined.roomId != 0 && isNews) competitions_.noteEntry(joined);
   const bool isAwaited = joined.roomId == UserData::getInstance().competitionRoomId;
   if (!isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();

@@ -76,6 +76,7 @@ class CompetitionEntry {
   mtCompInfo room_{};
   Step step_ = Step::choosing;
   bool creator_ = false;             // of the room: the others join him
+  bool isElsewhere_ = false;         // he can't join: he waits or plays where he has joined before
   bool hasBegunWithoutHim_ = false;  // and he still looks at how to go on
   RoomSearch search_;
   std::weak_ptr<GDHPkMatching> matching_;
