@@ -149,7 +149,7 @@ void RoomLogin::leaveAgain(const mtPtclLoginRoom_resp& login) {
 }
 
 void RoomLogin::accept(const mtPtclLoginRoom_resp& login) {
-  session().leftRoomId = session().leftTorpedo = 0;
+  session().leftRoomId = 0;
   noteDesk(login);
   session().g_enterRoomProgress = kNotEntering;
   session().g_norFishingToComp = 0;

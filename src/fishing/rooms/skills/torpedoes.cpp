@@ -49,10 +49,18 @@ Torpedoes::Torpedoes(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Shots& 
   view().onPush<mtDeskSIFishLock>([this](const auto& lock) { dealDeskSIFishLock(lock); });
 }
 
+// Nothing is given back before the record of the own seat tells what is armed, unless he leaves sooner.
 void Torpedoes::clear() {
-  held_ = 0;
+  const int held = std::exchange(held_, 0);
   disarm();
+  held_ = held;
   isAfterGap_ = true;
+}
+
+// At his old seat what he has left there may still be armed.
+void Torpedoes::loggedIn(const mtPtclLoginRoom_resp& login) {
+  const int left = std::exchange(session().leftTorpedo, 0);
+  held_ = login.sResult == OK ? 0 : left;
 }
 
 void Torpedoes::disarm() {
@@ -198,6 +206,7 @@ void Torpedoes::restoreTorpedo(int seat, int id) {
   PaoTai* const cannon = seats_.cannon(seat);
   if (!cannon) return;
   const bool isOwn = seats_.isOwn(seat), wasArmed = isOwn && std::exchange(isAfterGap_, false);
+  if (wasArmed && !isTorpedoInUse()) held_ = 0;
   if (!skills::isAnyTorpedo(id)) {
     if (cannon->modes.isTorpedo() && !isFlying(seat)) cannon->modes.removePaoTorpedo();
     if (isOwn && isTorpedoArmed_) refuseTorpedo();

@@ -52,6 +52,7 @@ class Torpedoes : public RoomPart {
   void disarm();  // nothing goes along into a dragon fight
   void reset() override { clear(); }
   void clear() override;
+  void loggedIn(const mtPtclLoginRoom_resp& login) override;
   void beLeft() override;
 
  private:

@@ -243,6 +243,20 @@ TEST_F(TorpedoesTest, WhatAGapHasLeftArmedIsAskedBackOnce) {
   }
 }
 
+TEST_F(TorpedoesTest, WhoLeavesBeforeHisSeatIsToldAfterAGapAsksItBackAllTheSame) {
+  arm();
+  room().restoreBehindLoading();
+  mtDeskSIFishCur calm{};
+  calm.ucState = 1;
+  push(calm);
+  EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
+  room().sendLeaveRoom();
+  const auto asked = commands<mtDeskCIFishSkill>();
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].usSkillId, kTorpedo);
+  EXPECT_EQ(asked[0].ucIsCancel, 1);
+}
+
 TEST_F(TorpedoesTest, ARefusedOneLeavesTheFirstInItsLauncherThatCameLate) {
   touch(kTorpedo);
   stage.seconds(16);
