@@ -164,7 +164,7 @@ void RoomNotices::beLeft() {
     SceneMgr::getInstance().askAFewTimes(mtPtclOpenGoods_body{static_cast<std::uint16_t>(gift)});
 }
 
-// Each is booked once. Gold and diamonds come with the list of all goods.
+// Each is booked once. Gold and diamonds come with the list of all goods, unless this server's list leaves them out.
 void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
   const auto asked = std::ranges::find(opening_, opened.usTypeGoods);
   if (asked == opening_.end()) return;
@@ -174,7 +174,8 @@ void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
   SceneMgr::getInstance().goodsOutdated();
   view().showGetGoods(GetGoods::kOpenedInRoom, rewards);
   for (const mtGoodsVal& reward : rewards)
-    if (!isMoney(reward.usType)) UserData::getInstance().earnProp(reward.usType, reward.uiNum);
+    if (!isMoney(reward.usType) || !listed_.contains(reward.usType))
+      UserData::getInstance().earnProp(reward.usType, reward.uiNum);
   const bool hasDiamonds =
       std::ranges::any_of(rewards, [](const auto& each) { return each.usType == kDiamond; });
   if (hasDiamonds) room().popPaoTips();

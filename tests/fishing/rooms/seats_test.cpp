@@ -55,6 +55,25 @@ TEST_F(SeatsTest, ANewLevelIsShownAndItsRewardOpened) {
   EXPECT_EQ(requests(mtPtclOpenGoods_body::kId), 1);
 }
 
+TEST_F(SeatsTest, GoldOfANewLevelIsBookedAtOnceUnlessTheListOfGoodsNamesIt) {
+  login();
+  const auto list = [](std::uint16_t goods, std::uint32_t count) {
+    return mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{goods, 0, count}}};
+  };
+  for (const std::uint16_t named : {20, kGold}) {
+    SCOPED_TRACE(named);
+    receive(list(named, 5000));
+    push(player(0, 0));
+    push(mtDeskSIUserLevelup{.usGiftGoodsId = 61, .usUserLevel = 12});
+    receive(
+        mtPtclOpenGoods_resp{.sResult = OK, .usTypeGoods = 61, .ucNumRewards = 1, .kRewards = {{1, 700}}});
+    EXPECT_EQ(ownedGold(), named == kGold ? 0 : 700);
+    receive(list(named, 700));
+    EXPECT_EQ(text("UserInfo_0/user_gold_num"), "700");
+    EXPECT_FALSE(room().getPaoByUserSeat(kBottomLeft)->levels.isBankRupt());
+  }
+}
+
 TEST_F(SeatsTest, APanelTellsWhoAPlayerIs) {
   login();
   mtDeskSIUserInfo other = player(1);
