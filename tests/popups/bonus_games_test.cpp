@@ -220,7 +220,10 @@ TEST_F(BonusGameTest, ARestoreTakesAwayWhatGetsNoAnswerAnyMore) {
   EXPECT_TRUE(isOpen(windows::kPopCardLayer));  // he has not picked yet
   EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY_PRE), 1);
   room().removeLoading();
-  stage.tap({489, 325});
+  stage.seconds(9.5);
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 0);
+  stage.seconds(1);
+  EXPECT_EQ(countOf(E_CMD_FL_DESK_LOTTERY), 1) << "a card is picked for him";
   restore();
   EXPECT_FALSE(isOpen(windows::kPopCardLayer));
 

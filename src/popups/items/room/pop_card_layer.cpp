@@ -163,9 +163,10 @@ void PopCardLayer::sendDeskLottery(int card) {
 
 // The gap may have taken along that he draws, without which no card is given.
 void PopCardLayer::restored() {
-  stopTimer();
   if (choice_ != Choice::answered) return removeSelf();
-  if (!isDrawn_) desk::send(E_CMD_FL_DESK_LOTTERY_PRE);
+  if (isDrawn_) return;
+  desk::send(E_CMD_FL_DESK_LOTTERY_PRE);
+  if (mayPick_) startClickCard();
 }
 
 // As long as the server prepares the draw the player may pick again; the answer may come before he does.
