@@ -209,6 +209,7 @@ void CardPlayEffect::execPlaneWingsEffect() {
   plane->setPosition(size().width + width / 2, middle.y + 72);
   const auto flame = effects::addPicture(*plane, {width / 2 + width / 5, plane->size().height / 2 + 30},
                                          "ddz_img_plane_fire.png");
+  flame->setZ(-1);
   flame->setAnchor(0, 0.5f);
   flame->setScale(0.15f, 1);
   flame->setVisible(false);
@@ -226,6 +227,7 @@ void CardPlayEffect::execSpringEffect() {
   constexpr int kStays = 14;
   const Vec2 middle{size().width / 2, size().height / 2};
   const auto word = addPicture(middle, "ddz_img_spring.png");
+  word->setZ(1);
   word->setScale(2.5f);
   word->setOpacity(0);
   word->run(act::together({act::fadeIn(5 * kFrame), scale(5, 1)}));
