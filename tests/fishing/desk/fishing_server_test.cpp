@@ -108,6 +108,22 @@ TEST_F(FishingServerTest, KeepsTheSeatOfALostPlayerForAMinute) {
   EXPECT_EQ(come(*player), OK);
 }
 
+TEST_F(FishingServerTest, KeepsASeatInTheNestNoLongerForWhoAsksForOtherRooms) {
+  auto player = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*player, 25), OK);
+  for (int time = 0; time < 3; ++time) {
+    lose(player);
+    fishing->advance(19);
+    player = std::make_unique<Caller>(server.port());
+    EXPECT_EQ(come(*player), FAIL_ENTER_ROOM_ALREADY);
+    fishing->advance(1);
+  }
+  lose(player);
+  fishing->advance(1);
+  player = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*player), OK);
+}
+
 // A contest that goes on without him keeps it for him.
 TEST_F(FishingServerTest, WhoComesBackToHisRoomIsToldIfHisSeatIsGone) {
   const struct {

@@ -152,7 +152,10 @@ void Fishing::login(Client& client, const mtPtclLoginRoom_body& request) {
     desk_ = std::move(missed_);
     return desk_->login(FAIL_ENTER_ROOM_ALREADY);
   }
-  if (desk_ && !desk_->isOver()) return desk_->login(FAIL_ENTER_ROOM_ALREADY);
+  if (desk_ && !desk_->isOver()) {
+    plays_ = plays_ || isAt(desk_, request.sRoomId);
+    return desk_->login(FAIL_ENTER_ROOM_ALREADY);
+  }
   if (const std::int16_t result = mayEnter(request.sRoomId); result != OK) return refuse(result);
   open(request.sRoomId, request.uiDeskId);
   desk_->login();
@@ -203,7 +206,7 @@ void Fishing::open(int roomId, std::uint32_t deskId) {
     desk.learn(worth);
   };
   missed_.reset();
-  away_ = 0;
+  plays_ = true;
 }
 
 // Its members, but for those who sit at another of its tables.
@@ -219,7 +222,10 @@ void Fishing::inviteGuild(DeskPlan& plan, std::uint32_t deskId) const {
 }
 
 void Fishing::command(Client& client, const mtPtclFLDesk_All& command) {
-  if (desk_ && client_ == &client) desk_->command(command);
+  if (desk_ && client_ == &client) {
+    plays_ = true;
+    desk_->command(command);
+  }
   const bool comesBack = hears(client) && command.ucCMDId == E_CMD_FL_DESK_RESTORE;
   if (desk_ || !comesBack) return;
   constexpr int kReply = 0x8019;  // he comes too late, and has lost his seat
@@ -243,7 +249,7 @@ void Fishing::lose(Client& client) {
   if (hears(client)) newest_ = nullptr;
   if (client_ != &client) return;
   client_ = nullptr;
-  away_ = 0;
+  if (std::exchange(plays_, false)) away_ = 0;
   if (desk_) desk_->leaveToBackground();
 }
 
@@ -264,7 +270,7 @@ void Fishing::move(double seconds) {
   }
   if (!desk_) return;
   desk_->advance(seconds);
-  away_ = client_ || desk_->isUnderWay() || desk_->isOver() ? 0 : away_ + seconds;
+  away_ = plays_ || desk_->isUnderWay() || desk_->isOver() ? 0 : away_ + seconds;
   if (away_ > kKept) std::exchange(desk_, {})->leave();
 }
 

@@ -60,7 +60,8 @@ class Fishing : public std::enable_shared_from_this<Fishing> {
   const Client* newest_ = nullptr;  // of the connections over which he has come; null: it has ended
   int newestNumber_ = 0;
   Client* client_ = nullptr;  // the player's, while he is connected
-  double away_ = 0;           // seconds since he was lost
+  bool plays_ = false;        // at his desk; else he has only asked for another one
+  double away_ = 0;           // seconds since he has played there
 };
 
 }  // namespace peer
