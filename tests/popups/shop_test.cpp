@@ -185,7 +185,7 @@ TEST_F(SmeltTest, ARefusedSmeltWithDiamondsLeavesThePriceOfTheNextOne) {
   play("tap Image_fsmelt_diamond\n tap tips_confirm");
   game.server->whileWaiting([&] { return game.world.goods[kDiamond] = 20000; });
   SceneMgr::getInstance().goodsOutdated();  // he has bought some
-  seconds(0.1);
+  seconds(1);
   play("tap Image_fsmelt_confirm\n expect Sprite_fsmelt_success_light");
   expectAgreement("after the smelt that succeeded");
 }
