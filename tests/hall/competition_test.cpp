@@ -54,9 +54,29 @@ class Competition : public GoldTest {
     receive(record);
     receive(space(rooms::kLastSpace));
   }
+  // The connection breaks before the answer.
+  void loseJoin(const std::string& button) {
+    const int joined = server.received(36);
+    press(button);
+    EXPECT_TRUE(server.waitFor(36, joined + 1));
+    server.closeAll();
+    EXPECT_TRUE(awaitLoss() && until([] { return ServerSocket > 0; }));
+    manager.showWait(false);
+    hall().removeAllSecondPop(false);  // whether he wants to try again
+  }
+  // Since the last look, all that was said before it included.
+  int farewells() {
+    const int marks = server.received(kAnyRequest) + 1;
+    manager.send(Request{kAnyRequest});
+    EXPECT_TRUE(until([&] { return server.received(kAnyRequest) == marks; }));
+    return server.received(38) - std::exchange(farewells_, server.received(38));
+  }
   void type(const std::string& digits) {
     for (const char digit : digits) press(std::string("GDH_SearchBtn") + digit);
   }
+
+ private:
+  int farewells_ = 0;
 };
 
 TEST_F(Competition, ADuelCountsDownFromThreeAndEntersItsRoomOnce) {
@@ -673,24 +693,64 @@ TEST_F(Competition, WhoIsRefusedBecauseHeStillWaitsLeavesWithTheWindowUnlessItHa
   }
 }
 
-// The duel that he has left counts down, and he can't be at both.
+// The duel that he has left counts down.
 TEST_F(Competition, WhoWaitsElsewhereAfterADuelLeavesWithTheWindowThoughHisLineHasBroken) {
-  for (const bool haveRecordsCome : {false, true}) {
-    SCOPED_TRACE(haveRecordsCome);
+  enum { kAtOnce, kWhenRecordsHaveCome, kWhenRefusedToo };
+  for (const int closes : {kAtOnce, kWhenRecordsHaveCome, kWhenRefusedToo}) {
+    SCOPED_TRACE(closes);
     receive(space(8, 30, 60));
     press("Panel_SR");
     press("Image_PkMatching");
-    const int left = server.received(38);
     join(33);
     server.closeAll();
     EXPECT_TRUE(awaitLoss() && until([] { return ServerSocket > 0; }));
-    if (haveRecordsCome)
-      for (const auto& record : {space(8, 30, 60), space(9, 33)}) receive(record);
+    if (closes == kWhenRefusedToo) {
+      press("Image_PkMatching");
+      receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
+      press("tips_confirm");
+    }
+    if (closes != kAtOnce)
+      for (const auto& record : {space(8, 30, 60), space(9, 33), space(13)}) receive(record);
     press("GDH_PKUIX");
-    EXPECT_TRUE(until([&] { return server.received(38) == left + 1; }));
+    EXPECT_EQ(farewells(), 1);
     EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 33);
     receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
   }
+}
+
+TEST_F(Competition, NobodyLeavesWhatHePlaysBecauseAnotherJoinWasNotAnswered) {
+  receive(space(8, 30, 60));
+  user.competitionRoomId = 30;
+  press("Panel_DZ");
+  loseJoin("Image_GdhCreate");
+  press("GDH_ModeX");
+  EXPECT_EQ(farewells(), 0);
+
+  press("Panel_SR");
+  press("Image_PkMatching");
+  receive(0x8024, mtPtclCompJoin_resp{.sResult = FAIL_COMP_JOIN_REPEAT});
+  press("tips_confirm");
+  receive(space(rooms::kLastSpace));
+  loseJoin("Image_PkMatching");
+  press("GDH_PKUIX");
+  EXPECT_EQ(farewells(), 0) << "the server has said that he plays";
+}
+
+// He waits for a duel already, and presses other stakes.
+TEST_F(Competition, WhoseOtherJoinWasNotAnsweredLeavesTheDuelThatHeWaitsForUnlessItHasBegun) {
+  for (const std::uint32_t seconds : {60, 0}) {
+    SCOPED_TRACE(seconds);
+    press("Panel_PK");
+    receive(0x8024, mtPtclCompJoin_resp{OK, 30, 0, 530});
+    press("Button_MRank2");
+    loseJoin("Image_PkMatching");
+    receive(space(8, 30, seconds));
+    press("GDH_PKUIX");
+    EXPECT_EQ(farewells(), seconds == 0);
+    hall().removeAllSecondPop(false);
+    receive(space(8));
+  }
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 30);
 }
 
 TEST_F(Competition, WhoIsRefusedBecauseHisRoomStillWaitsIsToldWhenItBegins) {

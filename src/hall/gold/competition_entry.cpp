@@ -82,7 +82,6 @@ void CompetitionEntry::sendPtclCompJoin(std::uint32_t number) {
   SceneMgr::getInstance().contestFarewell().joinAnew();
   join_.sendFor(request, kJoin, request);
   step_ = Step::choosing;
-  isElsewhere_ = false;
   creator_ = custom_ && number == 0;
 }
 
@@ -91,6 +90,17 @@ void CompetitionEntry::joinLost() {
   if (step_ != Step::choosing) return;
   if (!custom_) competitions_.noteEntry({join_.sent().ucRoomId, join_.sent().uiMatchId});
   step_ = Step::cutOff;
+}
+
+void CompetitionEntry::letIn() {
+  isRefused_ = false;
+  isBesideAnother_ = competitions_.isAnyRunning();
+}
+
+// One contest that runs keeps him from joining another, unless the server has let him in beside it. Whose join to a
+// private room was never answered can't tell.
+bool CompetitionEntry::mayPlayElsewhere() const {
+  return !isBesideAnother_ && (isRefused_ || custom_);
 }
 
 void CompetitionEntry::sendPtclCompLeave() {
@@ -104,7 +114,7 @@ void CompetitionEntry::sendPtclCompLeave() {
 // It would begin without him, and nobody would tell him. Nobody can speak for who has logged out.
 void CompetitionEntry::windowLeft() {
   if (SceneMgr::getInstance().getCurSceneType() == kLoginScene) return;
-  const bool isPlaying = isElsewhere_ && step_ == Step::cutOff && competitions_.isAnyRunning();
+  const bool isPlaying = mayPlayElsewhere() && step_ == Step::cutOff && competitions_.isAnyRunning();
   if (join_.isOut()) joinLost();
   if (std::exchange(hasBegunWithoutHim_, false)) Competitions::missed();
   if (!isWaiting() || isPlaying) return;
@@ -170,6 +180,7 @@ void CompetitionEntry::dealJoin(const mtPtclCompJoin_resp& reply) {
   if (reply.sResult != OK) return refused(reply.sResult);
   if (isOld()) return;
   if (step_ == Step::choosing) step_ = Step::joined;
+  letIn();
   competitions_.noteEntry({reply.ucRoomId, reply.uiMatchId});
   if (!canBePlayed(reply.ucRoomId)) leaveKnockout();
 }
@@ -198,11 +209,12 @@ void CompetitionEntry::refused(int result) {
 // It may have begun while the player was cut off: then he must not leave it. Until the records tell he has to wait.
 void CompetitionEntry::alreadyJoined() {
   const Competitions::Entry joined = custom_ ? competitions_.customRoom() : competitions_.runningCustomRoom();
-  joined.roomId == 0 ? window_.showFailure(FAIL_COMP_JOIN_REPEAT) : tellCustomRoom(joined);
+  const bool isThere = joined.roomId != 0 && (custom_ || !isBesideAnother_);
+  isThere ? tellCustomRoom(joined) : window_.showFailure(FAIL_COMP_JOIN_REPEAT);
   int& lastRoom = UserData::getInstance().competitionRoomId;
   if (lastRoom == 0) lastRoom = roomId_;  // nobody knows better
   if (step_ == Step::choosing) step_ = Step::cutOff;
-  isElsewhere_ = true;
+  isRefused_ = true;
   competitions_.askForAll(true);
 }
 
@@ -246,6 +258,7 @@ std::shared_ptr<GDHPkMatching> CompetitionEntry::showMatchingUI(PkDzModeType mod
   panel->countedDown = [this] { enterRoom(); };
   matching_ = panel;
   step_ = Step::matching;
+  letIn();
   window_.showPop(panel, false);
   if (!custom_ && mode == kPoker) panel->setPokerMatchingWaitingTip();
   if (!custom_ && mode == kDuel) {
@@ -327,12 +340,13 @@ void CompetitionEntry::askForJoinedRoom() {
   SceneMgr::getInstance().goodsOutdated();
 }
 
-// Where he waits he knows, unless he was refused because of it or has joined others by the number of their room.
+// That of another space may be of the contest that he has left.
 void CompetitionEntry::dealCompInfo(const mtPtclGetCompInfo_resp& record) {
   const Competitions::Entry joined{record.ucRoomId, record.uiMatchId};
-  const bool isNews = isElsewhere_ || (custom_ && record.ucSpaceId >= rooms::kFirstCustomSpace);
-  if (step_ == Step::cutOff && joined.roomId != 0 && isNews) competitions_.noteEntry(joined);
-  const bool isAwaited = joined.roomId == UserData::getInstance().competitionRoomId;
+  const UserData& user = UserData::getInstance();
+  const bool mayBeThere = mayPlayElsewhere() || record.ucSpaceId == rooms::getSpaceId(user.competitionRoomId);
+  if (step_ == Step::cutOff && joined.roomId != 0 && mayBeThere) competitions_.noteEntry(joined);
+  const bool isAwaited = joined.roomId == user.competitionRoomId;
   if (!isAwaited || !hasBegun(record) || !isWaiting()) return;
   closeMatchingUI();
   if (record.ucSpaceId >= rooms::kFirstCustomSpace)

@@ -48,6 +48,8 @@ class CompetitionEntry {
   void joinByNumber(std::uint32_t number);
   bool mayJoin();
   void joinLost();
+  void letIn();
+  bool mayPlayElsewhere() const;
   void openExchange();
 
   // What the server says.
@@ -76,7 +78,8 @@ class CompetitionEntry {
   mtCompInfo room_{};
   Step step_ = Step::choosing;
   bool creator_ = false;             // of the room: the others join him
-  bool isElsewhere_ = false;         // he can't join: he waits or plays where he has joined before
+  bool isRefused_ = false;           // as he waits or plays where he has joined before
+  bool isBesideAnother_ = false;     // he was let in while one ran that he had joined before
   bool hasBegunWithoutHim_ = false;  // and he still looks at how to go on
   RoomSearch search_;
   std::weak_ptr<GDHPkMatching> matching_;
