@@ -229,26 +229,75 @@ TEST_F(LoginScene, ANameThatALostRegistrationHasTakenBelongsToThePlayer) {
   EXPECT_THAT(savedNames(), ElementsAre("fisherman"));
 }
 
-TEST_F(LoginScene, AccountsThatTheServerForgetsGiveWayToANewGuestAndStay) {
-  save("other", 1002);
-  save("fisher", 1001);
+TEST_F(LoginScene, AccountsThatTheServerForgetsGiveWayToTheOthersThenToANewGuestAndStay) {
+  save("third", 1003);
+  save("second", 1002);
+  save("first", 1001);
   server.answer(2, mtPtclLogin_resp{.sResult = FAIL_USER_NOT_RECORD});
   comeBack();
   auto& login = accountLogin();
-  login.logIn(login.currentAccount());
-  EXPECT_EQ(notice(), texts::get("LOGIN_NOT_FOUND", "fisher"));
-  answer("tips_confirm");
-  run();
-  EXPECT_THAT(savedNames(), ElementsAre("other", "fisher"));
-  EXPECT_EQ(server.received(1), 0) << "there is another one";
-
-  login.logIn(login.currentAccount());
-  EXPECT_EQ(notice(), texts::get("LOGIN_NOT_FOUND", "other"));
-  answer("tips_confirm");
+  const Texts orders[] = {
+      {"second", "third", "first"}, {"third", "first", "second"}, {"first", "second", "third"}};
+  for (const Texts& order : orders) {
+    EXPECT_EQ(server.received(1), 0) << "there is another one";
+    login.logIn(login.currentAccount());
+    EXPECT_EQ(notice(), texts::get("LOGIN_NOT_FOUND", order.back()));
+    EXPECT_EQ(savedNames(), order);
+    answer("tips_confirm");
+    run();
+  }
   ASSERT_TRUE(until([&] { return server.received(1) == 1; }));
   EXPECT_STREQ(server.last<mtPtclRegsiter_body>(1).pcNickName, "");
-  ASSERT_TRUE(until([] { return savedNames().size() == 3; }));
-  EXPECT_THAT(savedNames(), ElementsAre(testing::_, "other", "fisher"));
+  ASSERT_TRUE(until([] { return savedNames().size() == 4; }));
+  EXPECT_THAT(savedNames(), ElementsAre(testing::_, "first", "second", "third"));
+}
+
+// The newcomer gets the number of a guest whose password lies nowhere else.
+TEST_F(LoginScene, AServerThatCountsAnewWhileItsListOfPlayersIsGoneCostsNoAccount) {
+  save("guest1001", 1001);
+  save("fisherman", 1002);
+  server.answer(2, mtPtclLogin_resp{.sResult = FAIL_USER_NOT_RECORD});
+  server.answer(
+      1, mtPtclRegsiter_resp{.sResult = OK, .iUserId = 1001, .iSessionKey = 7, .pcNickName = "guest1001"});
+  comeBack();
+  auto& login = accountLogin();
+  for (const char* name : {"fisherman", "guest1001"}) {
+    login.logIn(login.currentAccount());
+    EXPECT_EQ(notice(), texts::get("LOGIN_NOT_FOUND", name));
+    answer("tips_confirm");
+  }
+  EXPECT_EQ(notice(), texts::get("CREATE_ACCOUNT_SUCC", "guest1001"));
+  answer("tips_confirm");
+  ASSERT_TRUE(untilHall());
+
+  peer::answerLogin(server, world);  // the list is back
+  comeBack();
+  accountLogin().logIn(accountLogin().currentAccount());
+  EXPECT_TRUE(untilHall());
+  EXPECT_THAT(savedNames(), ElementsAre("guest1001", "fisherman"));
+}
+
+TEST_F(LoginScene, WhoCannotBeFoundReadsWhereHisAccountStaysIfHeCanSeeItThere) {
+  const auto saved = save("fisher", 1001);
+  world.accounts.recall(1002, "elsewhere", saved.digest);
+  server.answer(2, mtPtclLogin_resp{.sResult = FAIL_USER_NOT_RECORD});
+  const struct {
+    const char* name;
+    unsigned userId;  // 0: the name is typed
+    int hidden;
+    bool isInSight;
+  } cases[] = {{"fisher", 1001, 0, true},
+               {"fisher", 0, 0, true},
+               {"elsewhere", 0, 0, false},
+               {"fisher", 1001, kHideAccounts, false}};
+  for (const auto& [name, userId, hidden, isInSight] : cases) {
+    UserData::getInstance().interfaceWord = hidden;
+    comeBack();
+    accountLogin().logIn(makeAccout(name, userId, saved.digest));
+    EXPECT_EQ(notice(),
+              isInSight ? texts::get("LOGIN_NOT_FOUND", name) : texts::failure(FAIL_USER_NOT_RECORD));
+    EXPECT_THAT(savedNames(), ElementsAre("fisher"));
+  }
 }
 
 TEST_F(LoginScene, AnAccountIsTakenOffTheDeviceAndAnotherLogsIn) {

@@ -1,6 +1,7 @@
 #include "core/player/saved_accounts.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
 #include <limits>
 #include <optional>
@@ -205,6 +206,11 @@ bool SavedAccounts::setFirstAccout(const stAccoutInfoNew& account) {
   std::erase_if(accounts_, sameAs(account));
   accounts_.insert(accounts_.begin(), account);
   return writeUserAccountInfo();
+}
+
+void SavedAccounts::setLastAccout(const stAccoutInfoNew& account) {
+  std::ranges::stable_partition(accounts_, std::not_fn(sameAs(account)));
+  writeUserAccountInfo();
 }
 
 void SavedAccounts::deleteAccout(const stAccoutInfoNew& account) {

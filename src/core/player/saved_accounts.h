@@ -26,6 +26,7 @@ class SavedAccounts {
 
   // After every login and change of name or password. False: the protected file doesn't hold it.
   bool setFirstAccout(const stAccoutInfoNew& account);
+  void setLastAccout(const stAccoutInfoNew& account);  // behind the others, if it is saved
   void deleteAccout(const stAccoutInfoNew& account);
 
   // From the host. `digestHex` holds 32 digits.

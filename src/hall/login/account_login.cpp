@@ -69,6 +69,13 @@ void toHall() {
   SceneMgr::getInstance().UISwitchTo(kMainHall);
 }
 
+// In place of these, whom the server can't find. One that has lost its list of players may count anew and give him the
+// number of the first of them, whose password is saved under it: so he gets the same.
+stAccoutInfoNew newGuest(const std::vector<stAccoutInfoNew>& accounts) {
+  const auto first = std::ranges::min_element(accounts, {}, &stAccoutInfoNew::userId);
+  return first == accounts.end() ? stAccoutInfoNew{} : makeAccout("", 0, first->digest);
+}
+
 // A new player is shown around; the hall's server may think otherwise.
 void wantGuide() {
   if (!UserData::getInstance().iosReview) session().g_iNeedShowNewGuide = 1;
@@ -246,14 +253,16 @@ void AccountLogin::giveUpAccount() {
       unknown_.insert(account_.userId).second && session().g_loginBreakPoint != kLoginFailed;
   if (session().missedUpdate && isFirstTime)
     return refuse(kLoginFailed, texts::get("LOGIN_MISSED_UPDATE"), CppCallJava::reStartPkg);
-  const auto isUnknown = [this](const stAccoutInfoNew& account) { return unknown_.contains(account.userId); };
+  user.setLastAccout(account_);
   const auto accounts = user.getAccouts();
-  const auto next = std::ranges::find_if_not(accounts, isUnknown);
-  if (next != accounts.end()) user.setFirstAccout(*next);
+  const bool staysInSight = !(user.interfaceWord & kHideAccounts) &&
+                            std::ranges::count(accounts, account_.userId, &stAccoutInfoNew::userId) > 0;
   const std::string reason =
-      isSaved_ ? texts::get("LOGIN_NOT_FOUND", account_.name) : texts::failure(FAIL_USER_NOT_RECORD);
-  refuse(kLoginFailed, reason, [this, &user, isUnknown] {
-    if (std::ranges::all_of(user.getAccouts(), isUnknown)) enroll({});
+      staysInSight ? texts::get("LOGIN_NOT_FOUND", account_.name) : texts::failure(FAIL_USER_NOT_RECORD);
+  refuse(kLoginFailed, reason, [this, &user] {
+    const auto left = user.getAccouts();
+    const auto isUnknown = [this](const auto& account) { return unknown_.contains(account.userId); };
+    if (std::ranges::all_of(left, isUnknown)) enroll(newGuest(left));
   });
 }
 
