@@ -99,7 +99,7 @@ inline constexpr Name<> kPopDragonHelp{"PopDragonHelp"};
 inline constexpr Name<> kPopFishdict{"PopFishdict"};
 inline constexpr Name<> kPopDayLiveness{"PopDayLiveness"};  // the tasks of the day
 inline constexpr Name<> kPopAwardPool{"PopAwardPool"};      // hears CardsDealt: it closes
-inline constexpr Name<> kPopCardLayer{"PopCardLayer"};      // hears RoomRestored: it picks no card by itself
+inline constexpr Name<> kPopCardLayer{"PopCardLayer"};      // hears RoomRestored: it counts down anew
 inline constexpr Name<BonusOffer<mtDeskSIOpenCardInfo>> kPopOpenCard{"PopOpenCard"};
 inline constexpr Name<BonusOffer<mtDeskSITurntableInfo>> kPopTurntable{
     "PopTurntable"};  // hears RoomRestored: it closes

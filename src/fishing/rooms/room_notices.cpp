@@ -153,6 +153,8 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
 // For a new level of the player. Nobody else asks for it: until the server has heard that, its goods are not his.
 void RoomNotices::openGift(const mtDeskSIUserLevelup& levelup) {
   if (!room().seats().isOwn(levelup.ucSeatId)) return;
+  if (opening_.empty())
+    for (const int money : {kGold, kDiamond}) due_[money] = UserData::getInstance().getPropNum(money);
   opening_.push_back(levelup.usGiftGoodsId);
   SceneMgr::getInstance().askAFewTimes(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
 }
@@ -164,7 +166,16 @@ void RoomNotices::beLeft() {
     SceneMgr::getInstance().askAFewTimes(mtPtclOpenGoods_body{static_cast<std::uint16_t>(gift)});
 }
 
-// Each is booked once. Gold and diamonds come with the list of all goods, unless this server's list leaves them out.
+// Gold and diamonds come with the list of all goods, unless this server's leaves them out; and the desk may have told his
+// new sums already.
+bool RoomNotices::comesByItself(const mtGoodsVal& reward) {
+  if (!isMoney(reward.usType)) return false;
+  std::uint32_t& due = due_[reward.usType];
+  due += reward.uiNum;
+  return listed_.contains(reward.usType) || UserData::getInstance().getPropNum(reward.usType) >= due;
+}
+
+// Each is booked once.
 void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
   const auto asked = std::ranges::find(opening_, opened.usTypeGoods);
   if (asked == opening_.end()) return;
@@ -174,8 +185,8 @@ void RoomNotices::dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened) {
   SceneMgr::getInstance().goodsOutdated();
   view().showGetGoods(GetGoods::kOpenedInRoom, rewards);
   for (const mtGoodsVal& reward : rewards)
-    if (!isMoney(reward.usType) || !listed_.contains(reward.usType))
-      UserData::getInstance().earnProp(reward.usType, reward.uiNum);
+    if (!comesByItself(reward)) UserData::getInstance().earnProp(reward.usType, reward.uiNum);
+  view().updateUserInfo();
   const bool hasDiamonds =
       std::ranges::any_of(rewards, [](const auto& each) { return each.usType == kDiamond; });
   if (hasDiamonds) room().popPaoTips();

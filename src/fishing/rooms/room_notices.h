@@ -1,7 +1,9 @@
 // What the server tells everybody, goods that come with it, and the goods list.
 #pragma once
 
+#include <array>
 #include <cstddef>
+#include <cstdint>
 #include <deque>
 #include <memory>
 #include <set>
@@ -40,6 +42,7 @@ class RoomNotices : public RoomPart {
   void dealGUNoticeBc(const mtPtclGUNotice_bc& notice);
   void dealGetGoodsPtcl(const mtPtclGetPackage_resp& page);
   void openGift(const mtDeskSIUserLevelup& levelup);
+  bool comesByItself(const mtGoodsVal& reward);
   void dealPtclOpenGoods(const mtPtclOpenGoods_resp& opened);
   void getGoodsConfirm();
 
@@ -48,4 +51,7 @@ class RoomNotices : public RoomPart {
   std::vector<int> opening_;  // goods that the server has been asked to open
   std::set<int> listed_;      // ids on the pages that have come
   std::size_t total_ = 0;     // as the first of them has said
+  // Gold and diamonds that he has at least, by id: what he had before he was given those goods, and what has come out of
+  // them since.
+  std::array<std::uint32_t, kDiamond + 1> due_{};
 };

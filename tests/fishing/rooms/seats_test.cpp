@@ -74,6 +74,31 @@ TEST_F(SeatsTest, GoldOfANewLevelIsBookedAtOnceUnlessTheListOfGoodsNamesIt) {
   }
 }
 
+// Such a server may tell the new sums of a seat before it answers, and its next list may be long in coming.
+TEST_F(SeatsTest, MoneyOfNewLevelsIsBookedOnceAndShownThoughNoListNamesIt) {
+  login();
+  receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{20, 0, 4}}});
+  const mtPtclOpenGoods_resp opened{
+      .sResult = OK, .usTypeGoods = 61, .ucNumRewards = 2, .kRewards = {{kGold, 700}, {kDiamond, 10}}};
+  const auto tell = [this](int gold, int diamonds) {
+    mtDeskSIUserInfo own = player(0, gold);
+    own.kUserInfo.iUserDiamond = diamonds;
+    push(own);
+  };
+  for (const int told : {0, 1, 2}) {  // of two levels
+    SCOPED_TRACE(told);
+    tell(0, 100);
+    for (int level = 0; level < 2; ++level) push(mtDeskSIUserLevelup{.usGiftGoodsId = 61, .usUserLevel = 12});
+    if (told > 0) tell(700 * told, 100 + 10 * told);
+    for (int level = 0; level < 2; ++level) receive(opened);
+    EXPECT_EQ(ownedGold(), 1400);
+    EXPECT_EQ(user().getPropNum(kDiamond), 120u);
+    EXPECT_EQ(text("UserInfo_0/user_gold_num"), "1400");
+    EXPECT_EQ(text("UserInfo_0/user_diamond_num"), "120");
+    EXPECT_FALSE(room().getPaoByUserSeat(kBottomLeft)->levels.isBankRupt());
+  }
+}
+
 TEST_F(SeatsTest, APanelTellsWhoAPlayerIs) {
   login();
   mtDeskSIUserInfo other = player(1);

@@ -49,18 +49,23 @@ Torpedoes::Torpedoes(RoomFrame& frame, Seats& seats, SkillBar& skillBar, Shots& 
   view().onPush<mtDeskSIFishLock>([this](const auto& lock) { dealDeskSIFishLock(lock); });
 }
 
+void Torpedoes::reset() {
+  clear();
+  held_ = 0;
+}
+
 // Nothing is given back before the record of the own seat tells what is armed, unless he leaves sooner.
 void Torpedoes::clear() {
   const int held = std::exchange(held_, 0);
   disarm();
-  held_ = held;
+  held_ = held != 0 ? held : session().leftTorpedo;  // nobody may have heard that he has given it back
   isAfterGap_ = true;
 }
 
 // At his old seat what he has left there may still be armed.
 void Torpedoes::loggedIn(const mtPtclLoginRoom_resp& login) {
   const int left = std::exchange(session().leftTorpedo, 0);
-  held_ = login.sResult == OK ? 0 : left;
+  if (login.sResult != OK && held_ == 0) held_ = left;
 }
 
 void Torpedoes::disarm() {

@@ -50,7 +50,7 @@ class Torpedoes : public RoomPart {
   }
 
   void disarm();  // nothing goes along into a dragon fight
-  void reset() override { clear(); }
+  void reset() override;
   void clear() override;
   void loggedIn(const mtPtclLoginRoom_resp& login) override;
   void beLeft() override;

@@ -243,18 +243,24 @@ TEST_F(TorpedoesTest, WhatAGapHasLeftArmedIsAskedBackOnce) {
   }
 }
 
-TEST_F(TorpedoesTest, WhoLeavesBeforeHisSeatIsToldAfterAGapAsksItBackAllTheSame) {
-  arm();
-  room().restoreBehindLoading();
-  mtDeskSIFishCur calm{};
-  calm.ucState = 1;
-  push(calm);
-  EXPECT_TRUE(commands<mtDeskCIFishSkill>().empty());
-  room().sendLeaveRoom();
-  const auto asked = commands<mtDeskCIFishSkill>();
-  ASSERT_EQ(asked.size(), 1u);
-  EXPECT_EQ(asked[0].usSkillId, kTorpedo);
-  EXPECT_EQ(asked[0].ucIsCancel, 1);
+// What he said before the gap may be lost; an answer may come twice.
+TEST_F(TorpedoesTest, WhoLeavesBeforeHisSeatIsToldAsksItBackAllTheSame) {
+  enum { kGap, kGapAfterLeavingTheApp, kSecondWelcome };
+  for (const int way : {kGap, kGapAfterLeavingTheApp, kSecondWelcome}) {
+    SCOPED_TRACE(way);
+    go(1);
+    login();
+    touch(skills::kTorpedoBar);
+    arm();
+    if (way == kGapAfterLeavingTheApp) room().beLeft();
+    way == kSecondWelcome ? receive(welcome()) : room().restoreBehindLoading();
+    commands();
+    room().sendLeaveRoom();
+    const auto asked = commands<mtDeskCIFishSkill>();
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked[0].usSkillId, kTorpedo);
+    EXPECT_EQ(asked[0].ucIsCancel, 1);
+  }
 }
 
 TEST_F(TorpedoesTest, ARefusedOneLeavesTheFirstInItsLauncherThatCameLate) {
