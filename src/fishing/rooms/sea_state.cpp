@@ -207,7 +207,8 @@ void SeaState::dealDeskSIFishCurStateInfo(const mtDeskSIFishCur& sea) {
       changeState(FishState::dragonNextWave, sea);
       room().playDragonEndAction(secondsOf(nextStateOf(sea) - sea.usFishFrameCur));
       break;
-    default:
+    default:  // the server may be between two states, but the fish that he waits for come all the same
+      if (hasAskedAgain_) awaitTimeline(sea);
       return;
   }
   if (const auto scene = fishMgr().scene()) scene->loadDragonBackGroudBg();

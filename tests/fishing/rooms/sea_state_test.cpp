@@ -163,6 +163,18 @@ TEST_F(SeaStateTest, WhoComesWhileTheNextFishArePreparedAsksForTheSeaWhenTheySwi
   }
 }
 
+TEST_F(SeaStateTest, AnAnswerThatNamesNoStateKeepsNoFishFromComing) {
+  login();
+  mtDeskSIFishCur coming = state(kNormalComing, 0, 20);
+  coming.usNextStateFrame = 60;
+  push(coming);
+  stage.seconds(2.6);
+  EXPECT_EQ(questions(), 1);
+  push(state(0, 0, 0));
+  stage.seconds(0.5);
+  EXPECT_THAT(swimming(), ElementsAre(uid(5)));
+}
+
 TEST_F(SeaStateTest, WhoHearsOfTheNextFishInTheMeantimeNeedNotAsk) {
   login();
   const mtDeskSIFishNormalPrepare told{.usNormalFrame = 60, .usFreshFishId = 9};
