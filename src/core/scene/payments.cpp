@@ -176,7 +176,8 @@ void Payments::sendPingWithCharge() {
 // told, as what he has sent will not be answered.
 void Payments::askAgain(int chargeId) {
   const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByChargeId(chargeId));
-  const bool isGivenUp = !questions_.isOpen(mtPctlCharge_body::kId);  // until the next login
+  const bool isGivenUp =  // until the next login
+      reports_.contains(chargeId) && !questions_.isOpen(mtPctlCharge_body::kId);
   if (payment.iChargeId == 0 || isGivenUp) return;
   if (!net::pongArrived) failures_.giveUpConnection();
   sendCharge(payment);

@@ -264,6 +264,24 @@ TEST_F(PaymentsTest, AServerThatHangsUpOnAReportHearsItOverThreeMoreConnectionsA
   EXPECT_TRUE(until([&] { return server.received(kCharge) == 5; }));
 }
 
+TEST_F(PaymentsTest, WhatTheHostTellsOnceMoreIsReportedWhileHeWaitsThoughThisLoginHasReportedAnother) {
+  constexpr int kOther = 9;
+  connectTo(server);
+  UserData& user = UserData::getInstance();
+  user.addChargeNote({.chargeId = kOther, .amount = 600, .payPoint = kPayPoint, .sendCount = 1});
+  user.addChargeNote({.chargeId = kChargeId, .amount = 600, .payPoint = kPayPoint, .sendCount = 2});
+  manager.checkChargeNote();
+  ASSERT_TRUE(server.waitFor(kCharge));
+  receive(kChargeReply, mtPctlCharge_resp{.sResult = FAIL_SYSTEM, .iChargeId = kOther});
+  ASSERT_EQ(user.getChargeNoteByFirstPos().chargeId, kChargeId) << "at the next login";
+  pay();
+  stage.frames();
+  manager.sendPingWithCharge();
+  stage.seconds(11);
+  EXPECT_TRUE(until([&] { return server.received(kCharge) == 2; }));
+  EXPECT_EQ(server.last<mtPctlCharge_body>(kCharge).iChargeId, kChargeId);
+}
+
 TEST_F(PaymentsTest, AReportThatIsNeverAnsweredIsMadeInEachSceneAnew) {
   constexpr int kRoomServer = 15;
   connectTo(server);
