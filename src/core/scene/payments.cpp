@@ -173,14 +173,13 @@ void Payments::sendPingWithCharge() {
 }
 
 // Without a pong over a new connection: the old one is dead, though nobody has noticed. Whoever plays on it is
-// told, as what he has sent will not be answered.
+// told, as what he has sent will not be answered. A report that was given up is made once more, as he still waits.
 void Payments::askAgain(int chargeId) {
   const mtPctlCharge_body payment = paymentOf(UserData::getInstance().getChargeNoteByChargeId(chargeId));
-  const bool isGivenUp =  // until the next login
-      reports_.contains(chargeId) && !questions_.isOpen(mtPctlCharge_body::kId);
-  if (payment.iChargeId == 0 || isGivenUp) return;
+  const bool isGivenUp = reports_.contains(chargeId) && !questions_.isOpen(mtPctlCharge_body::kId);
+  if (payment.iChargeId == 0) return;
   if (!net::pongArrived) failures_.giveUpConnection();
-  sendCharge(payment);
+  isGivenUp ? requests_.send(payment) : sendCharge(payment);
 }
 
 // After a login, one payment at a time: each answer calls for the next, unless that is on its way.

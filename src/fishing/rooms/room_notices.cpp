@@ -153,10 +153,15 @@ void RoomNotices::dealGetGoodsPtcl(const mtPtclGetPackage_resp& page) {
 // For a new level of the player. Nobody else asks for it: until the server has heard that, its goods are not his.
 void RoomNotices::openGift(const mtDeskSIUserLevelup& levelup) {
   if (!room().seats().isOwn(levelup.ucSeatId)) return;
-  if (opening_.empty())
-    for (const int money : {kGold, kDiamond}) due_[money] = UserData::getInstance().getPropNum(money);
+  for (const int money : {kGold, kDiamond}) due_[money] = UserData::getInstance().getPropNum(money);
+  told_ = {};
   opening_.push_back(levelup.usGiftGoodsId);
   SceneMgr::getInstance().askAFewTimes(mtPtclOpenGoods_body{levelup.usGiftGoodsId});
+}
+
+void RoomNotices::seated(const mtDeskSIUserInfo& user) {
+  if (!room().seats().isOwn(user.ucSeatId)) return;
+  for (const int money : {kGold, kDiamond}) told_[money] = UserData::getInstance().getPropNum(money);
 }
 
 // The request for them may be lost: the hall's server hears it, too, and its list of goods follows.
@@ -172,7 +177,7 @@ bool RoomNotices::comesByItself(const mtGoodsVal& reward) {
   if (!isMoney(reward.usType)) return false;
   std::uint32_t& due = due_[reward.usType];
   due += reward.uiNum;
-  return listed_.contains(reward.usType) || UserData::getInstance().getPropNum(reward.usType) >= due;
+  return listed_.contains(reward.usType) || told_[reward.usType] >= due;
 }
 
 // Each is booked once.

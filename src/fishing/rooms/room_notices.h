@@ -29,6 +29,7 @@ class RoomNotices : public RoomPart {
 
   void reset() override;
   void brush() override;
+  void seated(const mtDeskSIUserInfo& user) override;
   void beLeft() override;
 
  private:
@@ -51,7 +52,7 @@ class RoomNotices : public RoomPart {
   std::vector<int> opening_;  // goods that the server has been asked to open
   std::set<int> listed_;      // ids on the pages that have come
   std::size_t total_ = 0;     // as the first of them has said
-  // Gold and diamonds that he has at least, by id: what he had before he was given those goods, and what has come out of
-  // them since.
-  std::array<std::uint32_t, kDiamond + 1> due_{};
+  // Gold and diamonds, by id: what he had before he was given the last of those goods, with what has come out of them
+  // since; and what the server has told of his seat meanwhile.
+  std::array<std::uint32_t, kDiamond + 1> due_{}, told_{};
 };

@@ -208,7 +208,7 @@ void SeaState::dealDeskSIFishCurStateInfo(const mtDeskSIFishCur& sea) {
       room().playDragonEndAction(secondsOf(nextStateOf(sea) - sea.usFishFrameCur));
       break;
     default:  // the server may be between two states, but the fish that he waits for come all the same
-      if (hasAskedAgain_) awaitTimeline(sea);
+      if (hasAskedAgain_ && fishMgr().getState() == FishState::idle) awaitTimeline(sea);
       return;
   }
   if (const auto scene = fishMgr().scene()) scene->loadDragonBackGroudBg();

@@ -264,6 +264,36 @@ TEST_F(PaymentsTest, AServerThatHangsUpOnAReportHearsItOverThreeMoreConnectionsA
   EXPECT_TRUE(until([&] { return server.received(kCharge) == 5; }));
 }
 
+// The server may have been in trouble for some seconds only.
+TEST_F(PaymentsTest, WhoStillWaitsHasItReportedOnceMoreToAServerThatHasHungUpOnIt) {
+  server.on(kPing, [](peer::Client& client, const Message&) { client.send(kPong, peer::Nothing()); });
+  for (const bool hangsUpForEver : {true, false}) {
+    SCOPED_TRACE(hangsUpForEver);
+    const int before = server.received(kCharge);
+    server.on(kCharge, [=, times = 0](peer::Client& client, const Message&) mutable {
+      hangsUpForEver || ++times <= 4 ? client.close() : client.send(kChargeReply, kCredited);
+    });
+    manager.UISwitchTo(kLoginScene);
+    logIn();
+    UserData::getInstance().deleteChargeNote(kChargeId);
+    connectTo(server);
+    pay();
+    const auto pass = [this](int seconds) {
+      for (int i = 0; i < seconds; ++i) {
+        stage.seconds(1);
+        awaitOtherThreads();
+      }
+    };
+    pass(30);
+    EXPECT_EQ(server.received(kCharge), before + 4);
+    manager.sendPingWithCharge();
+    EXPECT_TRUE(until([] { return net::pongArrived.load(); }));
+    pass(30);
+    EXPECT_EQ(server.received(kCharge), before + 5);
+    EXPECT_EQ(isNoted(), hangsUpForEver);
+  }
+}
+
 TEST_F(PaymentsTest, WhatTheHostTellsOnceMoreIsReportedWhileHeWaitsThoughThisLoginHasReportedAnother) {
   constexpr int kOther = 9;
   connectTo(server);

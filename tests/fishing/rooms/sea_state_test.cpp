@@ -163,16 +163,30 @@ TEST_F(SeaStateTest, WhoComesWhileTheNextFishArePreparedAsksForTheSeaWhenTheySwi
   }
 }
 
-TEST_F(SeaStateTest, AnAnswerThatNamesNoStateKeepsNoFishFromComing) {
-  login();
-  mtDeskSIFishCur coming = state(kNormalComing, 0, 20);
-  coming.usNextStateFrame = 60;
-  push(coming);
-  stage.seconds(2.6);
-  EXPECT_EQ(questions(), 1);
-  push(state(0, 0, 0));
-  stage.seconds(0.5);
-  EXPECT_THAT(swimming(), ElementsAre(uid(5)));
+TEST_F(SeaStateTest, AnAnswerThatNamesNoStateKeepsNothingFromComing) {
+  enum { kNothing, kTimelineTold, kTideTold };
+  for (const int meanwhile : {kNothing, kTimelineTold, kTideTold}) {
+    SCOPED_TRACE(meanwhile);
+    go(1);
+    login();
+    mtDeskSIFishCur coming = state(kNormalComing, 0, 20);
+    coming.usNextStateFrame = 60;
+    push(coming);
+    stage.seconds(2.6);
+    EXPECT_EQ(questions(), 1);
+    if (meanwhile == kTimelineTold) push(mtDeskSIFishNormalPrepare{.usNormalFrame = 60, .usFreshFishId = 9});
+    if (meanwhile == kTideTold)
+      push(mtDeskSIFishTidePrepare{.usTideId = 3, .usRefreshNorIdNext = kTimeline, .usTideFrame = 60});
+    push(state(0, 0, 0));
+    stage.seconds(0.5);
+    if (meanwhile == kNothing) {
+      EXPECT_THAT(swimming(), ElementsAre(uid(5)));
+      continue;
+    }
+    EXPECT_THAT(swimming(), IsEmpty()) << "they are still being prepared";
+    stage.seconds(3);
+    EXPECT_EQ(sea.getState(), meanwhile == kTideTold ? FishState::tide : FishState::normal);
+  }
 }
 
 TEST_F(SeaStateTest, WhoHearsOfTheNextFishInTheMeantimeNeedNotAsk) {

@@ -99,6 +99,25 @@ TEST_F(SeatsTest, MoneyOfNewLevelsIsBookedOnceAndShownThoughNoListNamesIt) {
   }
 }
 
+TEST_F(SeatsTest, WhatHeHasWonMeanwhileHidesNoMoneyOfANewLevel) {
+  login();
+  receive(mtPtclGetPackage_resp{.sResult = OK, .usTotal = 1, .usNumGoods = 1, .kGoods = {{20, 0, 4}}});
+  for (const std::uint16_t unanswered : {0, 60}) {  // an earlier level's, which the server has passed over
+    SCOPED_TRACE(unanswered);
+    push(player(0, 0));
+    if (unanswered != 0) push(mtDeskSIUserLevelup{.usGiftGoodsId = unanswered, .usUserLevel = 11});
+    mtDeskSIFishing caught{.ucNumKilled = 1, .ucRewardsNum = 1, .kRewards = {{0, kDiamond, 30}}};
+    caught.puiGold[0][0] = 1000;
+    if (unanswered != 0) push(caught);
+    push(mtDeskSIUserLevelup{.usGiftGoodsId = 61, .usUserLevel = 12});
+    if (unanswered == 0) push(caught);
+    receive(mtPtclOpenGoods_resp{
+        .sResult = OK, .usTypeGoods = 61, .ucNumRewards = 2, .kRewards = {{kGold, 700}, {kDiamond, 10}}});
+    EXPECT_EQ(ownedGold(), 1700);
+    EXPECT_EQ(user().getPropNum(kDiamond), 140u);
+  }
+}
+
 TEST_F(SeatsTest, APanelTellsWhoAPlayerIs) {
   login();
   mtDeskSIUserInfo other = player(1);
