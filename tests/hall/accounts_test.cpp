@@ -277,6 +277,20 @@ TEST_F(LoginScene, AServerThatCountsAnewWhileItsListOfPlayersIsGoneCostsNoAccoun
   EXPECT_THAT(savedNames(), ElementsAre("guest1001", "fisherman"));
 }
 
+TEST_F(LoginScene, WhoCannotBeFoundBecomesANewGuestThoughTheWebServiceKnowsHisDevice) {
+  save("fisher", 1001);
+  server.answer(2, mtPtclLogin_resp{.sResult = FAIL_USER_NOT_RECORD});
+  web.answer(peer::kAddressPath, R"({"result": 1, "userid": 1001, "serverip": "127.0.0.1", "ServerPort": )" +
+                                     std::to_string(server.port()) + "}");
+  comeBack();
+  accountLogin().logIn(accountLogin().currentAccount());
+  EXPECT_EQ(notice(), texts::get("LOGIN_NOT_FOUND", "fisher"));
+  answer("tips_confirm");
+  EXPECT_TRUE(until([] { return savedNames().size() == 2; }));
+  EXPECT_EQ(savedNames().back(), "fisher");
+  EXPECT_EQ(server.received(2), 1);
+}
+
 TEST_F(LoginScene, WhoCannotBeFoundReadsWhereHisAccountStaysIfHeCanSeeItThere) {
   const auto saved = save("fisher", 1001);
   world.accounts.recall(1002, "elsewhere", saved.digest);

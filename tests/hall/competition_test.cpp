@@ -718,6 +718,25 @@ TEST_F(Competition, WhoWaitsElsewhereAfterADuelLeavesWithTheWindowThoughHisLineH
   }
 }
 
+// A duel still ran when he opened a room of his own; it is over when he looks for his friends'.
+TEST_F(Competition, WhoHasLeftHisOwnRoomLeavesThatOfHisFriendsThoughOnlyItsRecordTellsOfIt) {
+  receive(space(8, 30, 60));
+  press("Panel_DZ");
+  join(39);
+  press("PkMatchingRoomExit");
+  receive(0x8026, mtPtclCompJoin_resp{.sResult = OK});
+  EXPECT_EQ(farewells(), 1);
+  receive(space(8));
+  press("Image_GdhSearch");
+  type("432");
+  loseJoin("GDH_SearchBtn1");
+  receive(space(12, 43));
+  press("GDH_SearchX");
+  press("GDH_ModeX");
+  EXPECT_EQ(farewells(), 1);
+  EXPECT_EQ(server.last<mtPtclCompJoin_invoke>(38).ucRoomId, 43);
+}
+
 TEST_F(Competition, NobodyLeavesWhatHePlaysBecauseAnotherJoinWasNotAnswered) {
   receive(space(8, 30, 60));
   user.competitionRoomId = 30;

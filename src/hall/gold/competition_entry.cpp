@@ -109,6 +109,7 @@ void CompetitionEntry::sendPtclCompLeave() {
   window_.waitFor(ContestFarewell::kReply);
   closeMatchingUI();
   step_ = Step::left;
+  isBesideAnother_ = false;
 }
 
 // It would begin without him, and nobody would tell him. Nobody can speak for who has logged out.
@@ -299,6 +300,7 @@ void CompetitionEntry::dealStart() {
 // What he has paid comes back.
 void CompetitionEntry::dealCancel() {
   const bool isHis = !isOld() && (isWaiting() || step_ == Step::starting);
+  isBesideAnother_ = false;
   competitions_.noteLeaving();
   closeMatchingUI();
   if (!isHis) return;

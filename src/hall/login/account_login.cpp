@@ -127,9 +127,14 @@ void AccountLogin::httpGetServerIp(const stAccoutInfoNew& account, bool withoutN
   isSaved_ = account.userId != 0;
   mayBeTaken_ = false;
   SceneMgr::getInstance().showWait(true);
+  const auto connecting = [this, withoutNickname] {
+    // The web service may know the device of a new guest, and name the account that the game server can't find.
+    if (withoutNickname && unknown_.contains(account_.userId)) account_.userId = 0;
+    account_.userId ? quickLogin() : quickRegister();
+  };
   server_ = std::make_unique<ServerAddress>(
-      view_, account_, addressFailures_, [this] { account_.userId ? quickLogin() : quickRegister(); },
-      [this] { useSavedAccount(); }, [this] { giveUpAccount(); });
+      view_, account_, addressFailures_, connecting, [this] { useSavedAccount(); },
+      [this] { giveUpAccount(); });
   server_->httpGetServerIp(withoutNickname, account_.userId != 0);
 }
 
