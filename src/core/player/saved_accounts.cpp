@@ -209,7 +209,7 @@ bool SavedAccounts::setFirstAccout(const stAccoutInfoNew& account) {
 }
 
 void SavedAccounts::setLastAccout(const stAccoutInfoNew& account) {
-  std::ranges::stable_partition(accounts_, std::not_fn(sameAs(account)));
+  std::stable_partition(accounts_.begin(), accounts_.end(), std::not_fn(sameAs(account)));
   writeUserAccountInfo();
 }
 

@@ -124,6 +124,18 @@ TEST_F(FishingServerTest, KeepsASeatInTheNestNoLongerForWhoAsksForOtherRooms) {
   EXPECT_EQ(come(*player), OK);
 }
 
+TEST_F(FishingServerTest, KeepsASeatInTheNestNoLongerForWhoseOldConnectionEndsLater) {
+  auto old = std::make_unique<Caller>(server.port());
+  EXPECT_EQ(come(*old, 25), OK);
+  Caller player(server.port());
+  EXPECT_EQ(come(player), FAIL_ENTER_ROOM_ALREADY);
+  old.reset();
+  fishing->advance(59);
+  EXPECT_EQ(come(player), FAIL_ENTER_ROOM_ALREADY);
+  fishing->advance(2);
+  EXPECT_EQ(come(player), OK);
+}
+
 // A contest that goes on without him keeps it for him.
 TEST_F(FishingServerTest, WhoComesBackToHisRoomIsToldIfHisSeatIsGone) {
   const struct {

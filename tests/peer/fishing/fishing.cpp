@@ -118,6 +118,7 @@ void Fishing::connect(Client& client, const mtConnectGame_invoke& request) {
   if (result == OK && client.number >= newestNumber_) {
     newest_ = &client;
     newestNumber_ = client.number;
+    if (client_ != &client && std::exchange(plays_, false)) away_ = 0;  // his old connection may end later
     if (desk_) client_ = &client;  // he is back; his client restores the room
   }
   client.send(mtConnectGame_resp{.iResult = result,
